@@ -94,8 +94,8 @@ public class CloudSaveTests : ComputersTest
             Sit(at);
             Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
             // What was bought is on both sides from the first answer on, and "No ads" too.
-            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, Player.ShopData.PurchasedItems.ContainsKey(
-                NoAds), Player.ShopData.PurchasedItems.ContainsKey("quillet.coins.1")));
+            var bought = Player.ShopData.PurchasedItems;
+            Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, bought.ContainsKey(NoAds), bought.ContainsKey("quillet.coins.1")));
             Assert.True(Saves.HasOffer == !decided, $"{choice} {i}: {Saves.HasOffer}");
         }
         // Whatever was kept, the service knows of all purchases.
@@ -125,8 +125,8 @@ public class CloudSaveTests : ComputersTest
     }
 
     /// <summary>
-    /// Who enters the words where somebody is further is asked all the same, also after a kill. What is taken has no trace of the
-    /// other game.
+    /// Who enters the words where somebody is further is asked all the same, also after a kill.
+    /// What is taken has no trace of the other game.
     /// </summary>
     [Fact]
     public void AFurtherGameReplacesNoneWithoutAQuestion()
@@ -157,8 +157,8 @@ public class CloudSaveTests : ComputersTest
         Press("UseWeb");
         Press("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
-        Assert.Equal((0, null, 0), (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(
-            ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
+        Assert.Equal((0, null, 0),
+            (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
         // Nor where it stands at the same level: the words found here would bring their points again.
         (Player.LevelData.LevelProgress, Player.ScoreData.Score) = (["10", "000"], 3);
         DataSyncManager.GetLocalSyncData().Apply();
@@ -251,8 +251,8 @@ public class CloudSaveTests : ComputersTest
     }
 
     /// <summary>
-    /// The curtain closes already when a touch brings the question, and it goes with its scene. Nobody has answered, so it comes
-    /// again at once.
+    /// The curtain closes already when a touch brings the question, and it goes with its scene.
+    /// Nobody has answered, so it comes again at once.
     /// </summary>
     [Theory]
     [InlineData(false, false)]

@@ -12,8 +12,8 @@ public sealed class DamagedValueTests : GameTest
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 11, 13, 9, 0, 0, TimeSpan.Zero) };
 
     /// <summary>
-    /// Once each of these shut its room at every start, or took the player from level 301 to 13. Only a count that no other value
-    /// knows is lost.
+    /// Once each of these shut its room at every start, or took the player from level 301 to 13.
+    /// Only a count that no other value knows is lost.
     /// </summary>
     public static TheoryData<string, object, string> Found => new()
     {

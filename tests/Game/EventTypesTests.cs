@@ -40,8 +40,10 @@ public class EventTypesTests
                 if (call.Expression is MemberAccessExpressionSyntax { Name.Identifier.Text: "TriggerEvent" or "AddEventListener" or "RemoveEventListener" }
                     && model.GetSymbolInfo(call).Symbol is IMethodSymbol { ContainingType.Name: nameof(EventDispatcher) } method
                     && model.GetConstantValue(call.ArgumentList.Arguments[0].Expression) is { Value: string name })
-                    yield return (name, string.Join(", ", method.TypeArguments),
-                        $"{tree.FilePath}:{call.GetLocation().GetLineSpan().StartLinePosition.Line + 1}");
+                {
+                    var line = call.GetLocation().GetLineSpan().StartLinePosition.Line + 1;
+                    yield return (name, string.Join(", ", method.TypeArguments), $"{tree.FilePath}:{line}");
+                }
         }
     }
 }

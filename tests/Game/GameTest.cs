@@ -35,8 +35,8 @@ public abstract class GameTest : StageTest
         var folder = Path.Combine(Data, "store");
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        using var packed = new GZipStream(File.OpenRead(Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz")),
-            CompressionMode.Decompress);
+        var before = Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz");
+        using var packed = new GZipStream(File.OpenRead(before), CompressionMode.Decompress);
         using var store = File.Create(Path.Combine(folder, "values.db"));
         packed.CopyTo(store);
     }

@@ -78,8 +78,10 @@ public class InboxTests : GameTest
     {
         Assert.False(InboxPanel.IsOpen);
         for (var i = 0; i < 20; i++)
-            Service.Documents.Set($"gift/{Social.FBUserID}/{i}",
-                new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" });
+        {
+            var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" };
+            Service.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
+        }
         Read();
         PlayUntil(static () => Social.FriendGifts.Waiting.Count == 20);
         Assert.True(InboxPanel.IsOpen);

@@ -66,8 +66,9 @@ public partial class KillTests : GameTest
             game.Kill();
             using var store = new Store(Data);
             var opened = Newtonsoft.Json.JsonConvert.DeserializeObject<int[]>(store.GetText(PrefKeys.TileGameOpenedGifts, "[]"))!;
-            var coins = rows.Where(row => opened.Contains((int)row["Id"]!)).Sum(static row => int.Parse(((string)row["CheckpointReward"]!)
-                .Split(';').First(static piece => piece.StartsWith("10000,", StringComparison.Ordinal))[6..]));
+            var coins = rows.Where(row => opened.Contains((int)row["Id"]!))
+                .Select(static row => ((string)row["CheckpointReward"]!).Split(';'))
+                .Sum(static pieces => int.Parse(pieces.First(static piece => piece.StartsWith("10000,", StringComparison.Ordinal))[6..]));
             Assert.Equal(opened.Distinct().Count(), opened.Length);
             Assert.Equal(Const.DEFAULT_CURRENCY + coins, store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY));
             if (opened.Length == rows.Count(static row => (int?)row["Checkpoint"] == 1)) last = "all";
@@ -84,8 +85,8 @@ public partial class KillTests : GameTest
         const int levels = 30, start = 200, bar = 15, firstBar = 10;
         var content = Stage.Bundles.Root;
         Stage.Close();
-        var boxes = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]!
-            .SelectMany(static card => card["Levels"]!).Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
+        var cards = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]!;
+        var boxes = cards.SelectMany(static card => card["Levels"]!).Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
         var (chance, told) = (new Random(1), new StringBuilder());
         // So many milliseconds, until a busy computer gets nowhere in them.
         var most = 2500;
@@ -182,8 +183,8 @@ public partial class KillTests : GameTest
         var paid = played.Values.SelectMany(static day => day.Paid)
             .GroupBy(static one => one.Key, static one => one.Value).Select(static one => $"{one.Key} {one.Sum()}");
         var rooms = played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct();
-        TestContext.Current.TestOutputHelper!
-            .WriteLine($"{kills} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
+        TestContext.Current.TestOutputHelper!.WriteLine(
+            $"{kills} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
         return ([.. played.Values], now);
     }
 
@@ -221,8 +222,8 @@ public partial class KillTests : GameTest
     private DateTime GiftTaken()
     {
         using var store = new Store(Data);
-        return DateTime.TryParse(store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate)),
-            System.Globalization.CultureInfo.InvariantCulture, out var day) ? day : default;
+        var taken = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate));
+        return DateTime.TryParse(taken, System.Globalization.CultureInfo.InvariantCulture, out var day) ? day : default;
     }
 
     /// <summary>What it told of the newest level has to be on the board.</summary>

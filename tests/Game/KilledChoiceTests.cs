@@ -4,8 +4,8 @@ using Quillet.Tests.Service;
 namespace Quillet.Tests;
 
 /// <summary>
-/// A player with two computers at a real server, killed around the choice between two saves: ./test -explicit only -class
-/// "*KilledChoiceTests"
+/// A player with two computers at a real server, killed around the choice between two saves:
+/// ./test -explicit only -class "*KilledChoiceTests"
 /// </summary>
 public sealed class KilledChoiceTests : IDisposable
 {
@@ -89,8 +89,7 @@ public sealed class KilledChoiceTests : IDisposable
     {
         using var store = new Store(computer);
         return (LevelData.ToAbsolute(Read(PrefKeys.Unlocked_World), Read(PrefKeys.Unlocked_Sub_World), Read(PrefKeys.Unlocked_Level)),
-            Read(PrefKeys.AllPlayerScore),
-            Read(PrefKeys.Currency) + store.GetInt(PrefKeys.CurrencyOwed), Read(PrefKeys.NormalHintRemainCount));
+            Read(PrefKeys.AllPlayerScore), Read(PrefKeys.Currency) + store.GetInt(PrefKeys.CurrencyOwed), Read(PrefKeys.NormalHintRemainCount));
 
         int Read(string key) => store.GetInt(CPlayerPrefs.GetKZRKey(key));
     }

@@ -29,9 +29,8 @@ public class MeetingTests : ComputersTest
 
         T Say<T>(string path, object question)
         {
-            var answer =
-                Service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") },
-                    TestContext.Current.CancellationToken).Result;
+            var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") };
+            var answer = Service.Ask(call, TestContext.Current.CancellationToken).Result;
             return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
         }
     }

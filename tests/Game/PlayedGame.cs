@@ -3,14 +3,14 @@ using System.Diagnostics;
 namespace Quillet.Tests;
 
 /// <summary>
-/// The program itself, played by a robot in a small window until somebody kills it. What it complains about is shown when it ends
-/// in another way than it should.
+/// The program itself, played by a robot in a small window until somebody kills it.
+/// What it complains about is shown when it ends in another way than it should.
 /// </summary>
 internal sealed class PlayedGame : IDisposable
 {
     /// <summary>
-    /// On which nothing comes by itself. Each game starts on it, so that a failure can be repeated, and a clock that jumps would
-    /// bring another day's gift.
+    /// On which nothing comes by itself.
+    /// Each game starts on it, so that a failure can be repeated, and a clock that jumps would bring another day's gift.
     /// </summary>
     private const string Day = "2026-03-04T12:00Z";
     /// <summary>What the system says of a process that was killed.</summary>

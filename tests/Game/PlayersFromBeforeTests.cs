@@ -10,15 +10,16 @@ public sealed class PlayersFromBeforeTests : GameTest
 
     /// <summary>What they have seen and answered by then, or had today.</summary>
     private static readonly Type[] known =
-        [typeof(PrivacyPolicyDialog), typeof(RateDialog), typeof(DailyGiftDialog), typeof(DailyGiftClaimDialog),
-            typeof(DailySignGiftWheelDialog),
-            typeof(DailyRewardDialog), typeof(FBLoginGiftDialog), typeof(MultiHintGuideDialog), typeof(BackDialog)];
+    [
+        typeof(PrivacyPolicyDialog), typeof(RateDialog), typeof(DailyGiftDialog), typeof(DailyGiftClaimDialog), typeof(DailySignGiftWheelDialog),
+        typeof(DailyRewardDialog), typeof(FBLoginGiftDialog), typeof(MultiHintGuideDialog), typeof(BackDialog),
+    ];
 
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 12, 9, 20, 0, 0, TimeSpan.Zero) };
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static (int Level, int Coins, int Bulbs, int Glasses, int Sparks, int Garden) Owned =>
-        (Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed,
+    private static (int Level, int Coins, int Bulbs, int Glasses, int Sparks, int Garden) Owned => (
+        Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed,
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
         Player.LevelData.GetButterflyUnlockLevel(0));
 

@@ -27,11 +27,11 @@ public class SecretTests : GameTest
     {
         var answers = new List<int>();
         foreach (var device in devices)
-            Secret.Send(headers => new Request(Const.Cloud(Registration))
-            {
-                Method = HttpMethod.Put, Body = $$"""{"DeviceId":"{{device}}"}""", Headers = headers,
-            },
+        {
+            var body = $$"""{"DeviceId":"{{device}}"}""";
+            Secret.Send(headers => new Request(Const.Cloud(Registration)) { Method = HttpMethod.Put, Body = body, Headers = headers },
                 answer => answers.Add(answer.Status));
+        }
         PlayUntil(() => answers.Count == devices.Length);
         return [.. answers];
     }
@@ -98,8 +98,8 @@ public class SecretTests : GameTest
     }
 
     /// <summary>
-    /// The server runs with another folder for a minute, and once more with a third one: whichever store is there knows its own
-    /// player again.
+    /// The server runs with another folder for a minute, and once more with a third one:
+    /// whichever store is there knows its own player again.
     /// </summary>
     [Fact]
     public void EachStoreKnowsItsPlayerAgain()

@@ -20,8 +20,7 @@ public class StaticsTests : GameTest
 
     private static bool CanChange(FieldInfo value) => !value.IsInitOnly
         || (typeof(IEnumerable).IsAssignableFrom(value.FieldType) && value.FieldType is { IsInterface: false, IsArray: false }
-            && value.FieldType != typeof(string)
-            && !value.FieldType.Namespace!.EndsWith("Frozen"));
+            && value.FieldType != typeof(string) && !value.FieldType.Namespace!.EndsWith("Frozen"));
 
     [Fact]
     public void WhatAGameChangesIsKeptPerStage() => Assert.Empty(Statics

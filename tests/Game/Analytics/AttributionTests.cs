@@ -66,8 +66,11 @@ public class AttributionTests : GameTest
         KVDSdk.getInstance().setTags();
         Log.Written -= Hear;
         Assert.True(KVDSdk.isInit);
-        Assert.Equal(["logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=", "KVDSdk: SDK not init .", "Invalid parameters",
-            "initAndroid."], lines);
+        Assert.Equal(
+        [
+            "logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=",
+            "KVDSdk: SDK not init .", "Invalid parameters", "initAndroid.",
+        ], lines);
         var told = string.Concat(ReportFile.Read());
         Assert.Contains("avst", told);
         Assert.DoesNotContain(" ab ", told);

@@ -57,13 +57,13 @@ public class ReportTests : GameTest
         Restart();
         Start();
         Play(3);
-        Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], Reports.Skip(before)
-            .Select(static report => $"{report["event"]}")
-            .Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name)));
+        var events = Reports.Skip(before).Select(static report => $"{report["event"]}")
+            .Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name));
+        Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], events);
 
         // The configuration comes in its own time, and nobody takes the progress of who is offline.
-        static bool IsThePlayers(string name) => !name.Contains("business") && !name.StartsWith("datasync_") && !name.StartsWith("PostBI")
-            && !name.StartsWith("PlayerTagChange_")
+        static bool IsThePlayers(string name) =>
+            !name.Contains("business") && !name.StartsWith("datasync_") && !name.StartsWith("PostBI") && !name.StartsWith("PlayerTagChange_")
             && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 
@@ -74,10 +74,12 @@ public class ReportTests : GameTest
         foreach (var report in typeof(ReportDataManager).GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
         {
             if (!report.IsSpecialName)
-                report.Invoke(null, [.. report.GetParameters().Select(static given => given.ParameterType == typeof(string) ? "x"
-                    : given.ParameterType.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(given.ParameterType))]);
+                report.Invoke(null, [.. report.GetParameters().Select(static given => Any(given.ParameterType))]);
         }
         Assert.Equal("""{"id":"***"}""", About("playerJoinActivity"));
+
+        static object? Any(Type type) =>
+            type == typeof(string) ? "x" : type.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(type);
     }
 
     [Fact]
@@ -185,8 +187,8 @@ public class ReportTests : GameTest
         Player.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 12, 0, 0, 0, 0, 0);
         Assert.Equal(
         [
-            "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500", "72h_coinconsume100", "72h_coinconsume200",
-            "72h_coinconsume300", "72h_coinconsume450",
+            "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500",
+            "72h_coinconsume100", "72h_coinconsume200", "72h_coinconsume300", "72h_coinconsume450",
         ], AppEvents.Skip(3));
         Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], Of("event").TakeLast(2));
     }

@@ -32,8 +32,8 @@ public sealed class BlockPageTests : SideGameTest
             Move(Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
             var ghost = Game.ChessboardData.Preview;
             Assert.InRange(Chessboard.PlaceOf(cell + 8).Y - Picking.OnNode(board, Stage.Input.Pointer).Y, Chessboard.Step / 2, Chessboard.Step);
-            Assert.Equal(cell % 8 < 7 && cell / 8 < 7
-                && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null, ghost is not null);
+            var fits = cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null;
+            Assert.Equal(fits, ghost is not null);
             Release();
             Assert.Equal(ghost is null, !item.IsEmpty);
             Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.Cells);
@@ -121,8 +121,8 @@ public sealed class BlockPageTests : SideGameTest
             Play(0.4f);
             // First without what the line brings.
             Assert.Equal("9", Shown("Score"));
-            Assert.Contains(Page.Node.FindDeep("Effects")!.Children, static praise => praise.Children.OfType<Row>()
-                .Any(static row => row.Children.OfType<Caption>().Any(static word => word.Text == "New best score!")));
+            Assert.Contains(Page.Node.FindDeep("Effects")!.Children, static praise =>
+                praise.Children.OfType<Row>().Any(static row => row.Children.OfType<Caption>().Any(static word => word.Text == "New best score!")));
             Play(1.5f);
             Assert.Equal($"{Game.CurrentScore}", Shown("Score"));
             Tap(Page.Node.FindDeep("Restart")!);

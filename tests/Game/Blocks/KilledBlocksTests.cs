@@ -25,8 +25,8 @@ public partial class KilledBlocksTests : GameTest
             Start();
             var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, chance);
             Assert.True(game.LoadArchive(archive), archive);
-            TestContext.Current.TestOutputHelper!
-                .WriteLine($"{(paid ? "went on" : "was")} in round {round} with {score}, then {game.BaseData.Round} with {game.CurrentScore}");
+            TestContext.Current.TestOutputHelper!.WriteLine(
+                $"{(paid ? "went on" : "was")} in round {round} with {score}, then {game.BaseData.Round} with {game.CurrentScore}");
             Assert.InRange(game.BaseData.Round, round, int.MaxValue);
             Assert.InRange(game.CurrentScore, score, int.MaxValue);
             wentOn += paid ? 1 : 0;

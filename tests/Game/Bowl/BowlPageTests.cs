@@ -32,8 +32,8 @@ public class BowlPageTests : SideGameTest
     /// <summary>Seven of which no three are equal.</summary>
     private static void FillTray()
     {
-        foreach (var tile in Game.ChessboradItems.GroupBy(static tile => tile.Id)
-            .SelectMany(static kind => kind.Take(2)).Take(Tile3dConst.Capacity).ToArray()) Game.MoveToEliminate(tile);
+        var pairs = Game.ChessboradItems.GroupBy(static tile => tile.Id).SelectMany(static kind => kind.Take(2));
+        foreach (var tile in pairs.Take(Tile3dConst.Capacity).ToArray()) Game.MoveToEliminate(tile);
     }
 
     [Fact]
@@ -206,12 +206,12 @@ public class BowlPageTests : SideGameTest
             """{"20004":{"cardsLayout":[{"id":"duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"duck","count":3}]}}"""));
         var known = data.Tile3dlevelMapDatas;
         Assert.Equal([20004], known.Keys);
-        foreach (var broken in new[]
-        {
+        string[] answers =
+        [
             "", "{", """{"20005":null}""",
             """{"20004":{"cardsLayout":[{"id":"../duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"../duck","count":3}]}}""",
-        })
-            Assert.False(data.OnLoadSuccess(broken));
+        ];
+        foreach (var broken in answers) Assert.False(data.OnLoadSuccess(broken));
         Assert.Same(known, data.Tile3dlevelMapDatas);
     }
 

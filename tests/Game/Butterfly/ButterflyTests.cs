@@ -243,8 +243,11 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Dialog!.Close();
         Player.PlayerData.LifeCount = 0;
-        Func<Dialog>[] cards = [static () => new ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType.GiveUp),
-            static () => new BuyLifeDialog(), static () => new GiftShowDialog([])];
+        Func<Dialog>[] cards =
+        [
+            static () => new ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType.GiveUp),
+            static () => new BuyLifeDialog(), static () => new GiftShowDialog([]),
+        ];
         foreach (var card in cards) Assert.Equal(1, Lines(card()) - Lines(card()));
 
         static int Lines(Dialog dialog)

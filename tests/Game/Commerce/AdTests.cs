@@ -37,10 +37,7 @@ public sealed class AdTests : GameTest
         Play(6);
     }
 
-    /// <summary>
-    /// What happens in turn: "w" a video is watched, "60" seconds pass, "+4" hours too, "-4" the clock is set back, "c" somebody
-    /// asks for a video.
-    /// </summary>
+    /// <summary>In turn: "w" a video is watched, "60" seconds pass, "+4" hours too, "-4" the clock is set back, "c" somebody asks for a video.</summary>
     [Theory]
     [InlineData("", true)]
     [InlineData("w", false)]

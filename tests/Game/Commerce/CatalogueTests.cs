@@ -52,8 +52,11 @@ public class CatalogueTests : DataTest
         var pack = new IapItem
         {
             iapType = "2", isNoAds = "1", productCoins = "1",
-            hintProducts = [new() { productCoins = "7", productNormalHintSale = "0.5,30", productMultiHintSale = "0.5" },
-                new() { productNormalHint = "1", productSpecificHint = "2" }],
+            hintProducts =
+            [
+                new() { productCoins = "7", productNormalHintSale = "0.5,30", productMultiHintSale = "0.5" },
+                new() { productNormalHint = "1", productSpecificHint = "2" },
+            ],
         };
         var other = new IapItem { iapType = "2", hintProducts = pack.hintProducts };
         pack.ConvertIapType(0);

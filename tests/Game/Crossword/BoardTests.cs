@@ -31,8 +31,8 @@ public class BoardTests : GameTest
         Play(Entrance);
     }
 
-    private static string Seen => string.Join(' ',
-        Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
+    private static string Seen =>
+        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
     private static string Kept => string.Join(' ', Player.LevelData.LevelProgress);
 
     [Theory]

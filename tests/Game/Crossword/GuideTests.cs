@@ -277,8 +277,8 @@ public sealed class GuideTests : GameTest
         master.DestroyNow();
         scene.AddComponent(new LevelMaster
         {
-            BaseUIGroup = master.BaseUIGroup, PriorUIGroup = master.PriorUIGroup, HighestUIGroup = master.HighestUIGroup, gamePtr = garden,
-            userGuide = master.userGuide,
+            BaseUIGroup = master.BaseUIGroup, PriorUIGroup = master.PriorUIGroup, HighestUIGroup = master.HighestUIGroup,
+            gamePtr = garden, userGuide = master.userGuide,
         });
         scene.Add(new Node("MovesWithCollect") { Size = (100, 100) });
 
@@ -329,8 +329,8 @@ public sealed class GuideTests : GameTest
         seen.CheckToClose();
         var all = new (string Name, PrefData<bool> Flag)[]
         {
-            ("hint", seen.ShuffleAndHint), ("specific", seen.SpecificHint), ("ads", seen.RemoveAds), ("subworld", seen.NewSubWorld),
-            ("coins", seen.ChallengeWord),
+            ("hint", seen.ShuffleAndHint), ("specific", seen.SpecificHint), ("ads", seen.RemoveAds),
+            ("subworld", seen.NewSubWorld), ("coins", seen.ChallengeWord),
             ("half", seen.HalfHint), ("bonus", seen.Bonus), ("multi", seen.MultiHint), ("daily", seen.DailyWord), ("bee", seen.Bee),
         };
         Assert.Equal(closed, string.Join(' ', all.Where(static one => one.Flag.Value).Select(static one => one.Name)));

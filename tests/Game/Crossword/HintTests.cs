@@ -8,8 +8,8 @@ public class HintTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
-    private static string Seen => string.Join(' ',
-        Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
+    private static string Seen =>
+        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
 
     /// <summary>Three words that don't touch.</summary>
     private static readonly LevelLayout Apart = new()

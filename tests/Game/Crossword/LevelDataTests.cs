@@ -48,8 +48,8 @@ public class LevelDataTests : DataTest
     }
 
     /// <summary>
-    /// A copy tells the place too. Where the map is shorter than it was, the player waits behind its end, and goes on when it is
-    /// whole again.
+    /// A copy tells the place too.
+    /// Where the map is shorter than it was, the player waits behind its end, and goes on when it is whole again.
     /// </summary>
     [Theory]
     [InlineData(2, 20)]

@@ -238,8 +238,10 @@ public class LevelFlowTests : GameTest
             Assert.Equal((newest, 5000, 12 + visit), (Level.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.ScoreData.Score));
             Assert.Equal(visit, board.FoundWordsCount());
             if (visit == 0)
-                Assert.Equal([board.wordList[2].cellList[2]], board.wordList.SelectMany(static word => word.cellList)
-                    .Where(static cell => cell.isShown).ToHashSet());
+            {
+                var shown = board.wordList.SelectMany(static word => word.cellList).Where(static cell => cell.isShown);
+                Assert.Equal([board.wordList[2].cellList[2]], shown.ToHashSet());
+            }
             // What it had earned besides is paid all the same.
             Assert.Equal((0, 2), (board.ExtraWordController!.ExtraWords.Count, board.ExtraWordController.BonusRewardCount));
             board.AnswerCheckQueue(board.wordList[0].answer);

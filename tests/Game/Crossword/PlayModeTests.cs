@@ -7,8 +7,8 @@ public sealed class PlayModeTests : GameTest
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static NewWinDialog? Win => Stage.World.FindIn<NewWinDialog>();
 
-    private static string Road =>
-        string.Join("\n", Player.LevelData.CurrentAbsUnlockLevel, Player.LevelData.CurrentAbsLevel, Player.CurrencyData.CurrentBalance,
+    private static string Road => string.Join("\n",
+        Player.LevelData.CurrentAbsUnlockLevel, Player.LevelData.CurrentAbsLevel, Player.CurrencyData.CurrentBalance,
         string.Join(",", Player.LevelData.LevelProgress), string.Join(",", Player.PlayerData.GetExtraWords("Extra_prefixClassic") ?? []),
         Player.ScoreData.All_PlayerScore, Player.ScoreData.Score, Player.PlayerData.CompleteLevelPerDay, Player.RankData.Previouslevel);
 
@@ -68,9 +68,10 @@ public sealed class PlayModeTests : GameTest
         TestLevel.Open(name);
         PlayUntil(() => Stage.Scenes.Active == scene);
         Play(1);
-        Assert.Equal(level, scene == SceneNames.Butterfly
+        var opened = scene == SceneNames.Butterfly
             ? $"{Player.LevelData.ButterflyCurrentSubworld + 1}-{Player.LevelData.ButterFlySubworldLevel + 1}"
-            : $"{Puzzle.Current.LevelNumber}");
+            : $"{Puzzle.Current.LevelNumber}";
+        Assert.Equal(level, opened);
     }
 
     private sealed class Practice : PlayMode

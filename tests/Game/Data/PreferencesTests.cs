@@ -80,8 +80,10 @@ public class PreferencesTests : DataTest
     {
         UPlayerPrefs.SetString("x", stored);
         for (var times = 0; times < 2; times++)
-            Assert.Equal(read, string.Join(", ", UPlayerPrefs.GetObject<List<QuestItem>>("x", [])
-                .Select(static quest => $"{quest.itemID} {quest.totalSubTaskCount}")));
+        {
+            var quests = UPlayerPrefs.GetObject<List<QuestItem>>("x", []);
+            Assert.Equal(read, string.Join(", ", quests.Select(static quest => $"{quest.itemID} {quest.totalSubTaskCount}")));
+        }
         Assert.InRange(Errors.Count, 0, 1);
         Errors.Clear();
     }

@@ -68,8 +68,11 @@ public class ResourcesTests : DataTest
     {
         Game.ListBackgroundData = new()
         {
-            data = [new() { name = "1_1", url = "https://host/a" }, new() { name = "2_1_b", url = "https://host/b" },
-                new() { name = "2_1", url = "https://host/c" }, new() { name = "1_2", url = "content:1_2" }],
+            data =
+            [
+                new() { name = "1_1", url = "https://host/a" }, new() { name = "2_1_b", url = "https://host/b" },
+                new() { name = "2_1", url = "https://host/c" }, new() { name = "1_2", url = "content:1_2" },
+            ],
         };
         var asked = "";
         Stage.Web.Offline = false;

@@ -5,8 +5,8 @@ public sealed class PiggyBankTests : GameTest
 {
     private static readonly IapItem Row = new()
     {
-        productId = "quillet.jar", iapType = "99", piggyround = "0", piggybankadjustcoins = "60", piggybanklimitcoins = "100",
-        coinaccumulation = "0.5", accumulationlimit = "15",
+        productId = "quillet.jar", iapType = "99", piggyround = "0",
+        piggybankadjustcoins = "60", piggybanklimitcoins = "100", coinaccumulation = "0.5", accumulationlimit = "15",
         settlementinterval = "3,5,8", piggybankinterval = "10", piggybankmultiple = "3", piggybankfreecd = ["600", "3600"],
     };
 

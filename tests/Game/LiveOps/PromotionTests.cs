@@ -126,8 +126,11 @@ public class PromotionTests : DataTest
             iapPopupOrder = "1,-1,2", DefaultLimitedOffer = "limited",
             listStore = new()
             {
-                listItems = [new() { id = "1", productId = "a", isPurchaserSucceed = true }, new() { id = "2", productId = "b" },
-                    new() { productId = "limited" }],
+                listItems =
+                [
+                    new() { id = "1", productId = "a", isPurchaserSucceed = true },
+                    new() { id = "2", productId = "b" }, new() { productId = "limited" },
+                ],
             },
         });
         Record.LimitSaleActiveTime = Stage.Clock.Now;

@@ -19,8 +19,8 @@ public class QuestPanelTests : GameTest
         Overlay.Add(QuestPanel.Make());
         Play(0.2f);
         var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindIn<QuestRow>()!.Button);
-        var reward = Quests.GetCurrentDailyQuest()
-            .Concat(Quests.GetDailyQuest()).First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
+        var reward = Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest())
+            .First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
         for (var i = 0; i < 5; i++) claim.Press();
         Assert.Equal((coins + reward, reward), (Player.CurrencyData.CurrentBalance, CoinFlight.HeldBack));
         Assert.NotSame(claim, Overlay.FindIn<QuestRow>()!.Button);

@@ -17,16 +17,16 @@ public sealed class QuestTests : DataTest
              [{"itemID":"1","itemType":2,"ComboName":5,"totalSubTaskCount":2,"reward":""}]]
             """);
         Write("config/DailyQuestEasy.json", $"[{string.Join(',', Enumerable.Range(1, 7).Select(static id => Level3.Replace("#", $"{id}")))}]");
-        Write("config/EventEasy.json",
-            $"{{{string.Join(',', new[] { 123, 124, 125 }.Select(static id => $"\"{id}\":{Level3.Replace("#", $"{id}").Replace("}", ",\"CD\":60}")}"))}}}");
+        var events = new[] { 123, 124, 125 }.Select(static id => $"\"{id}\":{Level3.Replace("#", $"{id}").Replace("}", ",\"CD\":60}")}");
+        Write("config/EventEasy.json", $"{{{string.Join(',', events)}}}");
         Begin();
     }
 
     private int Coins => Game.CurrencyData.CurrentBalance;
     private string Daily => string.Join(' ', quests.GetCurrentDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
     private string Chains => string.Join(' ', quests.GetDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
-    private string Events => string.Join(' ', quests.GetCurrentItem()
-        .Select(static slot => $"{slot.Key}-{slot.Value.itemID}:{slot.Value.CurrentSubTaskFinishCount}"));
+    private string Events =>
+        string.Join(' ', quests.GetCurrentItem().Select(static slot => $"{slot.Key}-{slot.Value.itemID}:{slot.Value.CurrentSubTaskFinishCount}"));
 
     [Fact]
     public void DailyQuestsComeTwoADayAndWaitForAPlace()
@@ -114,8 +114,9 @@ public sealed class QuestTests : DataTest
             quests.GetDailyQuest()[0].ClickGetReward();
         }
         Assert.Equal("1:0", Chains);
-        Write("config/Quests.json",
-            $"[[{string.Join(',', new[] { 10, 20, 22, 25, 30 }.Select(static (aim, i) => $$"""{"itemID":"{{i + 1}}","itemType":1,"totalSubTaskCount":{{aim}},"reward":""}"""))}]]");
+        var chain = new[] { 10, 20, 22, 25, 30 }
+            .Select(static (aim, i) => $$"""{"itemID":"{{i + 1}}","itemType":1,"totalSubTaskCount":{{aim}},"reward":""}""");
+        Write("config/Quests.json", $"[[{string.Join(',', chain)}]]");
         Again();
         Assert.Equal("1:0 3:25", Chains);
         quests.GetDailyQuest()[1].ClickGetReward();

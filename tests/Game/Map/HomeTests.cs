@@ -169,9 +169,8 @@ public sealed class HomeTests : GameTest
     {
         var race = new ActivityItemData
         {
-            activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue, gearItems = [
-                .. ((int[])[5, 10, 20]).Select(static aim => new ActivityItemGearData { gearType = aim, gear = aim, gearReward1Num = 10 }),
-            ],
+            activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue,
+            gearItems = [.. ((int[])[5, 10, 20]).Select(static aim => new ActivityItemGearData { gearType = aim, gear = aim, gearReward1Num = 10 })],
         };
         for (var i = 0; i < wins; i++) race.IncreaseProgress(ActivityEnum.Level, 1);
         race.SelfProgress.introduced = true;

@@ -239,11 +239,12 @@ public class MapSceneTests : GameTest
         Assert.True(bar.Node.FindDeep("SlideCase")!.Interactable);
         bar.HidePanel();
         Play(0.1f);
-        foreach (var (tab, wait) in new[]
-        {
-            (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f), (MapTab.Worlds, 0.6f), (MapTab.Worlds, 0f),
-            (MapTab.Worlds, 2f),
-        })
+        (int Tab, float Wait)[] clicks =
+        [
+            (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f),
+            (MapTab.Worlds, 0.6f), (MapTab.Worlds, 0f), (MapTab.Worlds, 2f),
+        ];
+        foreach (var (tab, wait) in clicks)
         {
             bar.ClickButton(tab);
             Play(wait);

@@ -46,8 +46,8 @@ public sealed class HarmfulPatchTests : IDisposable
         ["throws while the game starts"] = static () => Signed(InPlaceOf("Preload", "Init", "void", "", "throw new InvalidOperationException()")),
         ["never gets on"] = static () => Signed(InPlaceOf("Main", "StartLoading", "void", "Main main", "Log.Info(\"\")")),
         ["ends the process"] = static () => Signed(InPlaceOf("AppConfig", "Init", "void", "", "Environment.Exit(3)")),
-        ["ends it as soon as it is loaded"] = static () => Signed(Good
-            + "class End { [System.Runtime.CompilerServices.ModuleInitializer] internal static void Now() => Environment.FailFast(\"\"); }"),
+        ["ends it as soon as it is loaded"] = static () => Signed(
+            Good + "class End { [System.Runtime.CompilerServices.ModuleInitializer] internal static void Now() => Environment.FailFast(\"\"); }"),
     };
 
     /// <summary>Three starts in a row: the second one reaches the title at the latest, and so does the third.</summary>
@@ -68,8 +68,8 @@ public sealed class HarmfulPatchTests : IDisposable
         using var server = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "server"));
         await server.Start();
         var (data, chance) = (Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, new Random(1));
-        var (offered, stored) = (Path.Combine(folder, "server", "files", "Android", "Release", "1.0.0", "GameLogic.patch.bytes"),
-            Path.Combine(data, "IFix", "1.0.0.bytes"));
+        var offered = Path.Combine(folder, "server", "files", "Android", "Release", "1.0.0", "GameLogic.patch.bytes");
+        var stored = Path.Combine(data, "IFix", "1.0.0.bytes");
         byte[][] patches = [Signed(Good), Signed(Good.Replace("40", "30"))];
         var (came, longest) = (0, 0L);
         for (var kill = 0; kill < 60; kill++)
@@ -107,8 +107,8 @@ public sealed class HarmfulPatchTests : IDisposable
         using var game = new PlayedGame(data, "start", [], folder);
         var told = game.Told.ReadToEnd();
         game.Ends(TimeSpan.FromMinutes(1));
-        TestContext.Current.TestOutputHelper!
-            .WriteLine(game.Complaints.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
+        TestContext.Current.TestOutputHelper!.WriteLine(
+            game.Complaints.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
         return told.Contains("can be swiped") || told.Contains("can be clicked");
     }
 

@@ -431,8 +431,8 @@ public sealed class JourneyTests : GameTest
         var pieces = GoldPigMapLocationData.Lay(Trip.Config, TravelLand.All);
         Assert.Equal([.. Enumerable.Repeat(11, 8), 10], pieces.Select(static piece => piece.nodeDatas.Count));
         Assert.Equal((10, -1, 1), (pieces[0].nodeDatas[10].NodeIndex, pieces[0].nodeDatas[10].AllLevelIndex, pieces[0].nodeDatas[10].PostCardIndex));
-        Assert.Equal(Enumerable.Range(0, 90), pieces.SelectMany(static piece => piece.nodeDatas)
-            .Where(static node => node.IsLevel).Select(static node => node.AllLevelIndex));
+        Assert.Equal(Enumerable.Range(0, 90),
+            pieces.SelectMany(static piece => piece.nodeDatas).Where(static node => node.IsLevel).Select(static node => node.AllLevelIndex));
     }
 
     /// <summary>By day and by night, wherever the player is on the road.</summary>

@@ -17,12 +17,11 @@ public sealed class PigHuntTests
         public int LastStateRemainedExtra { get; set; }
     }
 
-    private static PigHunt Hunt(Counts counts, Spot[] spots, int level = 5, int worth = 1, Func<int, int>? draw = null) => new(counts, spots, [
-        spots,
-    ], draw ?? (static limit => limit - 1))
-    {
-        Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, Worth = worth,
-    };
+    private static PigHunt Hunt(Counts counts, Spot[] spots, int level = 5, int worth = 1, Func<int, int>? draw = null) =>
+        new(counts, spots, [spots], draw ?? (static limit => limit - 1))
+        {
+            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, Worth = worth,
+        };
 
     [Theory]
     [InlineData(9, 3, 1, 2)]

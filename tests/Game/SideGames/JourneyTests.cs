@@ -111,8 +111,9 @@ public class JourneyTests : SideGameTest
         {
             GoOnline();
             OwnService.Here!.Faults["/TileConfig/tile_version.txt"] = Fault.Says("""{"1":4}""");
-            OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says(
-                $$"""{"{{sixth}}":[{{string.Join(",", Enumerable.Range(1, count).Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}"""))}}]}""");
+            var levels = Enumerable.Range(1, count)
+                .Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}""");
+            OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says($$"""{"{{sixth}}":[{{string.Join(",", levels)}}]}""");
         });
         Play(2);
         SideGame.All.Add(new SixthGame(sixth));
@@ -247,8 +248,9 @@ public class JourneyTests : SideGameTest
         Settle();
         Assert.False(Pages.Current!.Node.FindDeep("RightBtn", hidden: true)!.Active);
         var beads = Pages.Current!.Node.FindDeep("Strip", hidden: true)!;
-        Assert.Equal(shown, !beads.Active ? "" : string.Join(" ", beads.Children.Where(static bead => bead.Active)
-            .Select(static bead => bead.Children.OfType<Label>().First().Text.Replace("Lv.", ""))));
+        var levels = beads.Children.Where(static bead => bead.Active)
+            .Select(static bead => bead.Children.OfType<Label>().First().Text.Replace("Lv.", ""));
+        Assert.Equal(shown, !beads.Active ? "" : string.Join(" ", levels));
     }
 
     /// <summary>In the frame in which a pack is paid for it is the player's, whatever becomes of the page.</summary>

@@ -24,14 +24,16 @@ public class KilledLevelTests : GameTest
             int before, purse;
             bool atStake;
             using (var store = new Store(Data))
-                (before, purse, atStake) =
-                    (store.GetInt(PrefKeys.TileUserHeartCount, 5), store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency),
-                        Const.DEFAULT_CURRENCY), store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1);
+            {
+                before = store.GetInt(PrefKeys.TileUserHeartCount, 5);
+                purse = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY);
+                atStake = store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1;
+            }
             Open();
             Start();
             AppFacade.Instance.ActivityManager.OpenWeekOf(mode);
-            var (hub, coins, hearts) = (AppFacade.Instance.AdditionalGameManager,
-                AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance, HeartManager.Instance);
+            var (hub, hearts) = (AppFacade.Instance.AdditionalGameManager, HeartManager.Instance);
+            var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
             TestContext.Current.TestOutputHelper!.WriteLine(
                 $"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);

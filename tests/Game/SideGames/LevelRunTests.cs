@@ -114,9 +114,8 @@ public class LevelRunTests : SideGameTest
             if (step != "killed") continue;
             ComeBack();
         }
-        Assert.Equal((hearts, next, price, ended),
-            (Hearts.Count, Hub.CurLevel, AppFacade.Instance.ConfigManager.GetLevelReplayCoin(
-                TileGameArchive.GetCoinPlayonTimes()), UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
+        var asked = AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes());
+        Assert.Equal((hearts, next, price, ended), (Hearts.Count, Hub.CurLevel, asked, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
         if (end == "gone on") return;
         // Nothing is settled a second time.
         ComeBack();

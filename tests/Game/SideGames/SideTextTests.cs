@@ -20,8 +20,8 @@ public class SideTextTests : StageTest
     [InlineData("19002,1;oops;19004,2;", "19002x1", 1)]
     public void RewardsAreRead(string text, string rewards, int faults)
     {
-        Assert.Equal(rewards, string.Join(' ', CommonMethod.TryParseStringToRewardItemDataList(text)
-            .Select(static item => $"{item.rewardId}x{item.rewardCount}")));
+        var items = CommonMethod.TryParseStringToRewardItemDataList(text);
+        Assert.Equal(rewards, string.Join(' ', items.Select(static item => $"{item.rewardId}x{item.rewardCount}")));
         Told(faults);
     }
 
@@ -43,8 +43,8 @@ public class SideTextTests : StageTest
         Assert.Equal("2024/3/05 07:08:09", CommonMethod.DateTimeToString(date, CommonMethod.DATETIME_FORMAT));
         Assert.Equal(date, CommonMethod.TryParseDateTime("2024/03/05 07:08:09", CommonMethod.DATETIME_FORMAT));
         Assert.Equal(new(1970, 1, 1), CommonMethod.TryParseDateTime("2024/3/5 07:08:09", CommonMethod.DATETIME_FORMAT));
-        Assert.Equal(["20240305:1", "20240305:4", "20240305:1", "no count"], new[] { "", "20240305:3", "20240304:3", "no count" }
-            .Select(count => CommUtil.AddIntValue(count, date)));
+        Assert.Equal(["20240305:1", "20240305:4", "20240305:1", "no count"],
+            new[] { "", "20240305:3", "20240304:3", "no count" }.Select(count => CommUtil.AddIntValue(count, date)));
         Assert.Equal((3, 0), (CommUtil.GetIntValue("20240305:3", date), CommUtil.GetIntValue("20240304:3", date)));
     }
 

@@ -30,8 +30,8 @@ public class TileButtonTests : SideGameTest
     /// <summary>Tiles of different faces, one after the other.</summary>
     private static void TakeDifferent(int count)
     {
-        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0)
-            .DistinctBy(static tile => tile.Card).Take(count).ToArray()) Tap(Page.Blocks[tile]);
+        var different = Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
+        foreach (var tile in different.Take(count).ToArray()) Tap(Page.Blocks[tile]);
     }
 
     private static void LoseAndPlayOn()
@@ -189,8 +189,8 @@ public class TileButtonTests : SideGameTest
         }
         // Of this face there are three: one below another in its column, one on top of the next, and one on the board.
         var low = Game.Recall[0][0];
-        foreach (var other in Game.Tiles.Concat(Game.Recall.SelectMany(static column => column))
-            .Where(tile => tile != low && tile.Card == low.Card).ToArray()) other.Card = 39;
+        var alike = Game.Tiles.Concat(Game.Recall.SelectMany(static column => column)).Where(tile => tile != low && tile.Card == low.Card);
+        foreach (var other in alike.ToArray()) other.Card = 39;
         var asked = Game.Tiles.First(Game.IsOpen);
         asked.Card = Game.Recall[1][^1].Card = low.Card;
         PressProp(Magnet);

@@ -33,14 +33,14 @@ public class TilePageTests : SideGameTest
     /// <summary>One tile of each of seven faces.</summary>
     private static void FillTray()
     {
-        foreach (var tile in Game.Free.Where(static tile => Game.InTray(tile.Card) == 0)
-            .DistinctBy(static tile => tile.Card).Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
+        var different = Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
+        foreach (var tile in different.Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
     }
 
-    private static string Look() =>
-        string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}"))
-        + "|" + string.Join(' ', Game.Tray.Select(static tile => tile.Card)) + "|"
-        + string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card))));
+    private static string Look() => string.Join('|',
+        string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}")),
+        string.Join(' ', Game.Tray.Select(static tile => tile.Card)),
+        string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card)))));
 
     [Fact]
     public void TheLastTapIsTheWin()
@@ -402,8 +402,10 @@ public class TilePageTests : SideGameTest
     {
         var game = OpenTwoCards();
         while (!game.IsWon)
-            foreach (var tile in game.Tiles.Where(game.IsOpen)
-                .GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        {
+            var alike = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1);
+            foreach (var tile in alike.Take(2).ToArray()) Tap(tile);
+        }
         Play(5);
         Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
     }

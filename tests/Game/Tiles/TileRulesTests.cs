@@ -13,7 +13,8 @@ public class TileRulesTests
         blocks = [.. tiles.Select(static tile => new DataBlock
         {
             isLook = true, x = TileGameUtils.V2ToB2(tile.X, tile.Y).X, y = TileGameUtils.V2ToB2(tile.X, tile.Y).Y, floor = tile.Floor,
-        })], levels = [new()],
+        })],
+        levels = [new()],
     });
 
     private static Heap RowOf(int count) => HeapOf([.. Enumerable.Range(0, count).Select(static index => (index % 8 * 2, index / 8 * 2, 1))]);
@@ -85,8 +86,8 @@ public class TileRulesTests
     {
         // In a single pile the order is given.
         var pile = HeapOf([.. Enumerable.Range(0, 24).Select(static floor => (0, 0, floor))]);
-        int[] lost = [.. Enumerable.Range(0, 24).Select(static floor => floor % 8)],
-            won = [.. Enumerable.Range(0, 24).Select(static floor => floor / 6 * 2 + floor % 2)];
+        int[] lost = [.. Enumerable.Range(0, 24).Select(static floor => floor % 8)];
+        int[] won = [.. Enumerable.Range(0, 24).Select(static floor => floor / 6 * 2 + floor % 2)];
         Assert.Null(TileSolver.Solve(pile, lost));
         var game = new NormalGame(pile, won);
         Take(game, [.. TileSolver.Solve(pile, won)!]);
@@ -172,8 +173,11 @@ public class TileRulesTests
     [InlineData(true)]
     public void TheOrderOfADealClearsTheBoard(bool waves)
     {
-        var heap = HeapOf([.. Enumerable.Range(0, 40).Select(static index => (index % 8 * 2, index / 8 * 2, 1)),
-            .. Enumerable.Range(0, 20).Select(static index => (1 + index % 5 * 2, 1 + index / 5 * 2, 2))]);
+        var heap = HeapOf(
+        [
+            .. Enumerable.Range(0, 40).Select(static index => (index % 8 * 2, index / 8 * 2, 1)),
+            .. Enumerable.Range(0, 20).Select(static index => (1 + index % 5 * 2, 1 + index / 5 * 2, 2)),
+        ]);
         for (var deal = 0; deal < 300; deal++)
         {
             var game = new MajiangGame(heap, CardDeal.Pairs(60, 9, chance.Next));
@@ -187,8 +191,8 @@ public class TileRulesTests
     [InlineData(30, 10, "2 2 2 2 2 4 4 4 4 4")]
     [InlineData(30, 5, "6 6 6 6 6")]
     public void ChanceDealsInPairs(int tiles, int kinds, string counts) =>
-        Assert.Equal(counts, string.Join(' ', CardDeal.Pairs(tiles, kinds, chance.Next)
-            .CountBy(static card => card).Select(static face => face.Value).Order()));
+        Assert.Equal(counts,
+            string.Join(' ', CardDeal.Pairs(tiles, kinds, chance.Next).CountBy(static card => card).Select(static face => face.Value).Order()));
 
     [Theory]
     [InlineData(55, 2)]

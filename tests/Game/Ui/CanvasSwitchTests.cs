@@ -17,8 +17,11 @@ public class CanvasSwitchTests : GameTest
         var scene = new Canvas
         {
             Components = [controller, together, game, new FirstSceneController()],
-            Children = [.. canvases.Select(static canvas => new Node { Components = [canvas] }), together.rubyBalanceTrans,
-                together.scoreTrans, together.ButtonSetting, new SceneOverlay()],
+            Children =
+            [
+                .. canvases.Select(static canvas => new Node { Components = [canvas] }),
+                together.rubyBalanceTrans, together.scoreTrans, together.ButtonSetting, new SceneOverlay(),
+            ],
         };
         Stage.Scenes.Register("Single", () => scene);
         Stage.Scenes.Load("Single");
@@ -98,8 +101,11 @@ public class CanvasSwitchTests : GameTest
         scene.Add(new Node { Components = [second] });
         var manager = scene.AddComponent(new BaseUIManager
         {
-            Uis = [new(UiElementEnum.Coin, coin, new ElementAnim { type = PanelType.Pig }),
-                new(UiElementEnum.Coin, second, new ElementAnim { type = PanelType.Pig })],
+            Uis =
+            [
+                new(UiElementEnum.Coin, coin, new ElementAnim { type = PanelType.Pig }),
+                new(UiElementEnum.Coin, second, new ElementAnim { type = PanelType.Pig }),
+            ],
         });
         Play(0.1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Rank, false);

@@ -14,8 +14,8 @@ public class ScrollingTests : StageTest
         var (turned, edges) = (new List<int>(), new List<bool>());
         var pages = canvas.Add(new PageScrollView
         {
-            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = back, nextPageButton = on, OnPageChanged = turned.Add,
-            OnReachedEdge = edges.Add,
+            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = back, nextPageButton = on,
+            OnPageChanged = turned.Add, OnReachedEdge = edges.Add,
         });
         pages.AddPage(new Node());
         Step();
