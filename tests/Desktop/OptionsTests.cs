@@ -12,9 +12,8 @@ public class OptionsTests
     [InlineData("--speed", "0"), InlineData("--speed", "-1"), InlineData("--speed", "1,5"), InlineData("--speed", "NaN")]
     [InlineData("--seed", "x"), InlineData("--seed", "1.5")]
     [InlineData("--now", "soon"), InlineData("--now", "2026-13-01"), InlineData("--now", "9999-12-31")]
-    [InlineData("--robot", "nobody"), InlineData("--robot", "idle:x"), InlineData("--robot", "solve:-1"),
-        InlineData("--robot", "solve:1.5"),
-        InlineData("--robot", "win:2"), InlineData("--speed", "21", "--robot", "win"), InlineData("--show", "nothing")]
+    [InlineData("--robot", "nobody"), InlineData("--robot", "idle:x"), InlineData("--robot", "solve:-1"), InlineData("--robot", "solve:1.5")]
+    [InlineData("--robot", "win:2"), InlineData("--speed", "21", "--robot", "win"), InlineData("--show", "nothing")]
     public void WhatIsWrongIsSaidInOneLine(params string[] arguments)
     {
         Assert.False(Options.TryRead(arguments, out _, out var fault));

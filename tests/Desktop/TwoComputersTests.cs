@@ -36,9 +36,9 @@ public sealed class TwoComputersTests : IDisposable
 
     /// <summary>A process plays one game. A second copy of the program in it has statics of its own, and so a game of its own.</summary>
     private (Func<DateTimeOffset> Now, Seat Play, Action Close) Open(string computer, GameService service, Dictionary<string, int> prizes) =>
-        ((Func<DateTimeOffset>, Seat, Action))new Copy(computer)
-            .LoadFromAssemblyPath(typeof(CommuterRobot).Assembly.Location).GetType(typeof(CommuterRobot).FullName!)!
-            .GetMethod(nameof(CommuterRobot.Open))!.Invoke(null, [Path.Combine(folder, computer), service, prizes])!;
+        ((Func<DateTimeOffset>, Seat, Action))new Copy(computer).LoadFromAssemblyPath(typeof(CommuterRobot).Assembly.Location)
+            .GetType(typeof(CommuterRobot).FullName!)!.GetMethod(nameof(CommuterRobot.Open))!
+            .Invoke(null, [Path.Combine(folder, computer), service, prizes])!;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 

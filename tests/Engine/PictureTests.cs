@@ -13,8 +13,8 @@ public class PictureTests : StageTest
         // From the web it may be a JPEG.
         var photo = Path.Combine(Data, "photo.jpg");
         File.WriteAllBytes(photo, Convert.FromBase64String(
-            "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAKBueIx4ZKCMgoy0qqC+8P//8Nzc8P//"
-            + "////////////////////////////////////////////////////////wAALCAABAAIBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAAAP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AP//Z"));
+            "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAKBueIx4ZKCMgoy0qqC+8P//8Nzc8P////////////////////////////////////////////"
+            + "//////////////wAALCAABAAIBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAAAP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AP//Z"));
         Assert.Equal((2, 1), Pixels.ReadSize(photo));
         Assert.Equal(2, Pixels.Read(photo).Width);
         File.WriteAllBytes(photo, [0xFF, 0xD8, 0xFF, 0xFF, .. File.ReadAllBytes(photo).Skip(2)]);

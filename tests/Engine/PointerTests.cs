@@ -118,8 +118,8 @@ public class PointerTests : StageTest
     }
 
     [Theory]
-    [InlineData("let go", "end"), InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"),
-        InlineData("another window", "cancel")]
+    [InlineData("let go", "end")]
+    [InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"), InlineData("another window", "cancel")]
     public void OnlyADragThatIsLetGoHasAnEnd(string how, string told)
     {
         var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });

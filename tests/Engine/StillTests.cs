@@ -20,8 +20,11 @@ public class StillTests : StageTest
     [Fact]
     public void ACrowdIsCopiedUntilAnythingInItChanges()
     {
-        Action[] changes = [() => crowd[150].X++, () => crowd[0].Color = Color.Black, () => crowd[^1].Active = false, () => version++,
-            static () => Stage.Screen.Resize((800, 800), 1)];
+        Action[] changes =
+        [
+            () => crowd[150].X++, () => crowd[0].Color = Color.Black, () => crowd[^1].Active = false, () => version++,
+            static () => Stage.Screen.Resize((800, 800), 1),
+        ];
         foreach (var change in changes)
         {
             Settle();

@@ -165,7 +165,8 @@ public sealed class StoreTests : IDisposable
         using (var store = new Store(folder))
             foreach (var key in new[] { "large", "broken", "bytes", "sound" }) store.SetInt(key, 7);
         Change("UPDATE entry SET value = 99999999999 WHERE key = 'large'; "
-            + "UPDATE entry SET value = 1.5 WHERE key = 'broken'; UPDATE entry SET value = x'00ff' WHERE key = 'bytes'");
+            + "UPDATE entry SET value = 1.5 WHERE key = 'broken'; "
+            + "UPDATE entry SET value = x'00ff' WHERE key = 'bytes'");
         for (var time = 0; time < 2; time++)
             using (var store = new Store(folder)) Assert.Equal(["sound"], store.Keys);
         Assert.StartsWith("3 of the player's values", Assert.Single(log));

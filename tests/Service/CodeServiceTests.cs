@@ -24,8 +24,8 @@ public sealed class CodeServiceTests : IDisposable
 
     private (int Status, string Text) Ask(string secret, string path, object question)
     {
-        var answer = service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret },
-            TestContext.Current.CancellationToken).Result;
+        var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret };
+        var answer = service.Ask(call, TestContext.Current.CancellationToken).Result;
         return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
     }
 

@@ -92,8 +92,8 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         if (Friend is null) return;
         var friends = (await Post(FriendPaths.All, "{}"))!["List"]!;
         Assert.Equal(Friend.Id, $"{Assert.Single(friends)["id"]}");
-        var waiting = JArray.Parse(
-            $"{(await Friend.Post(FriendPaths.Read, JsonConvert.SerializeObject(new RecordQuestion($"androidGift/{Friend.Id}"))))!["Json"]}");
+        var answer = await Friend.Post(FriendPaths.Read, JsonConvert.SerializeObject(new RecordQuestion($"androidGift/{Friend.Id}")));
+        var waiting = JArray.Parse($"{answer!["Json"]}");
         Assert.InRange(waiting.Count, sentGifts, gifts);
     }
 

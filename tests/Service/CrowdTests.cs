@@ -44,8 +44,8 @@ public sealed class CrowdTests : IDisposable
         ServerProcess[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
         using var servers = new Servers(both, Cipher);
         foreach (var server in both) await server.Start();
-        var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit",
-            new FormUrlEncodedContent([new("Level", "70")]), "", 0))!)["WeekendRank"]!;
+        var level = new FormUrlEncodedContent([new("Level", "70")]);
+        var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit", level, "", 0))!)["WeekendRank"]!;
         var tournament = (bool)invitation["IsStart"]! ? (int)invitation["RankId"]! : 0;
         if (tournament == 0) TestContext.Current.SendDiagnosticMessage("No tournament runs today");
         await Fill(servers, connection);
@@ -103,8 +103,8 @@ public sealed class CrowdTests : IDisposable
     /// <summary>How many coins it has.</summary>
     private static async Task<string> FirstPack(Servers servers, int player)
     {
-        var list = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/initConfigV4",
-            new FormUrlEncodedContent([new("ver", "21")]), "", player))!);
+        var version = new FormUrlEncodedContent([new("ver", "21")]);
+        var list = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/initConfigV4", version, "", player))!);
         var address = new Uri(servers.Decipher($"{list["data"]!["records"]![0]!["initUrl"]}"));
         var shop = JObject.Parse(servers.Decipher((await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", player + 1))!))["ConfigStoreData"]!;
         return $"{shop["listStore"]!["listItems"]![0]!["productCoins"]}";

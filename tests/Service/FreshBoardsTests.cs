@@ -23,10 +23,11 @@ public class FreshBoardsTests
         Assert.Single(sets[..3], "");
         Assert.All(sets.Where(static set => set != ""), static set => Assert.True(JObject.Parse(set).Count >= 24));
 
-        string? Ask(string name) =>
-            service.Ask(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result is { Status: 200 } answer
-                ? System.Text.Encoding.UTF8.GetString(answer.Bytes)
-                : null;
+        string? Ask(string name)
+        {
+            var answer = service.Ask(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result;
+            return answer.Status == 200 ? System.Text.Encoding.UTF8.GetString(answer.Bytes) : null;
+        }
     }
 
     /// <summary>Their pieces fit nowhere else, and a newcomer may come in any week.</summary>

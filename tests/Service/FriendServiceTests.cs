@@ -26,8 +26,8 @@ public sealed class FriendServiceTests : IDisposable
 
     private (int Status, string Text) Ask(string secret, string path, object question)
     {
-        var answer = service.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret },
-            TestContext.Current.CancellationToken).Result;
+        var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret };
+        var answer = service.Ask(call, TestContext.Current.CancellationToken).Result;
         return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
     }
 
@@ -132,8 +132,8 @@ public sealed class FriendServiceTests : IDisposable
 
         (int Status, string Text) Ask(string secret, string path, object question)
         {
-            var answer = other.Ask(new("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret },
-                TestContext.Current.CancellationToken).Result;
+            var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret };
+            var answer = other.Ask(call, TestContext.Current.CancellationToken).Result;
             return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
         }
     }
@@ -230,8 +230,8 @@ public sealed class FriendServiceTests : IDisposable
     {
         var ann = Join("Ann");
         var ids = Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
-        Assert.Equal(30, Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([.. ids, "somebody"])).To.Split(',')
-            .Distinct().Count(static id => id.Length < 30));
+        var invited = Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([.. ids, "somebody"])).To.Split(',').Distinct();
+        Assert.Equal(30, invited.Count(static id => id.Length < 30));
         Assert.Empty(Friends(ann));
         now += TimeSpan.FromDays(1);
         Assert.Equal(30, Friends(ann).Length);

@@ -35,8 +35,8 @@ public sealed class LiarTests : IDisposable
         ("the ranking", RankingPaths.List + "?deviceId=eve", static _ => ""),
         ("lists of friends", FriendPaths.Invitable, static _ => "{}"),
         // These need no secret.
-        ("words without meaning", "/api/dictionary/search", static i => "word=" + string.Join(',', Enumerable.Range(0, 200)
-            .Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),
+        ("words without meaning", "/api/dictionary/search", static i =>
+            "word=" + string.Join(',', Enumerable.Range(0, 200).Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),
         ("reported rows", "/words/insertwordlist", static _ => $$"""row={"word":"{{new string('a', 15_000)}}"}"""),
         ("new players", PlayerEndpoints.Secret, static _ => "{}"),
         ("long questions", "/", static _ => new string('x', 250_000)),
@@ -84,8 +84,8 @@ public sealed class LiarTests : IDisposable
         Assert.Empty(servers.Faults);
         foreach (var player in players) await player.Check();
         var size = new DirectoryInfo(Path.Combine(folder, "data")).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
-        TestContext.Current.TestOutputHelper!
-            .WriteLine($"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.Said.Count} lines, such as:");
+        TestContext.Current.TestOutputHelper!.WriteLine(
+            $"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.Said.Count} lines, such as:");
         Assert.InRange(server.Said.Count, 0, 1000);
         foreach (var line in server.Said.Distinct().Take(10)) TestContext.Current.TestOutputHelper!.WriteLine(line);
 

@@ -33,14 +33,14 @@ public sealed class LimitTests : IDisposable
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
         var part = new string('x', 5_000);
-        var written = Enumerable.Range(0, 20).Select(i => Ask(FriendPaths.Write,
-            JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true)))).ToArray();
+        var changes = Enumerable.Range(0, 20).Select(i => new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true));
+        var written = changes.Select(change => Ask(FriendPaths.Write, JsonConvert.SerializeObject(change))).ToArray();
         Assert.Equal([200, 200, 200, 400], written.Take(4));
         Assert.DoesNotContain(200, written.Skip(3));
 
         var key = Cipher.Key(service)();
-        var saved = Enumerable.Range(0, 20).Select(i => Ask(SavePaths.Sync,
-            "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7)))).ToArray();
+        var messages = Enumerable.Range(0, 20).Select(i => Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7));
+        var saved = messages.Select(message => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(message))).ToArray();
         // Of purchases only the latest are kept apart.
         Assert.All(saved, static status => Assert.Equal(200, status));
         Assert.InRange(LongestDocument, 15_000, Documents.Longest);

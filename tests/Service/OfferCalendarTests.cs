@@ -10,7 +10,10 @@ public sealed class OfferCalendarTests : IDisposable
     private const string Calendar = """
         {
           "From": "2026-01-05",
-          "Turns": [{ "Days": 1 }, { "Days": 2, "Offers": [{ "Type": 2 }] }, { "Days": 1 }, { "Days": 3, "Offers": [{ "Type": 4 }, { "Type": 4 }, { "Type": 4 }] }]
+          "Turns": [
+            { "Days": 1 }, { "Days": 2, "Offers": [{ "Type": 2 }] },
+            { "Days": 1 }, { "Days": 3, "Offers": [{ "Type": 4 }, { "Type": 4 }, { "Type": 4 }] }
+          ]
         }
         """;
 

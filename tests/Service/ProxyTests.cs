@@ -60,8 +60,8 @@ public sealed class ProxyTests : IDisposable
     {
         var text = File.ReadAllText(Path.Combine(Content.ContentTests.Root, "docs", "serving.md"));
         return Regex.Match(text, "```nginx\n(.*?)```", RegexOptions.Singleline).Groups[1].Value
-            .Replace("listen 443", $"listen {port}")
-            .Replace("play.example", "localhost").Replace("/etc/ssl", folder).Replace("127.0.0.1:8080", $"127.0.0.1:{server}");
+            .Replace("listen 443", $"listen {port}").Replace("play.example", "localhost")
+            .Replace("/etc/ssl", folder).Replace("127.0.0.1:8080", $"127.0.0.1:{server}");
     }
 
     private void Certify()

@@ -23,12 +23,11 @@ public sealed class RankingServiceTests : IDisposable
     private Answer Ask(string secret, Call call) =>
         service.Ask(call with { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
 
-    private int Upload(string secret, string from, string gain, string name = "ID12345678", string device = "me") =>
-        Ask(secret, new("POST", RankingPaths.Upload, "",
-        "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload
-        {
-            deviceId = device, fbId = device, fbName = name, tempName = name, lastScore = from, score = gain,
-        })))).Status;
+    private int Upload(string secret, string from, string gain, string name = "ID12345678", string device = "me")
+    {
+        var row = new ScoreUpload { deviceId = device, fbId = device, fbName = name, tempName = name, lastScore = from, score = gain };
+        return Ask(secret, new("POST", RankingPaths.Upload, "", "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(row)))).Status;
+    }
 
     private ScoreRankDataList List(string secret, string device = "me")
     {
@@ -43,10 +42,8 @@ public sealed class RankingServiceTests : IDisposable
     public void EachGainCountsOnce()
     {
         var ann = Join();
-        foreach (var (from, gain, sum) in new[]
-        {
-            (1000, 0, 0), (1000, 30, 30), (1000, 30, 30), (1000, 75, 75), (1075, 25, 100), (1000, 75, 100), (1000, 30, 100), (1100, 1, 101),
-        })
+        var uploads = new[] { (1000, 0, 0), (1000, 30, 30), (1000, 30, 30), (1000, 75, 75), (1075, 25, 100), (1000, 75, 100), (1000, 30, 100), (1100, 1, 101) };
+        foreach (var (from, gain, sum) in uploads)
         {
             Assert.Equal(200, Upload(ann, $"{from}", $"{gain}"));
             Assert.Equal($"{sum}", Own(ann).score);
@@ -92,11 +89,12 @@ public sealed class RankingServiceTests : IDisposable
     public void AWrongClockCostsNoWeek()
     {
         var (ann, right, total) = (Join(), now, 0);
-        foreach (var (week, gain, sum, last) in new[]
+        var uploads = new[]
         {
             (0, 50, 50, false), (52, 1, 1, false), (2, 2, 2, false), (1, 4, 4, true), (0, 8, 58, false), (2, 16, 18, true),
             (-60, 1, 1, false), (52, 0, 1, false), (0, 0, 58, false),
-        })
+        };
+        foreach (var (week, gain, sum, last) in uploads)
         {
             now = right.AddDays(7 * week);
             Assert.Equal(200, Upload(ann, $"{total}", $"{gain}"));
@@ -146,8 +144,8 @@ public sealed class RankingServiceTests : IDisposable
         var list = List(ann);
         Assert.InRange(list.myRanking, 15, 45);
         Assert.Equal(99, list.gloInfoList!.Count(static row => row!.isComputer));
-        Assert.Equal(list.gloInfoList!
-            .Select(static row => int.Parse(row!.score)).OrderDescending(), list.gloInfoList!.Select(static row => int.Parse(row!.score)));
+        var scores = list.gloInfoList!.Select(static row => int.Parse(row!.score)).ToArray();
+        Assert.Equal(scores.OrderDescending(), scores);
         now += TimeSpan.FromHours(5);
         var later = List(ann).gloInfoList!.Where(static row => row!.isComputer).ToDictionary(static row => row!.fbName, static row => int.Parse(row!.score));
         Assert.All(list.gloInfoList!.Where(static row => row!.isComputer), row => Assert.InRange(int.Parse(row!.score), 0, later[row.fbName]));

@@ -42,12 +42,13 @@ public sealed class RushTests
         var (desk, laptop) = (service.Players.Welcome().Secret, service.Players.Welcome().Secret);
         await Ask(desk, (FriendPaths.SignIn, """{"Name":"Ann"}"""), (SavePaths.Sync, save), (RankingPaths.Upload, row));
         await Ask(laptop, (FriendPaths.SignIn, """{"Name":"Bob"}"""), (RankingPaths.Upload, row));
-        await Ask(desk, (FriendPaths.Me, "{}"), (FriendPaths.All, "{}"), (FriendPaths.Invitable, "{}"), (SavePaths.Sync, save),
-            (SavePaths.Keep, save), (RankingPaths.Upload, row));
+        await Ask(desk, (FriendPaths.Me, "{}"), (FriendPaths.All, "{}"), (FriendPaths.Invitable, "{}"),
+            (SavePaths.Sync, save), (SavePaths.Keep, save), (RankingPaths.Upload, row));
         await Ask(laptop, (ComputerPaths.Words, "{}"));
         var words = (await Ask(desk, (ComputerPaths.Words, "{}")))[0];
-        await Task.WhenAll(Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Keep, save),
-            (FriendPaths.All, "{}")), Ask(desk, (SavePaths.Sync, save), (FriendPaths.Me, "{}")));
+        await Task.WhenAll(
+            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Keep, save), (FriendPaths.All, "{}")),
+            Ask(desk, (SavePaths.Sync, save), (FriendPaths.Me, "{}")));
 
         Task<string[]> Ask(string secret, params (string Path, string Body)[] questions) => Task.WhenAll(questions.Select(one => Task.Run(async () =>
         {

@@ -183,10 +183,7 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
     }
 
-    /// <summary>
-    /// Three computers buy and tell at random, until there are far more packs than anybody keeps account of. One clock is ahead,
-    /// another one behind.
-    /// </summary>
+    /// <summary>Three computers, one clock ahead and one behind, buy and tell at random: far more packs than anybody keeps account of.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -268,8 +265,8 @@ public sealed class SaveServiceTests : IDisposable
     public void WhoEntersTheirWordsLateKeepsTheirFriends()
     {
         var (desk, laptop, ben) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ben"));
-        var (me, other, his) = (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }),
-            Get<Profile>(ben, FriendPaths.Me, new { }));
+        var (me, other, his) =
+            (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }), Get<Profile>(ben, FriendPaths.Me, new { }));
         Get<MeetingResult>(ben, FriendPaths.Meet, new Meeting(other.Code));
         Get<MeetingResult>(desk, FriendPaths.Meet, new Meeting(other.Code));
         service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
@@ -292,8 +289,8 @@ public sealed class SaveServiceTests : IDisposable
         Draw(others[2]);
         var words = Draw(desk);
         foreach (var one in others) Join(one, words);
-        Assert.Equal([desk.Device, others[2].Device], Upload(desk, running, 10)["RankingList"]!
-            .Where(static row => !(bool)row["IsComputer"]!).Select(static row => $"{row["UserName"]}"));
+        var people = Upload(desk, running, 10)["RankingList"]!.Where(static row => !(bool)row["IsComputer"]!);
+        Assert.Equal([desk.Device, others[2].Device], people.Select(static row => $"{row["UserName"]}"));
     }
 
     /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>
@@ -301,8 +298,8 @@ public sealed class SaveServiceTests : IDisposable
     public void WhoHasWordsStaysAPlayer()
     {
         var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
-        var (ann, ben, cat) = (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }),
-            Get<Profile>(friend, FriendPaths.Me, new { }));
+        var (ann, ben, cat) =
+            (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }), Get<Profile>(friend, FriendPaths.Me, new { }));
         Get<MeetingResult>(anns, FriendPaths.Meet, new Meeting(cat.Code));
         Sync(anns, 8);
         service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
@@ -354,8 +351,8 @@ public sealed class SaveServiceTests : IDisposable
         var sixth = Begin();
         Join(sixth, words);
         Assert.Equal(1, Sync(sixth, 3).is_fb_bind_full);
-        Assert.Equal([200, 401, 200, 200, 200, 200], new List<Computer> { desk }
-            .Concat(others).Append(sixth).Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
+        var all = new List<Computer> { desk }.Concat(others).Append(sixth);
+        Assert.Equal([200, 401, 200, 200, 200, 200], all.Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
     }
 
     /// <summary>Somebody who knows all ids of a player, but neither secret nor words. What they send is kept as their own.</summary>
@@ -415,8 +412,8 @@ public sealed class SaveServiceTests : IDisposable
         var code = JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(5)).Text)!;
         Assert.Equal((200, 12), (code.code, code.ChangeCode.Length));
         Assert.Equal(code, JsonConvert.DeserializeObject<TransferCode>(Post(desk, TransferPaths.Upload, Totals(6)).Text));
-        Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(
-            Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}").Text)!.code);
+        var refused = Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}");
+        Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(refused.Text)!.code);
         Assert.Equal(400, Post(desk, TransferPaths.Upload, Totals(-1)).Status);
         Assert.Equal("6", $"{Assert.Single(service.Documents.All<JObject>("transfer/")).Value["Totals"]!["Coin"]}");
         Directory.Delete(folder, recursive: true);

@@ -85,8 +85,9 @@ public sealed class ServerStartTests : IDisposable
     private string Copy()
     {
         var copy = Path.Combine(folder, "content");
-        foreach (var file in new[] { "AdsConfig.json" }.Concat(new[] { "service", "config", "Activitys" }
-            .SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"))))
+        var files = new[] { "service", "config", "Activitys" }
+            .SelectMany(part => Directory.GetFiles(Path.Combine(content, "..", part)).Select(name => $"{part}/{Path.GetFileName(name)}"));
+        foreach (var file in files.Prepend("AdsConfig.json"))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(copy, file))!);
             File.Copy(Path.Combine(content, "..", file), Path.Combine(copy, file));
@@ -218,8 +219,8 @@ public sealed class ServerStartTests : IDisposable
         await server.Start();
         var monday = Segments.Monday(DateTime.UtcNow);
         // In the weeks of a holiday there are none.
-        var activities = JObject.Parse(await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin",
-            TestContext.Current.CancellationToken))["data"]!["activitys"]!;
+        var week = await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin", TestContext.Current.CancellationToken);
+        var activities = JObject.Parse(week)["data"]!["activitys"]!;
         Assert.All(activities.Values(), activity => Assert.InRange((DateTime)activity["startTime"]!, monday, monday.AddDays(14)));
         using var form = new FormUrlEncodedContent([new("ver", "20")]);
         using var answer = await web.PostAsync(server.Address + "/api/glyphFair/initConfig", form, TestContext.Current.CancellationToken);
@@ -271,8 +272,8 @@ public sealed class ServerStartTests : IDisposable
     public async Task AFullDiskOnlyRefusesWhatIsNew()
     {
         var disk = Directory.CreateDirectory(Path.Combine(folder, "disk")).FullName;
-        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess
-            && Run("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk), "No small disk can be made here");
+        var isMounted = OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess && Run("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk);
+        Assert.SkipUnless(isMounted, "No small disk can be made here");
         try
         {
             using var server = new ServerProcess(content, disk);

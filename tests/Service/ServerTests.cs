@@ -94,9 +94,8 @@ public sealed class ServerTests : IAsyncLifetime
         var answers = await Task.WhenAll(tries.Select(async text =>
         {
             using var line = new TcpClient("127.0.0.1", server.Port);
-            await line.GetStream()
-                .WriteAsync(Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}"),
-                    TestContext.Current.CancellationToken);
+            var question = Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}");
+            await line.GetStream().WriteAsync(question, TestContext.Current.CancellationToken);
             // The server ends the line.
             return (await new StreamReader(line.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
         }));

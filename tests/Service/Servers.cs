@@ -24,8 +24,8 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
         {
             var (all, whole) = (Sorted(static _ => true), Sorted(static wait => wait.Whole));
             return $"{all.Length} answers, half of them within {all[all.Length / 2]:0} ms, "
-                + $"99 of 100 within {all[all.Length * 99 / 100]:0} ms ({whole[whole.Length * 99 / 100]:0} ms while nothing was broken); " +
-                $"none for {ordered.Values.Sum()} questions while something was broken: {string.Join(", ", ordered)}";
+                + $"99 of 100 within {all[all.Length * 99 / 100]:0} ms ({whole[whole.Length * 99 / 100]:0} ms while nothing was broken); "
+                + $"none for {ordered.Values.Sum()} questions while something was broken: {string.Join(", ", ordered)}";
         }
     }
 

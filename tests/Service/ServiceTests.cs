@@ -102,7 +102,8 @@ public sealed class ServiceTests : IDisposable
 
         var changes = Path.Combine(content, "config.json");
         File.WriteAllText(changes, """
-            { "main": { "IsShowFaq": "never" }, "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "5", "productDollarPrice": "0.49" }] } } } } }
+            { "main": { "IsShowFaq": "never" },
+              "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "5", "productDollarPrice": "0.49" }] } } } } }
             """);
         File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(1));
         var after = await Ask("POST", "/api/glyphFair/initConfigV4");

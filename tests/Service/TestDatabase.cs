@@ -54,7 +54,9 @@ internal sealed class TestDatabase
 
     private static TestDatabase? Start() =>
         OperatingSystem.IsLinux() && Directory.Exists("/usr/lib/postgresql")
-            && Directory.GetDirectories("/usr/lib/postgresql").Order().LastOrDefault() is { } home ? new(home) : null;
+            && Directory.GetDirectories("/usr/lib/postgresql").Order().LastOrDefault() is { } home
+            ? new(home)
+            : null;
 
     private void Serve(string program, params string[] arguments)
     {

@@ -41,11 +41,11 @@ public sealed class TournamentServiceTests : IDisposable
     private JToken? Invite(int level = 61) => Ask(Invitation, $"Level={level}")["WeekendRank"];
     private int Running => (int)Invite()!["RankId"]!;
 
-    private JObject Tell(string device, int star, int? id = null, string name = "Ann", string path = Upload) => Ask(path,
-        "row=" + Uri.EscapeDataString(JObject.FromObject(new
-        {
-            RankId = id ?? Running, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star,
-        }).ToString()), device);
+    private JObject Tell(string device, int star, int? id = null, string name = "Ann", string path = Upload)
+    {
+        var row = JObject.FromObject(new { RankId = id ?? Running, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star });
+        return Ask(path, "row=" + Uri.EscapeDataString(row.ToString()), device);
+    }
 
     private static List<JToken> Rows(JObject answer) => [.. answer["RankingList"]!];
     private static JToken Own(JObject answer) => Rows(answer).Single(static row => $"{row["DeviceID"]}" != "");

@@ -48,8 +48,8 @@ internal sealed class BlockBook : LevelBook
             foreach (var cell in filled.TakeLast(1 + (int)(hardness * 5)))
                 cell.SetCellData(cell.State | CellState.FilledOverlay, cell.AnnexeID, CellOverlay.Batten, cell.AnnexeCount, 1);
         var each = (int)((level == Lessons ? 3 : 4 + level / 12) * (1 + hardness));
-        return new(new("."), Row(level, GameModeType.Journey_CollectProp,
-            $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{each}"))}_1,2"), board.Serialize(), Time(hardness));
+        var target = $"{string.Join(',', kinds.Order().Select(kind => $"{kind}-{each}"))}_1,2";
+        return new(new("."), Row(level, GameModeType.Journey_CollectProp, target), board.Serialize(), Time(hardness));
     }
 
     public static BlockJourneyLevel_Data Row(int level, GameModeType mode, string target) =>

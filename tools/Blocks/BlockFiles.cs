@@ -21,8 +21,8 @@ internal sealed class BlockFiles(string root)
 
     public BlockBoard Read(int level)
     {
-        var row = Rows<BlockJourneyLevel_Data>(root, Journey)
-            .Find(row => row.ID == level) ?? throw new FileNotFoundException($"Level {level} of the blocks wasn't made");
+        var row = Rows<BlockJourneyLevel_Data>(root, Journey).Find(row => row.ID == level)
+            ?? throw new FileNotFoundException($"Level {level} of the blocks wasn't made");
         return new(this, row, ReadBoards()[row.levelID], Rows<TileLevelConfig_Data>(root, Levels)[level - 1].Time1);
     }
 

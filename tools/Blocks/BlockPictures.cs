@@ -7,8 +7,8 @@ internal static class BlockPictures
 
     private static readonly (string Name, string[] Rows)[] all = [.. Read()];
     /// <summary>Without those of the lessons, the smallest first.</summary>
-    private static readonly string[][] sorted = [.. all.Skip(Lessons)
-        .Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];
+    private static readonly string[][] sorted =
+        [.. all.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];
 
     /// <summary>Small pictures for the first levels, and after that no picture again before all others were there.</summary>
     public static string[] Of(int level) =>

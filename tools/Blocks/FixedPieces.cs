@@ -16,8 +16,8 @@ internal static class FixedPieces
         var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
         var color = level % Colors;
         foreach (var cell in board.CellsData) cell.OriginalColorID = color;
-        var (text, cells) = (board.Serialize(), board.CellsData.Where(static cell => cell.IsFilled)
-            .Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index));
+        var text = board.Serialize();
+        var cells = board.CellsData.Where(static cell => cell.IsFilled).Aggregate(0ul, static (all, cell) => all | 1ul << cell.Index);
         (BlockBoard Board, int Off)? found = null;
         for (var draft = 0; draft < Drafts && found is not { Off: <= 1 }; draft++)
         {

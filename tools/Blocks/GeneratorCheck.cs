@@ -33,8 +33,8 @@ internal static class GeneratorCheck
             };
             game.StartNewGame();
             player.Play(game, new Random(index), MostRounds);
-            results[index] = (game.BaseData.Round, doomed && !game.GameStart
-                && game.CurrentScore < CommonConstant.mustUnlockScore, game.CurrentScore, lines, pieces);
+            var lost = doomed && !game.GameStart && game.CurrentScore < CommonConstant.mustUnlockScore;
+            results[index] = (game.BaseData.Round, lost, game.CurrentScore, lines, pieces);
         });
         var rounds = results.Select(static result => result.Rounds).Order().ToArray();
         return new(rounds[games / 2], rounds[games / 10], rounds[games * 9 / 10], results.Count(static result => result.Doomed) / (double)games,

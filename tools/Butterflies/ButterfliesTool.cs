@@ -60,8 +60,8 @@ internal static class ButterfliesTool
             ? []
             : board.Words.Where(word => word.Word == words[0].ToUpperInvariant()).Select(static word => (word.Row, word.Column)).ToArray();
         var moves = Math.Max(2, (int)Math.Round(board.Words.Count * (0.85 - 0.2 * height)));
-        var level = GardenFiles.Teach(new(board, start, moves, 1, Rate, LowestRate, Math.Max(1, 2 + (int)(2 * height) - start.Length),
-            3 + (int)(2.5 * height)), garden, index);
+        var atStart = Math.Max(1, 2 + (int)(2 * height) - start.Length);
+        var level = GardenFiles.Teach(new(board, start, moves, 1, Rate, LowestRate, atStart, 3 + (int)(2.5 * height)), garden, index);
         var wanted = words is null ? 0.95 - 0.22 * height : 0.995;
         while ((level with { Target = level.Target + 1 }).Wins(Players, careful: true) >= wanted * Players) level = level with { Target = level.Target + 1 };
         // In the first garden nobody has to know yet what to look for. Lessons need their butterflies, so they get more moves.

@@ -42,8 +42,8 @@ internal sealed class CalendarCheck : ContentCheck
         var now = first;
         using var service = new GameService(new() { Content = Path.Combine(root, "content", "service"), Now = () => now });
         var opens = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
-        var kinds = string.Join(',', ((JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!)
-            .Properties().Select(static kind => kind.Name));
+        var all = (JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!;
+        var kinds = string.Join(',', all.Properties().Select(static kind => kind.Name));
         for (var monday = first; monday < until; monday = monday.AddDays(7))
         {
             now = monday.AddDays(3);
@@ -56,8 +56,9 @@ internal sealed class CalendarCheck : ContentCheck
             var nights = Ask(service, new("POST", "/api/glyphFair/initConfig", "", "ver=12001"))["data"]!["baInfo"]!
                 .Select(static night => DateTime.Parse($"{night["time"]}"));
             var journey = Journey(service);
-            yield return new(monday, holidays.Count, (string?)holidays.FirstOrDefault()?["Name"]
-                ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"],
+            var main = (string?)holidays.FirstOrDefault()?["Name"]
+                ?? (string?)activities.FirstOrDefault(static one => !one.Name.StartsWith("Coin"))?.Value["activeRuleTittle"];
+            yield return new(monday, holidays.Count, main,
                 game is null ? null : PuzzlesTool.Games[(int?)game["PlayMode"] ?? 0].Name, [.. activities.Select(static one => one.Name), .. tasks],
                 (monday - DateTime.UnixEpoch).Days >= 0 && (monday.Ticks / TimeSpan.TicksPerDay / 7) % 4 == 0 ? "large tournament" : "tournament",
                 Offers(service, monday, value => now = value), nights.Any(night => night >= monday && night < monday.AddDays(7)) ? "Halloween " : "", journey);

@@ -11,11 +11,10 @@ public abstract class ContentCheck
     public static IReadOnlyList<ContentCheck> All { get; } =
     [
         new LevelCheck(), new BonusWordCheck(), new DailyPuzzleCheck(), new DefinitionCheck(), new GardenCheck(), new HalloweenCheck(),
-        new PostcardCheck(), new CalendarCheck(),
-        new PictureCheck(), new QuestCheck(), new SoundCheck(), new TableCheck(), new TextCheck(), new SegmentCheck(), new ServiceCheck(),
-        new PuzzleTableCheck(),
-        .. LevelBook.All.SelectMany(static book => Enumerable.Range(0, Editions.Count + 1)
-            .Select(edition => new LevelBookCheck(book, edition) { Patience = edition == 0 ? 3 : 1 })),
+        new PostcardCheck(), new CalendarCheck(), new PictureCheck(), new QuestCheck(), new SoundCheck(), new TableCheck(), new TextCheck(),
+        new SegmentCheck(), new ServiceCheck(), new PuzzleTableCheck(),
+        .. LevelBook.All.SelectMany(static book =>
+            Enumerable.Range(0, Editions.Count + 1).Select(edition => new LevelBookCheck(book, edition) { Patience = edition == 0 ? 3 : 1 })),
     ];
 
     /// <summary>What is judged, as the tools call it: levels, pictures ...</summary>

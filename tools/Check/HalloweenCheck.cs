@@ -14,8 +14,8 @@ internal sealed class HalloweenCheck : ContentCheck
         var levels = Nights.Read(root);
         if (levels.Length != Nights.Levels) yield return $"there are {levels.Length} levels instead of {Nights.Levels}";
         var night = HalloweenTool.Words(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
-        foreach (var twice in levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()))
-            .Where(static level => level.Value > 1)) yield return $"{twice.Key} comes twice";
+        var boards = levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()));
+        foreach (var twice in boards.Where(static board => board.Value > 1)) yield return $"{twice.Key} comes twice";
         foreach (var (index, level) in levels.Index())
         {
             foreach (var fault in LevelRules.OfGrid(level.Level)) yield return $"level {index + 1}: {fault}";

@@ -29,11 +29,11 @@ internal sealed class LevelCheck : ContentCheck
         yield return Line("The same, longer than three", answers.Where(word => word.Key.Length > 3).Take(Worst));
         var left = levels.Skip(places[0].Count).Select(level => KeyValuePair.Create(level.Letters, rules.BonusLeft(level).Count()));
         yield return Line("Fewest bonus words", left.OrderBy(level => level.Value).Take(Worst));
-        yield return Line("Hardest", levels.OrderByDescending(rules.Effort)
-            .Take(Worst).Select(level => KeyValuePair.Create(level.Letters, (int)rules.Effort(level))));
+        yield return Line("Hardest",
+            levels.OrderByDescending(rules.Effort).Take(Worst).Select(level => KeyValuePair.Create(level.Letters, (int)rules.Effort(level))));
         yield return Line("Of a hundred answers so many that fewer people know, by world",
-            places.Chunk(LevelFiles.Places)
-                .Index().Select(world => KeyValuePair.Create(world.Index + 1, (int)Math.Round(100 * rules.LessKnownShare(world.Item)))));
+            places.Chunk(LevelFiles.Places).Index()
+                .Select(world => KeyValuePair.Create(world.Index + 1, (int)Math.Round(100 * rules.LessKnownShare(world.Item)))));
         yield return "Difficulty, a bar a level and a place a row:";
         var (low, high) = (levels.Min(rules.Effort), levels.Max(rules.Effort));
         foreach (var (index, place) in places.Index())

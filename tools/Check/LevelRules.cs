@@ -85,8 +85,8 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>The share of a world's answers that fewer people know.</summary>
     public double LessKnownShare(IEnumerable<IReadOnlyList<Level>> world)
     {
-        string[] words = [.. world.SelectMany(static place => place)
-            .SelectMany(static level => level.Words).Select(static word => word.Word.ToLowerInvariant())];
+        string[] words =
+            [.. world.SelectMany(static place => place).SelectMany(static level => level.Words).Select(static word => word.Word.ToLowerInvariant())];
         return words.Length == 0 ? 0 : words.Count(word => lexicon.GradeOf(word) >= LessKnown) / (double)words.Length;
     }
 
@@ -109,10 +109,10 @@ public sealed class LevelRules(Lexicon lexicon)
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
-        if (index < FirstLevelOfWorld(LevelFiles.Climbing)
+        var isSmall = index < FirstLevelOfWorld(LevelFiles.Climbing)
             ? level.Letters.Length < FewestLetters(index + 1)
-            : level.Letters.Length < LettersAbove || level.Words.Count < WordsAbove)
-            yield return "it is too small for this part of the road";
+            : level.Letters.Length < LettersAbove || level.Words.Count < WordsAbove;
+        if (isSmall) yield return "it is too small for this part of the road";
         if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
 

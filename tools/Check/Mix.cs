@@ -57,8 +57,8 @@ internal sealed class Mix
             found[names] = (count + 1, Math.Max(loudest, loudness), Math.Max(peak, wave.Peak), loudness > loudest ? now : time);
         }
         Console.WriteLine($"{sounds.Count} sounds, {found.Values.Sum(static one => one.Count)} times too loud together:");
-        foreach (var (names, (count, loudness, peak, time)) in found.OrderByDescending(static one => one.Value.Count)
-            .ThenByDescending(static one => one.Value.Loudness).Take(Shown))
+        var worst = found.OrderByDescending(static one => one.Value.Count).ThenByDescending(static one => one.Value.Loudness).Take(Shown);
+        foreach (var (names, (count, loudness, peak, time)) in worst)
             Console.WriteLine($"{count,5} x {loudness,5:0.0} LUFS, peak {peak:0.0}, at {time:0.0}  {names}");
         return found.Count == 0 ? 0 : 1;
     }

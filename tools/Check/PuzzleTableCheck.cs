@@ -27,9 +27,8 @@ internal sealed class PuzzleTableCheck : ContentCheck
         {
             if (products.Count(row => row.GiftType == "TileShop" && row.ShowLocation == playMode) != 3)
                 yield return $"The shop of {game.Name} doesn't have three packs";
-            foreach (var prop in Worth.PropsOf(playMode)
-                .Where(prop => !products.Exists(row => row.GiftType == "TileSingleProp" && row.GiftContent == prop)))
-                yield return $"Nothing is offered for {prop}";
+            foreach (var prop in Worth.PropsOf(playMode))
+                if (!products.Exists(row => row.GiftType == "TileSingleProp" && row.GiftContent == prop)) yield return $"Nothing is offered for {prop}";
         }
     }
 

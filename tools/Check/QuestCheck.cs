@@ -14,8 +14,11 @@ internal sealed class QuestCheck : ContentCheck
     private static readonly string[] FirstEvents = ["123", "124", "125"];
 
     public override IEnumerable<string> Breaks(string root) =>
-        [.. OfChains(Read<JObject[][]>(root, "Quests"), root), .. OfDaily(Read<JObject[]>(root, "DailyQuestEasy"), root),
-            .. OfEvents(Read<Dictionary<string, JObject>>(root, "EventEasy"), root)];
+    [
+        .. OfChains(Read<JObject[][]>(root, "Quests"), root),
+        .. OfDaily(Read<JObject[]>(root, "DailyQuestEasy"), root),
+        .. OfEvents(Read<Dictionary<string, JObject>>(root, "EventEasy"), root),
+    ];
 
     public override IEnumerable<string> Report(string root) =>
     [
@@ -86,8 +89,9 @@ internal sealed class QuestCheck : ContentCheck
                 yield return $"\"{reward}\" is no reward";
     }
 
-    private static int Coins(JObject quest) => $"{quest["reward"]}".Split('|')
-        .Where(static reward => reward.StartsWith("0,")).Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
+    private static int Coins(JObject quest) =>
+        $"{quest["reward"]}".Split('|').Where(static reward => reward.StartsWith("0,"))
+            .Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
 
     private static string What(JObject quest) => TypeOf(quest) == Kind.COMBO ? $"{Kind.COMBO} {ComboOf(quest)}" : $"{TypeOf(quest)}";
     private static string TextOf(JObject quest) =>

@@ -29,8 +29,9 @@ internal sealed class SegmentCheck : ContentCheck
         foreach (var tag in free.Concat(Payers(main).Keys))
         {
             var config = Segments.Of(tag, segments);
-            var (ads, goods) = (config["ConfigADs"]!, config["ConfigStoreData"]!["listStore"]!["listItems"]!
-                .Select(item => prices.GetValueOrDefault($"{item["productId"]}")).Where(static price => price > 0).ToArray());
+            var ads = config["ConfigADs"]!;
+            var goods = config["ConfigStoreData"]!["listStore"]!["listItems"]!
+                .Select(item => prices.GetValueOrDefault($"{item["productId"]}")).Where(static price => price > 0).ToArray();
             yield return $"{tag,-13}{From(ads["InterstitialBeginLevel"]),9}{From(ads["BannerBeginLevel"]),8}{ads["VideoMaxCount"],8}  "
                 + $"{string.Create(CultureInfo.InvariantCulture, $"{goods.Length} from ${goods.Min():0.00} to ${goods.Max():0.00}"),-22} {Way(tag, main)}";
         }

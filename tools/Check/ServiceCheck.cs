@@ -80,8 +80,11 @@ internal sealed class ServiceCheck : ContentCheck
         return faults;
 
         JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.Content(name)), DateTime.UtcNow);
-        JToken Journey() => JObject.Parse(Encoding.UTF8.GetString(service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"))
-            .GetAwaiter().GetResult().Bytes))["data"]!;
+        JToken Journey()
+        {
+            var answer = service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();
+            return JObject.Parse(Encoding.UTF8.GetString(answer.Bytes))["data"]!;
+        }
 
         void Try(string file, string path, Action<JToken> read)
         {
@@ -98,8 +101,8 @@ internal sealed class ServiceCheck : ContentCheck
     private static void Look(ActivityItemData activity)
     {
         if (!activity.HasSteps) throw new FormatException("it needs steps, each with a \"gearType\" of its own.");
-        LookForPrizes(string.Join('|', activity.gearItems.SelectMany(static step => step.Gift.Numbers)
-            .Select(static reward => $"{reward.Id},{reward.Count}")), '|', ',');
+        var rewards = activity.gearItems.SelectMany(static step => step.Gift.Numbers).Select(static reward => $"{reward.Id},{reward.Count}");
+        LookForPrizes(string.Join('|', rewards), '|', ',');
     }
 
     /// <summary>A task of a holiday.</summary>
@@ -116,8 +119,12 @@ internal sealed class ServiceCheck : ContentCheck
     private static void LookForPrizes(string text, char between, char inside, int? other = null)
     {
         foreach (var piece in text.Split(between))
+        {
             if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many)
                 || many <= 0 || (number != other && Prize.Of(number, many) is null))
+            {
                 throw new FormatException($"\"{piece}\" is no reward.");
+            }
+        }
     }
 }

@@ -21,8 +21,8 @@ internal sealed class TableCheck : ContentCheck
         Rows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
 
     /// <summary>How long the road is: its worlds share their files.</summary>
-    public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row => Places(Text(row, "StartIndex"), Text(row, "EndIndex"))
-        .Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
+    public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row =>
+        Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
 
     /// <summary>White letters stand on the colour of a wheel.</summary>
     public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>

@@ -17,8 +17,8 @@ internal static class HalloweenTool
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var maker = new LevelMaker(lexicon, [new HashSet<string>()]);
         var boards = Words(".").Where(lexicon.Answers.Contains).Select(word => Lay(maker, lexicon, word)).OfType<Level>()
-            .DistinctBy(static level => Spelling.Sorted(level.Letters))
-            .Take(Nights.Levels).OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
+            .DistinctBy(static level => Spelling.Sorted(level.Letters)).Take(Nights.Levels)
+            .OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
         if (boards.Length < Nights.Levels)
         {
             Console.WriteLine($"Only {boards.Length} words of the night make a level.");

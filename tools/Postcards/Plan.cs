@@ -33,8 +33,11 @@ internal static class Plan
         {
             StartLevel = StartLevel, LevelCount = places.Length * Place.Levels,
             Path = string.Join(',', places.Select(static place => place.Number)), GoldPigRate = GoldenWorth,
-            CollectGift = [new() { level = FirstLevels, full = FirstBar, coin = BarCoins },
-                new() { level = places.Length * Place.Levels, full = FullBar, coin = BarCoins }],
+            CollectGift =
+            [
+                new() { level = FirstLevels, full = FirstBar, coin = BarCoins },
+                new() { level = places.Length * Place.Levels, full = FullBar, coin = BarCoins },
+            ],
         }, brief);
         File.WriteAllText(PathOf("."), $"{head[..^1]},\"PostCards\":[\n{string.Join(",\n", cards)}\n]}}\n");
     }

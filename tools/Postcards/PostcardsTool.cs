@@ -27,8 +27,8 @@ internal static class PostcardsTool
         var (first, second) = (Over(1, 3), Over(3, 1));
         return first.Except(second).Any() && second.Except(first).Any() && !first.Union(second).Contains("RED");
 
-        string[] Over(int row, int column) => [.. words.Where(word => word.Cells.Any(cell => (cell.Row, cell.Column) == (row, column)))
-            .Select(static word => word.Word.ToUpperInvariant())];
+        string[] Over(int row, int column) =>
+            [.. words.Where(word => word.Cells.Any(cell => (cell.Row, cell.Column) == (row, column))).Select(static word => word.Word.ToUpperInvariant())];
     }
 
     private static void WriteLevels(Lexicon lexicon, Place[] places)

@@ -52,8 +52,7 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
         var box = place.gift;
         if (box is { pig: > 0 }) bars += PigHunt.Fill(this, box.pig, gift);
         for (var bar = 0; bar < bars; bar++) Full.Add(place.AllLevelIndex + 1);
-        Coins.Add(bars * gift.coin + (box is null
-            ? 0
-            : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST));
+        var prize = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
+        Coins.Add(bars * gift.coin + prize);
     }
 }

@@ -13,8 +13,8 @@ internal static class Editions
     /// <summary>How often levels that miss the plan are drawn anew.</summary>
     private const int Again = 4;
 
-    private const string Levels = "tile_level_config.txt", Boards = "tile_game_level_asset.txt", Bowls = "tile_3d_level_map.txt",
-        Journey = "block_journey_level.txt", Blocks = "block_level.txt";
+    private const string Levels = "tile_level_config.txt", Boards = "tile_game_level_asset.txt", Bowls = "tile_3d_level_map.txt";
+    private const string Journey = "block_journey_level.txt", Blocks = "block_level.txt";
     private static readonly string[] folders = ["config/tile", "tilegameleveldata", "tile3d"];
 
     /// <summary>Makes the editions of the games that are named, or of all. One that is there already is only judged again.</summary>

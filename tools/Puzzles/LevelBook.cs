@@ -53,10 +53,7 @@ internal abstract class LevelBook
         Note(root, wins);
     }
 
-    /// <summary>
-    /// Gives levels the boards that ship, those first that are won most differently, until a later edition keeps to the plan too.
-    /// Tells which.
-    /// </summary>
+    /// <summary>Gives levels the boards that ship, the most differently won first, until a later edition keeps to the plan too. Tells which.</summary>
     public IReadOnlyCollection<int> KeepToPlan(string root)
     {
         var (wins, shipped) = (Wins(root), Wins("."));

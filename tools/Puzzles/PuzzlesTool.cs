@@ -42,8 +42,8 @@ internal static class PuzzlesTool
             var playMode = (week - 1) % Games.Length;
             yield return Short(new TileOpenConfig_Data
             {
-                Id = week, OpenTime = monday.AddMinutes(-1).ToString(Date), EndTime = monday.AddDays(7)
-                    .ToString(Date), IsNewMap = 1, PlayMode = playMode, AutoFinish = playMode == Pairs ? 1 : 0,
+                Id = week, OpenTime = monday.AddMinutes(-1).ToString(Date), EndTime = monday.AddDays(7).ToString(Date),
+                IsNewMap = 1, PlayMode = playMode, AutoFinish = playMode == Pairs ? 1 : 0,
             });
         }
     }
@@ -58,8 +58,8 @@ internal static class PuzzlesTool
         })),
         .. Worth.Offers(playMode).Select(offer => Short(new TileShopConfig_Data
         {
-            ProductID = $"quillet.prop.{offer.Prop}", Price = (float)offer.Price, PropString = offer.Contents, GiftType = "TileSingleProp",
-            GiftContent = offer.Prop, ShowLocation = playMode,
+            ProductID = $"quillet.prop.{offer.Prop}", Price = (float)offer.Price, PropString = offer.Contents,
+            GiftType = "TileSingleProp", GiftContent = offer.Prop, ShowLocation = playMode,
         })),
     ];
 
@@ -72,9 +72,8 @@ internal static class PuzzlesTool
             var hasGift = LevelPlan.HasGift(level);
             var row = new TileLevelConfig_Data
             {
-                Id = level, LevelReward = Worth.LevelReward(playMode, level), Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift
-                    ? Worth.GiftReward(playMode, level)
-                    : "",
+                Id = level, LevelReward = Worth.LevelReward(playMode, level),
+                Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift ? Worth.GiftReward(playMode, level) : "",
                 HardMark = LevelPlan.IsHard(level) ? 1 : 0, Chessboard = $"{level}", ReplayCoin = Worth.ReplayPrice,
                 PlayonCoin1 = prices[0], PlayonCoin2 = prices[1], PlayonCoin3 = prices[2], PlayonCoin4 = prices[3],
             };

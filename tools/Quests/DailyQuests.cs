@@ -27,8 +27,10 @@ internal static class DailyQuests
     private static JObject Second(int day)
     {
         if (day % 2 == 0)
-            return QuestsTool.Quest(2 * day + 2, nameof(Kind.SCORE), "", 30 + day / 2 % 5 * 10 + Growth(day) * 15,
-                Reward(day + 2, 10 + day / 2 % 5 * 5));
+        {
+            var aim = 30 + day / 2 % 5 * 10 + Growth(day) * 15;
+            return QuestsTool.Quest(2 * day + 2, nameof(Kind.SCORE), "", aim, Reward(day + 2, 10 + day / 2 % 5 * 5));
+        }
         var possible = Combos.Where(combo => combo.FromDay <= day).ToArray();
         var (name, times, _) = possible[day / 2 % possible.Length];
         return QuestsTool.Quest(2 * day + 2, nameof(Kind.COMBO), $"{name}", times, Reward(day + 2, 15 + (int)name * 5));

@@ -21,8 +21,8 @@ internal static class BoardFile
     /// <param name="row">Columns of the level's row.</param>
     public static void Write(string root, int number, DataAsset layout, IReadOnlyList<int>? cards, object? row = null)
     {
-        var tiles = layout.blocks!.Select(
-            (tile, index) => new DataBlock { isLook = tile.isLook, x = tile.x, y = tile.y, floor = tile.floor, card = cards?[index] ?? 0 });
+        var tiles = layout.blocks!.Select((tile, index) =>
+            new DataBlock { isLook = tile.isLook, x = tile.x, y = tile.y, floor = tile.floor, card = cards?[index] ?? 0 });
         Directory.CreateDirectory(Path.GetDirectoryName(PathOf(root, number))!);
         var ownRow = row is null ? "" : $"\"row\":{JsonConvert.SerializeObject(row)},";
         File.WriteAllText(PathOf(root, number),

@@ -55,8 +55,8 @@ internal sealed class PairsBook : LevelBook
     {
         var heap = new Heap(layout);
         var game = new MajiangGame(heap, CardDeal.Pairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
-        var first = game.Deal(waves: true, chance.Next)
-            .Take(guided.Length / 2).SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
+        var first = game.Deal(waves: true, chance.Next).Take(guided.Length / 2)
+            .SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
         var tiles = layout.blocks!.Select((tile, index) => new DataBlock
         {
             isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.At(heap.Places[index])!.Card,
@@ -106,10 +106,10 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
         if (faces == 0 ? LevelBook.Play(this, QuickDeals) == 0 : Cleared(QuickDeals) < QuickDeals) yield return "a deal can't be cleared";
     }
 
-    public override string Describe() => faces == 0 ? $"{heap.Places.Count} tiles, as they lie in the file"
+    public override string Describe() => faces == 0
+        ? $"{heap.Places.Count} tiles, as they lie in the file"
         : $"{heap.Places.Count} tiles on {heap.Places.Max(static place => place.Floor)} floors, {faces,2} faces; "
-            + $"{Cleared(Deals)} of {Deals} deals can be cleared, "
-            + $"and {Again()} of {Deals} that were dealt anew when they were stuck";
+            + $"{Cleared(Deals)} of {Deals} deals can be cleared, and {Again()} of {Deals} that were dealt anew when they were stuck";
 
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
 
@@ -130,8 +130,8 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
             var (game, _) = Deal(chance);
             while (game.CanGoOn && !game.IsWon)
             {
-                var pair = game.Free.GroupBy(static tile => tile.Card)
-                    .Where(static face => face.Count() > 1).OrderBy(_ => chance.Next()).First().Take(2).ToArray();
+                var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+                    .OrderBy(_ => chance.Next()).First().Take(2).ToArray();
                 game.Pair(pair[0], pair[1]);
             }
             if (game.IsWon) continue;

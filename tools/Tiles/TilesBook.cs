@@ -29,8 +29,8 @@ internal sealed class TilesBook : LevelBook
                 var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
                 if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
             }
-            if (deals.OrderBy(static deal => deal.Far).Take(Solved)
-                .Select(static deal => deal.Level).FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
+            var closest = deals.OrderBy(static deal => deal.Far).Take(Solved).Select(static deal => deal.Level);
+            if (closest.FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
         }
     }
 

@@ -58,8 +58,8 @@ internal static partial class DefinitionsTool
     /// <summary>What everybody may read. What is only coarse stays if the word means nothing else.</summary>
     private static Meaning[] Friendly(IEnumerable<Meaning> all, Lexicon lexicon)
     {
-        Meaning[] friendly = [.. all.Where(meaning => !Unfriendly().IsMatch(meaning.Text)
-            && !Word().Matches(meaning.Text).Any(word => lexicon.Refused.Contains(word.Value)))];
+        Meaning[] friendly =
+            [.. all.Where(meaning => !Unfriendly().IsMatch(meaning.Text) && !Word().Matches(meaning.Text).Any(word => lexicon.Refused.Contains(word.Value)))];
         return friendly.Where(meaning => !Coarse().IsMatch(meaning.Text)).ToArray() is { Length: > 0 } best ? best : friendly;
     }
 

@@ -8,8 +8,9 @@ internal static class PassWordsTool
     public static int Run(string[] _)
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
-        var words = lexicon.Answers.Where(word => word.Length is >= Shortest and <= Longest && lexicon.GradeOf(word) <= Common
-            && !lexicon.IsPlural(word) && !lexicon.IsRude(word)).Order(StringComparer.Ordinal).ToArray();
+        var words = lexicon.Answers
+            .Where(word => word.Length is >= Shortest and <= Longest && lexicon.GradeOf(word) <= Common && !lexicon.IsPlural(word) && !lexicon.IsRude(word))
+            .Order(StringComparer.Ordinal).ToArray();
         var lines = new List<string> { "" };
         foreach (var word in words)
             if (lines[^1].Length + word.Length >= LineWidth) lines.Add(word);

@@ -15,8 +15,8 @@ public sealed partial class WordNet
     private static readonly (string Ending, string Base)[][] Endings =
     [
         [("s", ""), ("ses", "s"), ("xes", "x"), ("zes", "z"), ("ches", "ch"), ("shes", "sh"), ("men", "man"), ("ies", "y")],
-        [("s", ""), ("ses", "s"), ("xes", "x"), ("zes", "z"), ("ches", "ch"), ("shes", "sh"), ("oes", "o"), ("ies", "y"), ("ied", "y"),
-            ("ed", "e"), ("ed", ""), ("ing", "e"), ("ing", "")],
+        [("s", ""), ("ses", "s"), ("xes", "x"), ("zes", "z"), ("ches", "ch"), ("shes", "sh"), ("oes", "o"), ("ies", "y"),
+            ("ied", "y"), ("ed", "e"), ("ed", ""), ("ing", "e"), ("ing", "")],
         [("er", ""), ("est", ""), ("er", "e"), ("est", "e"), ("ier", "y"), ("iest", "y")],
         [],
     ];
@@ -25,11 +25,10 @@ public sealed partial class WordNet
     private static readonly (string Wrong, string Right)[] Slips =
     [
         (" made or wire ", " made of wire "), ("object is use as", "object is to use as"), ("the back of animal", "the back of an animal"),
-        ("element that give ", "element that gives "),
-        ("being affect with", "being affected with"), ("Scandanavian", "Scandinavian"), ("rolled cupped around", "rolled around"),
-        ("someone who earn ", "someone who earns "),
-        ("system have 2", "system having 2"), ("writes (books", "someone who writes (books"),
-        ("you soak and wash your body in a", "the act of washing the whole body in a"), (" (\"forth\" is obsolete)", ""),
+        ("element that give ", "element that gives "), ("being affect with", "being affected with"), ("Scandanavian", "Scandinavian"),
+        ("rolled cupped around", "rolled around"), ("someone who earn ", "someone who earns "), ("system have 2", "system having 2"),
+        ("writes (books", "someone who writes (books"), ("you soak and wash your body in a", "the act of washing the whole body in a"),
+        (" (\"forth\" is obsolete)", ""),
     ];
 
     private readonly Dictionary<(string Word, int Kind), Meaning[]> meanings = [];
@@ -53,8 +52,8 @@ public sealed partial class WordNet
                 if (senses.Length > 0) meanings[(word, kind)] = [.. senses.Select(sense => new Meaning(word, LongName(kind), Gloss(sense.Text), sense.Uses))];
             }
         }
-        irregular = Kinds.SelectMany((name, kind) => Lines(folder, name + ".exc")
-            .SelectMany(line => line.Skip(1).Select(stem => (Word: line[0], Base: (kind, stem)))))
+        irregular = Kinds
+            .SelectMany((name, kind) => Lines(folder, name + ".exc").SelectMany(line => line.Skip(1).Select(stem => (Word: line[0], Base: (kind, stem)))))
             .ToLookup(line => line.Word, line => line.Base);
     }
 
@@ -113,10 +112,12 @@ public sealed partial class WordNet
     }
 
     /// <summary>The explanation without its examples and what led to them. "Horny" is refused, but here it is what a beak is made of.</summary>
-    private static string Gloss(string line) =>
-        Slips.Aggregate(Quoted().Replace(LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), ""), "\"$1\""),
-            static (text, slip) => text.Replace(slip.Wrong, slip.Right))
+    private static string Gloss(string line)
+    {
+        var gloss = LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), "");
+        return Slips.Aggregate(Quoted().Replace(gloss, "\"$1\""), static (text, slip) => text.Replace(slip.Wrong, slip.Right))
             .Replace(" horny", " hard").Trim(' ', ';', ':');
+    }
 
     private static IEnumerable<string[]> Lines(string folder, string name) =>
         File.ReadLines(Path.Combine(folder, name)).Where(line => line[0] != ' ').Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));

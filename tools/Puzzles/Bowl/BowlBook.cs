@@ -21,10 +21,9 @@ internal sealed class BowlBook : LevelBook
     /// <summary>What is easy to tell apart comes first.</summary>
     private static readonly string[] kinds =
     [
-        "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star", "melon", "gift",
-        "icecream", "pear", "hat",
-        "carrot", "rocket", "egg", "mushroom", "bone", "brick", "heart", "snowman", "cheese", "pretzel", "pencil", "cupcake", "cone",
-        "lollipop", "pumpkin", "ladybird", "key", "boat",
+        "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star",
+        "melon", "gift", "icecream", "pear", "hat", "carrot", "rocket", "egg", "mushroom", "bone", "brick", "heart",
+        "snowman", "cheese", "pretzel", "pencil", "cupcake", "cone", "lollipop", "pumpkin", "ladybird", "key", "boat",
     ];
 
     public override string Game => "3d";
