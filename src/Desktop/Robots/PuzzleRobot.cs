@@ -40,7 +40,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("a scene", static () => Stage.Scenes.Active is not ("" or SceneNames.Init)));
+        // A new player is asked before there is one.
+        yield return Wait.For(Expect("a scene", static () => Privacy() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
         if (Count == 1) Stage.Kept.Run(Film("film", frames: 999, pause: 1));
         var won = 0;
