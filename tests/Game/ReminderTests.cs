@@ -98,6 +98,21 @@ public class ReminderTests : GameTest
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
+    /// <summary>The gift that it calls for is taken on the map.</summary>
+    [Fact]
+    public void WhoHasGoneOnIsRemindedOfNothing()
+    {
+        LocalNotification.SendNotification(301, TimeSpan.FromHours(1), "Quillet", "Come and open today's gift!", "DailyGift");
+        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && IsRead());
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading);
+        Play(1);
+        Assert.False(IsRead());
+
+        static bool IsRead() => Notice.instance?.Node.FindDeep("Notice")!.Y < 0;
+    }
+
     [Fact]
     public void AClockThatIsPutBackByHoursIsAReturnToo()
     {

@@ -74,6 +74,8 @@ public static class LocalNotification
         if (due.FindLast(static reminder => reminder.id > LastAnswer) is not { } newest) return;
         // The puzzle may have been won since it was planned, or another day have begun.
         var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.DailyText(Stage.Clock.Now) : newest.message;
-        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30);
+        // It is for who comes. Whoever has gone on may have taken the gift already that it calls for.
+        var here = Stage.Scenes.Active;
+        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isNews: () => Stage.Scenes.Active == here);
     }
 }

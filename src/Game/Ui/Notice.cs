@@ -62,14 +62,16 @@ public sealed class Notice : Component
     /// <param name="type">The name of a quest's type, which picks the icon.</param>
     /// <param name="combName">Picks the icon of a combo quest.</param>
     /// <param name="positionEnum">Notices have one place.</param>
-    public void ShowMessage(string msg, string type, string combName, int positionEnum = 2, int fontSize = 35)
+    /// <param name="isNews">Whether it still has to be told when it has its turn, or comes again; always if left out.</param>
+    public void ShowMessage(string msg, string type, string combName, int positionEnum = 2, int fontSize = 35, Func<bool>? isNews = null)
     {
-        var notice = new ANotice(msg, type, combName, fontSize);
-        if (!queue.Value.Contains(notice)) queue.Value.Enqueue(notice);
+        // Two quests can say the same.
+        if (queue.Value.All(waiting => waiting.msg != msg)) queue.Value.Enqueue(new(msg, type, combName, fontSize, isNews));
     }
 
     protected override void OnStep()
     {
+        while (!isShowing && queue.Value.TryPeek(out var next) && next.isNews?.Invoke() == false) queue.Value.Dequeue();
         if (queue.Value.Count == 0) return;
         if (isShowing && IsCovered) Withdraw();
         else if (!isShowing && !IsCovered) Show(queue.Value.Peek());
@@ -115,5 +117,5 @@ public sealed class Notice : Component
         leftImage.Picture = picture ?? leftImage.Picture;
     }
 
-    private sealed record ANotice(string msg, string type, string combName, int fontSize);
+    private sealed record ANotice(string msg, string type, string combName, int fontSize, Func<bool>? isNews);
 }

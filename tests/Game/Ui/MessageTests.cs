@@ -86,7 +86,7 @@ public class MessageTests : StageTest
     public void NoticesSlideInOneAfterAnother()
     {
         var content = Stage.World.FindDeep("Notice")!;
-        foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "");
+        foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "", isNews: () => text != "");
         foreach (var text in new[] { "a", "b" })
         {
             Play(1);
