@@ -33,6 +33,20 @@ public class QuestPanelTests : GameTest
         Assert.Equal(0, CoinFlight.HeldBack);
     }
 
+    /// <summary>On the map they are told after a win, and may be quicker at its tab.</summary>
+    [Fact]
+    public void WhoHasTakenTheRewardIsNotToldThatTheQuestIsComplete()
+    {
+        StaticUI.Instance.isWinDialogShowing = true;
+        for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
+        foreach (var quest in Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest()).ToList()) quest.ClickGetReward();
+        Play(1);
+        DialogController.instance!.CloseCurrentDialog();
+        StaticUI.Instance.isWinDialogShowing = false;
+        Play(1);
+        Assert.True(Stage.World.FindDeep("Notice")!.Y > 0);
+    }
+
     [Fact]
     public void AHardQuestIsMarked()
     {

@@ -28,6 +28,7 @@ public class EventQuestItem
     public bool ShowNoticeed;
     [JsonProperty("CurrentSubTaskFinishCount")]
     private int count;
+    private bool isPaid;
 
     /// <summary>How much is done. Once that is enough the quest is finished, and says so.</summary>
     [JsonIgnore]
@@ -75,6 +76,7 @@ public class EventQuestItem
     /// <summary>Makes the reward the player's, and then shows it.</summary>
     protected void GiveReward(PropStatisticsData.RewardLocation from)
     {
+        isPaid = true;
         var rewards = GetRewarDictionary();
         Prize.Give(from, [.. Prize.Read(rewards)]);
         DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
@@ -84,7 +86,8 @@ public class EventQuestItem
     /// <summary>Who doesn't know quests yet finds the reward with them.</summary>
     private void ShowNotice()
     {
-        if (Data.GuideData.Quests.Value) Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}");
+        if (!Data.GuideData.Quests.Value) return;
+        Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isNews: () => !isPaid);
     }
 
     private string Text(string kind)
