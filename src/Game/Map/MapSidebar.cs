@@ -179,7 +179,7 @@ public sealed class MapSidebar : Component
             Arrival.TakeWord();
             yield return Wait.Until(IsFree);
         }
-        ShowPanelAndBanOthers(MapTab.DailyGift);
+        if (Data.sliderData.GetDailySignMustShow()) ShowPanelAndBanOthers(MapTab.DailyGift);
     }
 
     private IEnumerator<Wait> Close()

@@ -78,6 +78,20 @@ public class DailyGiftTests : GameTest
         WaitFor(static () => Stage.World.FindDeep("Daily gifts") is null);
     }
 
+    /// <summary>Its panel waits until the map has shown the new road, but its tab doesn't.</summary>
+    [Fact]
+    public void AGiftThatWasTakenWhileTheRoadUnfoldsIsNotShownAgain()
+    {
+        Visit();
+        Play(1);
+        Player.ProcessData.Show13UserGuid = true;
+        Play(1);
+        Assert.NotNull(DailySignController.Claim());
+        Player.ProcessData.Show13UserGuid = false;
+        Play(2);
+        Assert.Equal(-1, Sidebar.Open);
+    }
+
     [Fact]
     public void TheFirstVisitOfADayTakesItsGift()
     {
