@@ -139,7 +139,7 @@ public sealed class JourneyTests : GameTest
         Assert.Equal((false, 0), (Trip.IsStart, Trip.RemainSeconds));
     }
 
-    /// <summary>A level may be won after the end. Then its box opens, and the way leads home; a month later the journey goes on.</summary>
+    /// <summary>A level may be won after the end. Then its box opens, and the player reads why the way leads home; a month later the journey goes on.</summary>
     [Fact]
     public void TheEndComesInTheMiddleOfALevelWithABox()
     {
@@ -153,9 +153,14 @@ public sealed class JourneyTests : GameTest
         Assert.Equal((3, 2, false), (Trip.UnlockedLevel, Trip.DueBox!.AllLevelIndex, Trip.IsStart));
         Assert.Equal(SceneNames.TravelMap, PlayMode.Current.Exit);
         var coins = Player.CurrencyData.CurrentBalance;
+        // The service tells of the next one.
+        PlayUntil(static () => !Stage.Web.IsWaiting);
         Open(SceneNames.TravelMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Trip.MapUnlockedLevel));
+        DialogController.instance!.current!.Close();
+        PlayUntil(static () => DialogController.instance?.current is GoldPigEndDialog { isAnimPlaying: false });
+        Assert.Equal((2, 0), (Trip.Config.StartTime.Month, Trip.RemainSeconds));
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         PlayUntil(static () => Front.Find<GoldPigEnterBtn>() is not null);
@@ -164,6 +169,24 @@ public sealed class JourneyTests : GameTest
         Begin("2027-02-06T12:00");
         PlayUntil(static () => Trip.IsStart);
         Assert.Equal((3, false), (Trip.UnlockedLevel, Trip.IsOver));
+    }
+
+    /// <summary>No level follows it, but the way home waits for them, too.</summary>
+    [Fact]
+    public void WhoLooksIntoTheShopAfterTheLastBoxStaysThere()
+    {
+        Begin("2027-01-14T12:00");
+        Trip.MoveTo(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
+        Trip.CloseGuides();
+        SetNow("2027-01-15T00:10");
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        DialogController.instance!.current!.Close();
+        PlayUntil(static () => DialogController.instance?.current is null);
+        StoreDialog.Open(StoreDialog.OpenSource.Map);
+        Play(6);
+        Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
     /// <summary>Closed on the card of the win. The last box of all is behind no other level, and the next journey is weeks away.</summary>

@@ -23,13 +23,13 @@ public sealed partial class GoldPigData
     /// <summary>The player can set out, or go on.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 
-    /// <summary>Until the journey ends.</summary>
+    /// <summary>Until the journey ends. None while the next one is still to come.</summary>
     public int RemainSeconds
     {
         get
         {
             var left = Config.EndTimeStamp - Now;
-            if (left >= 0) return (int)Math.Min(left, int.MaxValue);
+            if (left >= 0) return IsRunning ? (int)Math.Min(left, int.MaxValue) : 0;
             FixTime();
             return 0;
         }

@@ -45,10 +45,7 @@ public sealed partial class GoldPigMapController
                 Trip.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
                 yield return Wait.For(Appear(stops));
-                // The way to the shop is open meanwhile, and nobody is led away from there.
-                yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
-                // Who has turned back meanwhile gets home.
-                if (!AppFacade.Instance.GetSceneLoadManager.IsLeaving) EnterLevel();
+                yield return Wait.For(LeadOn());
                 yield break;
             }
             if (!passAllLevel) FlyIn();
@@ -56,10 +53,19 @@ public sealed partial class GoldPigMapController
             while (Trip.DueBox is { } earned) yield return Wait.For(OpenGiftBox(earned));
             var begins = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
             Trip.MapUnlockedLevel = Trip.UnlockedLevel;
-            if (!Trip.IsStart) QuitToMap();
-            else yield return Wait.For(Guide(begins));
+            yield return Wait.For(Trip.IsStart ? Guide(begins) : LeadOn());
         }
         finally { mainMask.Active = false; }
+    }
+
+    private IEnumerator<Wait> LeadOn()
+    {
+        // The way to the shop is open meanwhile, and nobody is led away from there.
+        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        // Who has turned back meanwhile gets home.
+        if (AppFacade.Instance.GetSceneLoadManager.IsLeaving) yield break;
+        if (passAllLevel) QuitToMap();
+        else EnterLevel();
     }
 
     /// <summary>To whoever comes for the first time, the way shows itself stop by stop.</summary>

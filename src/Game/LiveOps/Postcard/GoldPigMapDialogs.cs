@@ -14,7 +14,7 @@ public sealed class GoldPigMailDialog : Dialog
     };
 }
 
-/// <summary>The journey has ended while the player was on its map. From here the way leads home.</summary>
+/// <summary>The journey has ended, and the player is still on its map. From here the way leads home.</summary>
 public sealed class GoldPigEndDialog : Dialog
 {
     protected override Node View() => new Card("Time's up!", Theme.Coral)
