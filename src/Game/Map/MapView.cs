@@ -109,10 +109,10 @@ public sealed class MapView : Component
 
     // ---- what a new sub-world brings ----
 
-    /// <summary>Once, at the second sub-world. Who has opened a panel meanwhile knows their way.</summary>
+    /// <summary>Once, at the second sub-world. Who has opened something meanwhile knows their way, and would end it there unseen.</summary>
     private void OnNewSubwordGuide(Vec2 screen)
     {
-        if (StaticUI.Instance.isMapSidebarShowing || !Arrival.TakeWord()) return;
+        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsCovered: true } || !Arrival.TakeWord()) return;
         var (map, level) = (MapWorld.main!, MapWorld.main!.GetWorldPoint(screen));
         Node.Add(SubGuideScript.Make(() => map.GetScreenPosition(level)));
     }

@@ -192,6 +192,18 @@ public class MapSceneTests : GameTest
         Assert.Null(Stage.World.FindDeep("SubGuide"));
     }
 
+    /// <summary>The back key would end it below them.</summary>
+    [Fact]
+    public void TheGuideToTheSecondSubWorldDoesntComeBelowTheSettings()
+    {
+        Visit(newest: 13);
+        StaticUI.Instance.ShowSetting(true, false);
+        Play(5);
+        Stage.Input.KeyDown(Key.Escape);
+        Play(1);
+        Assert.Equal((false, false), (StaticUI.Instance.IsSettingShowing(), AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value));
+    }
+
     /// <summary>Whatever the player does with the map while it shows the new road. Only the first one's is followed by a guide.</summary>
     [Theory]
     [InlineData(31, "looks on")]
