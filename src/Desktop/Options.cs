@@ -57,7 +57,9 @@ internal sealed class Options
             }
             if (!Takes(name))
             {
-                fault = $"There is no option '{name}'. --help lists them.";
+                fault = IsForDevelopers(name)
+                    ? $"{name} is for developers, and only their build knows it: ./play --debug {name} ..."
+                    : $"There is no option '{name}'. --help lists them.";
                 return false;
             }
             if (i + 1 == args.Length)
@@ -90,7 +92,9 @@ internal sealed class Options
 
     private static bool Takes(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"
-        || (name is "--level" or "--props" or "--campaign" && ForDevelopers);
+        || (IsForDevelopers(name) && ForDevelopers);
+
+    private static bool IsForDevelopers(string name) => name is "--level" or "--props" or "--campaign";
 
     private bool Set(string name, string value)
     {
