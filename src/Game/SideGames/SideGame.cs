@@ -6,7 +6,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// One of the puzzle games that take turns by the week. Levels, hearts, props and pages are shared: a game only brings its
-/// play, as a file and an entry in <see cref="All"/>.
+/// play, as a file and an entry in <see cref="shipped"/>.
 /// </summary>
 public abstract class SideGame : Puzzle
 {
