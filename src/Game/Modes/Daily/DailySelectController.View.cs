@@ -42,9 +42,12 @@ public sealed partial class DailySelectController
         sum.Add(AllstarsText);
         sum.Add(star);
         sum.Add(next);
-        foreach (var part in (Node[])[
+        Node[] parts =
+        [
             monthNameText, Arrow("LastMonth", "ui/arrow-left", -1, LastMonth), Arrow("NextMonth", "ui/arrow-right", 1, NestMonth),
-            grid, StoneGameObject, PlayButtonGameObject]) month.Add(part);
+            grid, StoneGameObject, PlayButtonGameObject,
+        ];
+        foreach (var part in parts) month.Add(part);
         grid.Add(new Panel { Picture = "ui/panel-blue", Size = (Columns * Pitch + 16, 5 * High + 96), Y = -2.5f * High });
         for (var i = 0; i < Columns; i++)
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * Pitch, 68) });

@@ -79,7 +79,8 @@ public sealed class NewDailyWinDialog : Component
     {
         NextButton.Click = NextClick;
         card.Y = -50;
-        foreach (var part in (Node[])[
+        Node[] parts =
+        [
             LvCompleteText,
             new Row
             {
@@ -93,7 +94,9 @@ public sealed class NewDailyWinDialog : Component
                 Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18,
                 Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
             },
-            friends, NextButton]) card.Add(part);
+            friends, NextButton,
+        ];
+        foreach (var part in parts) card.Add(part);
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
         return

@@ -1,5 +1,5 @@
-using Quillet.Service;
 using Newtonsoft.Json;
+using Quillet.Service;
 
 namespace Quillet.Game;
 
