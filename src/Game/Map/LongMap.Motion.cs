@@ -6,6 +6,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>What the glide loses in a second, in pixels a frame on a screen that is 1280 high.</summary>
     private const float friction = 10;
     private const float FrameRate = 60, WheelStep = 130;
+    /// <summary>How quickly the measured speed follows the finger's: half of the way in a 60th of a second.</summary>
+    private const float Measuring = 41.6f;
     /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
     protected const float Rise = 0.1f;
 
@@ -40,7 +42,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         if (drag)
         {
             // A finger that rests lets nothing glide on.
-            inertion = float.Lerp(inertion, stepped / Math.Max(Stage.Clock.RealDelta * FrameRate, 0.1f), 0.5f);
+            var seconds = Stage.Clock.RealDelta;
+            inertion = float.Lerp(inertion, stepped / Math.Max(seconds * FrameRate, 0.1f), 1 - MathF.Exp(-Measuring * seconds));
             stepped = 0;
             return;
         }

@@ -91,6 +91,30 @@ public class MapSceneTests : GameTest
         Assert.Equal("Skyline Park", Title);
     }
 
+    [Fact]
+    public void AQuickThrowLeadsAsFarWhereFramesAreFew()
+    {
+        Visit(newest: 300);
+        Play(Arrival + 1);
+        Assert.InRange(Throw(1 / 20f) / Throw(FrameTime), 0.8f, 1.2f);
+    }
+
+    /// <summary>The finger moves for a tenth of a second.</summary>
+    /// <returns>How far the map has moved when it rests.</returns>
+    private static float Throw(float frame)
+    {
+        var (start, before) = (new Vec2(360, 760), World.mapCamera.Y);
+        Stage.Input.Press(start);
+        for (var time = 0f; time < 0.11f; time += frame)
+        {
+            Stage.Input.Move(start - (0, 2400 * time));
+            Step(frame);
+        }
+        Stage.Input.Release(Stage.Input.Pointer);
+        for (var time = 0f; time < 6; time += frame) Step(frame);
+        return World.mapCamera.Y - before;
+    }
+
     private static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
 
     [Fact]
