@@ -176,6 +176,21 @@ public class WidgetTests : StageTest
         Assert.Equal([1, 2, 1, 4], seen);
     }
 
+    /// <summary>Also where the computer is slow, or has to read first what the next page shows.</summary>
+    [Theory]
+    [InlineData(0.05f, 2), InlineData(0.1f, 1), InlineData(0.25f, 1)]
+    public void ASwipeTurnsOnePageHoweverLongTheFramesAre(float frame, int framesForAStep)
+    {
+        var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new()] });
+        Move(At(pager));
+        for (var i = 0; i < 8 * framesForAStep; i++)
+        {
+            if (i % framesForAStep == 0) Stage.Input.Wheel(-1);
+            Step(frame);
+        }
+        Assert.Equal(1, pager.Page);
+    }
+
     /// <summary>A Mac's touchpad tells of tenths, some of which make whole steps. On Linux it can tell of whole steps only.</summary>
     [Fact]
     public void WholeStepsWithinASwipeTurnNoOtherPage()

@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 public class Pager : Scroller
 {
     /// <summary>What the wheel tells sooner after the last time belongs to the same push of it, or the same swipe over a touchpad.</summary>
-    private const double Same = 0.09;
+    private const double Same = 0.075;
     /// <summary>A swipe grows stronger for no longer than this.</summary>
     private const double Rise = 0.3;
 
@@ -88,7 +88,8 @@ public class Pager : Scroller
     protected override void OnWheel(float steps)
     {
         var (now, way, force) = (Stage.Clock.RealTime, Math.Sign(steps), Math.Abs(steps));
-        var (goesOn, fades) = (now - wheeled < Same && way == wheelWay, now - turned >= Rise);
+        // What a long frame tells may have come at its beginning.
+        var (goesOn, fades) = (now - Stage.Clock.RealDelta - wheeled < Same && way == wheelWay, now - turned >= Rise);
         (wheeled, wheelWay) = (now, way);
         if (!goesOn || (fades && force > Math.Max(1, weakest * 3)))
         {
