@@ -8,6 +8,15 @@ namespace Quillet.Tests;
 /// <summary>Two players beside each other, each with the other's code.</summary>
 public class MeetingTests : ComputersTest
 {
+    /// <summary>The inbox leads to friends and their codes. Who plays alone gets it later.</summary>
+    [Fact]
+    public void FriendsWaitForNoLevel()
+    {
+        Assert.False(InboxPanel.IsOpen);
+        SignIn("Ann");
+        Assert.True(InboxPanel.IsOpen);
+    }
+
     /// <summary>The second one hears that they are friends already, and sees it.</summary>
     [Fact]
     public void WhoIsSlowerHasTheFriendAtOnceToo()

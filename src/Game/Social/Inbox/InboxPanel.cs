@@ -28,13 +28,16 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>What its tab says: how many things wait, or else what signing in brings, until the player has looked in.</summary>
     public static string Tip => Count > 0 ? $"{Count}" : LoginReward.Waits && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginReward.Text : "";
 
-    /// <summary>From its level on, or from the first present on. Once it was there it stays.</summary>
+    /// <summary>
+    /// From its level on, or from the first present on. Who has signed in where others play needn't wait for either: friends are found here.
+    /// Once it was there it stays.
+    /// </summary>
     public static bool IsOpen
     {
         get
         {
             if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxLevel || UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false)) return true;
-            if (Count == 0) return false;
+            if (Count == 0 && (OwnService.IsHere || !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())) return false;
             UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
             return true;
         }
