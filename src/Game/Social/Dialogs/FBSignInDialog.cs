@@ -27,15 +27,15 @@ public sealed class FBSignInDialog : Dialog
         var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
         for (var i = 0; i < Look.Pictures; i++) grid.Add(MakeFace(i));
         Choose(Look.Number(look.Picture) ?? 0);
+        // Who signs in after somebody else finds that one's game, and not one of their own.
+        var about = Data.FireBaseData.FBUsername is { Length: > 0 } known
+            ? $"{known}'s game goes on. Friends see the name and the face that you choose."
+            : "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.";
         return new Card("Sign in", Theme.Blue)
         {
             Close = ClickClose, Spacing = 22,
             Children = [
-                new Paragraph("Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.")
-                {
-                    TextSize = Theme.Small,
-                },
-                input, grid,
+                new Paragraph(about) { TextSize = Theme.Small }, input, grid,
                 new Node { Size = (Card.Inside, 98), Children = [login, new LoginReward { Anchor = Anchor.Right, Position = (-64, 44) }] },
                 new Button
                 {
