@@ -16,7 +16,10 @@ public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
                 new Answers(
                     new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) },
                     new Button(Theme.Green, "Yes") { Name = "Mine", Click = Once(() => Answer(true)) }),
-                new Paragraph("If not, that game stays as it is, and yours opens beside it.") { TextSize = Theme.Small },
+                new Paragraph("If so, you'll choose which of the two games to keep. If not, this one stays as it is, and the other opens beside it.")
+                {
+                    TextSize = Theme.Small,
+                },
             ],
         };
     }
