@@ -82,6 +82,9 @@ build() {
         # Whoever was root for one start has left files in which nobody else can build.
         if [ -n "$(find . -user 0 ! -writable -print -quit 2>/dev/null)" ]; then
             echo "Files here belong to root. Please make them yours first: sudo chown -R $(id -un) $(printf %q "$PWD")" >&2
+        # After an update another account of the same computer can come first.
+        elif [ ! -O . ] && [ ! -w artifacts ]; then
+            echo "Only $(stat -c %U .) can build here. Please start it once from that account; then all others can play, too." >&2
         fi
         exit 1
     }
