@@ -8,13 +8,20 @@ namespace Quillet.Tests;
 /// <summary>Two players beside each other, each with the other's code.</summary>
 public class MeetingTests : ComputersTest
 {
-    /// <summary>The inbox leads to friends and their codes. Who plays alone gets it later.</summary>
+    /// <summary>The inbox leads to friends and their codes, and in the ranking they are sent coins. Who plays alone gets both later.</summary>
     [Fact]
     public void FriendsWaitForNoLevel()
     {
-        Assert.False(InboxPanel.IsOpen);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Front.Find<MapSidebar>() is not null);
+        Assert.Equal((false, false), Doors());
         SignIn("Ann");
-        Assert.True(InboxPanel.IsOpen);
+        Assert.Equal((true, false), Doors());
+        FBGraph.CacheFriends([new() { id = "Ben", name = "Ben" }]);
+        Assert.Equal((true, true), Doors());
+
+        static (bool Inbox, bool Ranking) Doors() => (IsOpen(MapTab.Inbox), IsOpen(MapTab.Ranking));
+        static bool IsOpen(int tab) => Front.Find<MapSidebar>()!.ButtonOf(tab)!.Active;
     }
 
     /// <summary>The second one hears that they are friends already, and sees it.</summary>

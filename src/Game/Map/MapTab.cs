@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>A panel that slides over the map. Those with a sign have a button at the lower edge; the others are opened from elsewhere.</summary>
@@ -11,7 +13,12 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Make),
         new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Make) { IsOpen = static () => QuestWindow.HasQuests, Waits = QuestWindow.Count },
-        new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Make) { IsOpen = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingLevel },
+        new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Make)
+        {
+            // Friends send each other coins there.
+            IsOpen = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingLevel
+                || Data.FireBaseData.Friends.Keys.Any(static id => Neighbour.Number(id) is null),
+        },
         new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make)
         {
             IsOpen = DailySignController.IsValid, Waits = static () => DailySignController.isCanClaim() ? "!" : "",

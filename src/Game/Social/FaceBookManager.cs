@@ -122,6 +122,8 @@ public sealed class FaceBookManager : Component
     public void TriggerOnFriendSuccess()
     {
         foreach (var listener in listListener.ToArray()) listener.OnFBFriendGetSuccess();
+        // The first one opens a tab of the map.
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 
     protected override void OnStart()
