@@ -11,7 +11,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
 {
     private const int MostOnWindows = 64, PointsOfScreen = 1;
 
-    /// <summary>On the whole desktop, the oldest first.</summary>
+    /// <summary>On the whole desktop, the newest first.</summary>
     private readonly List<Vec2> places = [];
     /// <summary>A connection of its own, since the window's can't be had. The window needs the same library.</summary>
     private readonly nint x11 = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
@@ -21,15 +21,16 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     {
         if (from == to) return;
         var corner = (Vec2)Raylib.GetWindowPosition();
+        var newest = corner + (Vec2)Raylib.GetMousePosition();
         places.Clear();
-        if (x11 != 0) AskX11();
-        else if (OperatingSystem.IsWindows()) AskWindows(corner + (Vec2)Raylib.GetMousePosition());
+        if (x11 != 0) AskX11(newest);
+        else if (OperatingSystem.IsWindows()) AskWindows(newest);
 
-        var i = places.Count - 1;
-        while (i >= 0 && !Is(from)) i--;
-        if (i < 0) return;
+        var i = 0;
+        while (i < places.Count && !Is(from)) i++;
+        if (i == places.Count) return;
         // The system may know of newer places than the window, or not yet of the newest.
-        while (++i < places.Count && !Is(to)) input.Pass(Place());
+        while (--i >= 0 && !Is(to)) input.Pass(Place());
 
         Vec2 Place() => Mouse.OnScreen(places[i] - corner);
         // Some devices measure finer than the screen, and are rounded.
@@ -41,13 +42,13 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         if (x11 != 0) _ = CloseDisplay(x11);
     }
 
-    private void AskX11()
+    /// <summary>X11 notes where the pointer was before each move, and only what that changed; of a button nothing. The rest is as in the next place.</summary>
+    private void AskX11(Vec2 next)
     {
         var known = GetMotionEvents(x11, DefaultRootWindow(x11), 1, 0, out var count);
         if (known is null) return;
-        for (var i = 0; i < count; i++)
-            // Buttons leave empty ones.
-            if (known[i] is { X: > 0, Y: > 0 } place) places.Add((place.X, place.Y));
+        for (var i = count - 1; i >= 0; i--)
+            places.Add(next = (known[i].X > 0 ? known[i].X : next.X, known[i].Y > 0 ? known[i].Y : next.Y));
         _ = Free(known);
     }
 
@@ -57,7 +58,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         var known = stackalloc MouseMovePoint[MostOnWindows];
         var last = new MouseMovePoint((ushort)(int)newest.X, (ushort)(int)newest.Y, 0, 0);
         var count = GetMouseMovePoints(sizeof(MouseMovePoint), last, known, MostOnWindows, PointsOfScreen);
-        for (var i = count - 1; i >= 0; i--) places.Add(((short)known[i].X, (short)known[i].Y));
+        for (var i = 0; i < count; i++) places.Add(((short)known[i].X, (short)known[i].Y));
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
