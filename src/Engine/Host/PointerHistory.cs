@@ -46,6 +46,8 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     private void AskX11(Vec2 next)
     {
         var known = GetMotionEvents(x11, DefaultRootWindow(x11), 1, 0, out var count);
+        // Its clock goes round in 50 days, and for half of them the start lies ahead.
+        if (known is null) known = GetMotionEvents(x11, DefaultRootWindow(x11), 1u << 31, 0, out count);
         if (known is null) return;
         for (var i = count - 1; i >= 0; i--)
             places.Add(next = (known[i].X > 0 ? known[i].X : next.X, known[i].Y > 0 ? known[i].Y : next.Y));
