@@ -5,10 +5,15 @@ namespace Quillet.Engine;
 /// <summary>The mouse, the touchpad or the finger, as the window tells them.</summary>
 internal sealed class Mouse : IDisposable
 {
+    /// <summary>What moves further from one look to the next, in pixels, doesn't rest.</summary>
+    private const float Rest = 12;
+
     private readonly PointerHistory history = new();
     private bool held;
     /// <summary>Where the pointer was at the last look, or where the button has gone down or up since.</summary>
     private Vec2 seen;
+    /// <summary>Whether the pointer was on its way at the last look.</summary>
+    private bool moving;
     private bool inFront;
     /// <summary>Another window came to the front while the button was down. This one has told a release then, and the true one is no click.</summary>
     private bool robbed;
@@ -46,7 +51,7 @@ internal sealed class Mouse : IDisposable
         }
         if (now) history.Tell(input, seen, screen);
         input.Move(screen);
-        (held, seen, inFront) = (now, screen, front);
+        (held, moving, seen, inFront) = (now, Vec2.Distance(seen, screen) > Rest, screen, front);
         Watch();
 
         if ((Vec2)Raylib.GetMouseWheelMoveV() is var steps && steps != Vec2.Zero) input.Wheel(steps.Y, steps.X);
@@ -75,8 +80,8 @@ internal sealed class Mouse : IDisposable
         if (!IsTouched) return screen;
         // Raylib tells, in shares of the window, how far the pointer has come from the press, or from the corner if it has moved on after a release.
         var from = (Vec2)Raylib.GetMousePosition() - (Vec2)Raylib.GetGestureDragVector() * Window.Size;
-        // Whoever clicks and moves on has rested there before; a swipe never rests.
-        if (from.Length < 1) return IsSwiped ? screen : seen;
+        // Whoever clicks and moves on has rested there before; a swipe never rests, nor does a stroke that was still on its way.
+        if (from.Length < 1) return IsSwiped || (held && moving) ? screen : seen;
         return down && !held ? OnScreen(from) : screen;
     }
 
