@@ -24,11 +24,12 @@ public sealed class LifeComponent : Component
     protected override void OnStep()
     {
         Lives.Recover();
-        var (lives, wait) = (Lives.Count, Lives.Count >= Const.LifeMaxCount ? 0 : (int)Lives.Left.TotalSeconds);
+        var isFull = Lives is { Count: >= Const.LifeMaxCount, IsInfinite: false };
+        var (lives, wait) = (Lives.Count, isFull ? 0 : (int)Lives.Left.TotalSeconds);
         if (lives == shown && wait == left) return;
         (shown, left) = (lives, wait);
         lifeCountText.Text = Lives.IsInfinite ? "∞" : $"{lives}";
-        door.Caption = lives >= Const.LifeMaxCount ? "Full" : $"{new CountDownTime(wait)}";
+        door.Caption = isFull ? "Full" : $"{new CountDownTime(wait)}";
         door.Count = lives < 1 ? "+" : "";
     }
 
