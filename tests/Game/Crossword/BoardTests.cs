@@ -115,8 +115,12 @@ public class BoardTests : GameTest
             Assert.Equal(["CellAnswerImage", "LetterText"], cell.Node.Children.Select(static child => child.Name));
         });
 
+        // A win turns the squares away. Those of the next level stand upright.
+        EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
+        Play(1);
         Enter(Small, newest: false);
-        Assert.All(Board.allCells, static cell => Assert.Equal((1f, "", 1), (cell.Node.Scale.X, cell.letterText.Text, cell.Node.Children.Count)));
+        Assert.All(Board.allCells, static cell => Assert.Equal((0f, 1f, 1f, "", 1),
+            (cell.Node.Rotation, cell.Node.Scale.X, cell.Node.Alpha, cell.letterText.Text, cell.Node.Children.Count)));
     }
 
     [Fact]
@@ -130,6 +134,7 @@ public class BoardTests : GameTest
         Board.AnswerCheckQueue("NET");
         Enter(Small);
         Assert.Equal("PIN N.. ...", Seen);
+        Assert.All(Board.allCells, static cell => Assert.Equal(cell.isShown ? cell.letter : "", cell.letterText.Text));
         Assert.True(Board.wordList[0].hasFind);
         Assert.Equal(3, Board.allCells.Count(static cell => cell.isCoin));
         Assert.Equal("111 102 222", Kept);

@@ -176,6 +176,7 @@ public sealed class WheelTests : GameTest
         game.WrongAnswer += () => wrong++;
         Tap(Places("3")[0]);
         Assert.Equal((1, 0), (wrong, game.slideCount));
+        Assert.DoesNotContain(pan.panLettersList, static letter => letter.backImage.Active);
         Tap(At(pan.Node));
         Assert.Equal(1, wrong);
     }

@@ -301,7 +301,7 @@ public class WinTests : GameTest
         Assert.False(Dialog.ContentCanvasGroup.Interactable);
         Tap((360, 640));
         Assert.True(Dialog.ContentCanvasGroup.Interactable);
-        Assert.Equal((coins + 2, 1), (Money.CurrentBalance, Dialog.NextButton.Scale.X));
+        Assert.Equal((coins + 2, 1, $"{level + 1}"), (Money.CurrentBalance, Dialog.NextButton.Scale.X, Dialog.NextLevelText.Text));
     }
 
     /// <summary>Who plays a hundred levels an evening has seen enough parties.</summary>

@@ -196,6 +196,8 @@ public class DailyGiftTests : GameTest
             Play(5);
             Assert.NotNull(Shown!.Node.FindDeep("Collect"));
             Assert.Equal(sector * 45, (Shown!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
+            // With its number on top.
+            Assert.Equal(0, MathF.IEEERemainder(Shown.Node.FindDeep($"Sector{sector}")!.WorldRotation, 360), 0.01f);
             Shown.Close();
             Play(1);
         }

@@ -143,6 +143,12 @@ public sealed class OfferTests : GameTest
         Show(DialogType.SaleActivityDetailDialog);
         Press("Lovely");
         Assert.False(((Button)Front!.Node.FindDeep("Buy")!).Interactable);
+        // What the player looks at is sold, not what was shown first.
+        Press("Little");
+        Play(1);
+        Press("Buy");
+        Pay();
+        Assert.Equal((true, false), (Sale.IsPackPurchased(0), Sale.IsPackPurchased(2)));
         // The service knows it by itself now.
         UPlayerPrefs.DeleteKey(PrefKeys.BoughtOffers);
         Restart();
