@@ -181,6 +181,16 @@ public sealed class WheelTests : GameTest
         Assert.Equal(1, wrong);
     }
 
+    [Fact]
+    public void WhoGoesOnWhileALetterShakesItsHeadFindsItUpright()
+    {
+        Tap(Places("3")[0]);
+        Play(0.1f);
+        Assert.NotEqual(0, On(3).Node.Rotation);
+        Press(Places("3")[0]);
+        Assert.Equal(0, On(3).Node.Rotation);
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(8)]

@@ -70,6 +70,8 @@ public sealed class PanLetter : Component
         growing?.Kill();
         tinting?.Kill();
         growing = Node.ScaleTo(isBig ? maxScale : minScale, ReachTime).Ease(isBig ? Ease.BackOut : Ease.QuadOut);
+        // It may still have shaken its head over a wrong word.
+        Node.Rotation = 0;
         letterText.Color = isBig ? Color.White : normalColor;
     }
 
