@@ -13,7 +13,8 @@ public partial class NewWinDialog
     // How long coins fly, and within what time those for bonus words leave.
     private const float GiftFlight = 0.7f, m_coinDuration = 0.5f, m_totalTime = 0.4f;
     private const float FirstStar = 0.2f, NextStar = 0.12f, StarTime = 0.2f, ButtonComes = 0.25f;
-    private const float Half = 225;
+    /// <summary>Bonus words bring a few coins, but the points of a year have six digits.</summary>
+    private const float CoinsWidth = 176, PointsWidth = 274;
 
     private static readonly string[] Cheers = ["Excellent!", "Wonderful!", "Well done!", "Brilliant!", "Splendid!", "Bravo!"];
 
@@ -136,7 +137,10 @@ public partial class NewWinDialog
                 new Row
                 {
                     Spacing = 20, FitWidth = true, FitHeight = true,
-                    Children = [Plate("ui/panel-cream", "ui/icon-coin", BonusText), Plate("ui/panel-blue", "ui/icon-glowing-star", ScoreText, gain)],
+                    Children = [
+                        Plate(CoinsWidth, "ui/panel-cream", "ui/icon-coin", BonusText),
+                        Plate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", ScoreText, gain),
+                    ],
                 },
                 friends,
                 VideoButton,
@@ -177,9 +181,9 @@ public partial class NewWinDialog
 
     private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
-    private static Row Plate(Picture plate, Picture icon, params Node[] texts) => new()
+    private static Row Plate(float width, Picture plate, Picture icon, params Node[] texts) => new()
     {
-        Picture = plate, Size = (Half, 112), Spacing = 12,
+        Picture = plate, Size = (width, 112), Spacing = 12,
         Children = [Icon(icon, 72), new Column { FitWidth = true, FitHeight = true, Spacing = -4, Children = texts }],
     };
 
@@ -199,7 +203,7 @@ public partial class NewWinDialog
         LvCompleteText.Active = ProgressImage.Parent!.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
         LvCompleteText.Text = $"LEVEL {completed:N0} COMPLETE";
         BonusPanel.Active = wordCoins > 0;
-        ScorePanel.Width = BonusPanel.Active ? Half : Card.Inside;
+        ScorePanel.Width = BonusPanel.Active ? PointsWidth : Card.Inside;
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(total - gained, total);
         else friends.Active = false;
