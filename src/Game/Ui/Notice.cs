@@ -31,6 +31,8 @@ public sealed class Notice : Component
             or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
         // Its bar of pigs stands there, and fills on arrival.
         || Stage.Scenes.Active == SceneNames.TravelMap
+        // A hand points at something there, and all else is dark.
+        || (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true })
         || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true };
 
     /// <summary>Above the window.</summary>

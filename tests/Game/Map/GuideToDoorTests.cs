@@ -62,6 +62,22 @@ public sealed class GuideToDoorTests : GameTest
     }
 
     [Fact]
+    public void AFinishedQuestIsToldWhenItHasGone()
+    {
+        Start();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        HalloweenGuid.StartHalloweenGuid((Button)Stage.World.FindDeep("SettingsButton")!, "Here!");
+        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        var notice = Stage.World.FindDeep("Notice")!;
+        Play(2);
+        Assert.Equal((true, true), (Guide?.FindDeep("Board") is not null, notice.Y > 0));
+        AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        Play(1);
+        Assert.True(notice.Y < 0);
+    }
+
+    [Fact]
     public void WhatLiesFurtherDownComesIntoView()
     {
         Start();
