@@ -53,6 +53,7 @@ public sealed class TournamentServiceTests : IDisposable
     [Theory]
     [InlineData("2026-03-04T06:00", true, "110:00:00", "7.00:00:00")] // Wednesday morning
     [InlineData("2026-03-08T19:59", true, "00:01:00", "2.10:01:00")]
+    [InlineData("2026-03-08T19:59:59.4", true, "00:00:01", "2.10:00:01")] // who asks again then finds it over
     [InlineData("2026-03-08T20:00", false, "0", "2.10:00:00")]
     [InlineData("2026-03-11T05:59", false, "0", "00:01:00")]
     public void EachWeekHasATournamentAndAPause(string time, bool runs, string left, string next)

@@ -50,9 +50,10 @@ internal sealed class TournamentEndpoints
                 RankId = last.Id,
                 RankType = last.Type,
                 EndDateTime = new DateTimeOffset(last.End).ToUnixTimeSeconds(),
-                CountDown = Math.Max(0, (int)(last.End - Now).TotalSeconds),
+                // Whoever asks again after so many seconds mustn't be too early.
+                CountDown = Math.Max(0, (int)Math.Ceiling((last.End - Now).TotalSeconds)),
                 NextType = next.Type,
-                NextTime = (long)(next.Begin - Now).TotalSeconds,
+                NextTime = (long)Math.Ceiling((next.Begin - Now).TotalSeconds),
             },
         });
     }
