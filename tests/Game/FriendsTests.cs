@@ -166,6 +166,19 @@ public class FriendsTests : GameTest
         PlayUntil(() => Texts(inbox).Contains("Nothing new. Friends send gifts now and then."));
     }
 
+    /// <summary>From there the way leads to the friends, where some are met and others left.</summary>
+    [Fact]
+    public void AnOpenInboxCountsFriendsAsTheyComeAndGo()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FireBaseFriendDownLoadFinished);
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
+        FBGraph.CacheFriends([new() { id = "b", name = "Bob" }]);
+        PlayUntil(() => Texts(inbox).Contains("1 friend"));
+        FBGraph.CacheFriends([]);
+        PlayUntil(() => Texts(inbox).Contains("Your friends"));
+    }
+
     private static IEnumerable<string> Texts(Node node) =>
         node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
 

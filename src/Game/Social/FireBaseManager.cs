@@ -72,6 +72,8 @@ public sealed class FireBaseManager : Component
             var invited = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
             Invited = [.. invited.Keys];
             invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
+            // It counts them, and what they bring.
+            EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         });
     }
 

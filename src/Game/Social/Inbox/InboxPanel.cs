@@ -164,23 +164,28 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>The player's face, which leads to the friends.</summary>
     private sealed class OwnFace : Button
     {
+        private readonly Label friends = new()
+        {
+            TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, -20),
+        };
+
         public OwnFace()
         {
             (Name, Picture, Size) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112));
             Click = static () => DialogController.instance?.ShowDialog(DialogType.Friends);
-            var friends = Data.FireBaseData.Friends.Count;
             Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
             Add(new Label
             {
                 Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink,
                 Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, 16),
             });
-            Add(new Label
-            {
-                Text = friends switch { 0 => "Your friends", 1 => "1 friend", _ => $"{friends} friends" }, TextSize = Theme.Small, Color = Theme.SoftInk,
-                Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, -20),
-            });
+            Add(friends);
             Add(new Panel { Picture = "ui/forward", Color = Theme.SoftInk, Size = (36, 36), Anchor = Right, X = -46 });
+            CountFriends();
+            EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, CountFriends);
         }
+
+        private void CountFriends() =>
+            friends.Text = Data.FireBaseData.Friends.Count switch { 0 => "Your friends", 1 => "1 friend", var many => $"{many} friends" };
     }
 }
