@@ -93,6 +93,15 @@ public class RankingTests : GameTest
     }
 
     [Fact]
+    public void AWeekThatEndsBeforeThePlayersEyesMakesRoomForTheNext()
+    {
+        Stage.Clock.SetNow(new(2026, 3, 8, 23, 59, 50, TimeSpan.Zero));
+        var panel = Stage.World.Add(new Canvas()).Add(new GloFriendsPanel());
+        PlayUntil(() => panel.FindDeep("Left") is Label { Text: ['0', ..] });
+        PlayUntil(() => panel.FindDeep("Left") is Label { Text: "6d:23h" });
+    }
+
+    [Fact]
     public void APictureIsKeptOrTheSharingFails()
     {
         var answers = new List<string>();

@@ -27,6 +27,7 @@ public sealed class GloFriendsPanel : Node
     private readonly RankTable table;
     private List<GloInfoCardModel?> tempInfoList = [];
     private ScoreRankDataList? reply;
+    private DateTimeOffset end;
 
     public GloFriendsPanel() : base("World")
     {
@@ -76,11 +77,18 @@ public sealed class GloFriendsPanel : Node
         (reply, tempInfoList, known.Active, Loading.Active) = (list, list.gloInfoList!, true, false);
         whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
-        if (!isFirst) return;
+        previewItems.DestroyChildrenNow();
         for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++)
             previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
-        var end = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
-        AddComponent(new CountDown(() => Math.Max(0, (int)(end - Stage.Clock.UtcNow).TotalSeconds), left => LastTime.Text = $"{new CountDownTime(left)}"));
+        end = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
+        if (isFirst) AddComponent(new CountDown(() => (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.UtcNow).TotalSeconds)), Count));
+    }
+
+    /// <summary>A week can end before the player's eyes.</summary>
+    private void Count(int left)
+    {
+        LastTime.Text = $"{new CountDownTime(left)}";
+        if (left == 0) AskForList();
     }
 
     /// <summary>Behind the last place in the list stands the player, wherever that is.</summary>
