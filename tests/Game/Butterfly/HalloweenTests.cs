@@ -128,6 +128,8 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         Play(0.1f);
         Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
+        // The map's clock.
+        Assert.Equal(goesOn, Nights.Left > 0);
     }
 
     /// <summary>

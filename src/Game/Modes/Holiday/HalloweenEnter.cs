@@ -46,7 +46,7 @@ public sealed class HalloweenEnter : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
-        Node.AddComponent(new CountDown(static () => Activity.bigActivityOpen ? Activity.Left : 0, _ => Refresh()));
+        Node.AddComponent(new CountDown(static () => Activity.Left, _ => Refresh()));
         // The map may be open at midnight.
         TimersManager.SetLoopableTimer(this, 1, Activity.SubTodayInfo);
         // The game may have been open before the network was there.
