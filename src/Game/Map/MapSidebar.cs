@@ -146,8 +146,7 @@ public sealed class MapSidebar : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
-        // It brings the next gift.
-        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, Refresh));
+        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, BeginDay));
         Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
@@ -158,6 +157,13 @@ public sealed class MapSidebar : Component
         // Whoever leaves before the wheel has turned gets what it holds all the same.
         LuckyWheel.Pay();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+    }
+
+    /// <summary>It brings the next gift, and new quests to who is here at midnight.</summary>
+    private void BeginDay()
+    {
+        AppFacade.Instance.GetEventQuestManager.GoToMapScene();
+        Refresh();
     }
 
     private void Refresh()

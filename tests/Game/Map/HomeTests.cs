@@ -102,6 +102,26 @@ public sealed class HomeTests : GameTest
     }
 
     [Fact]
+    public void WhoIsOnTheMapAtMidnightFindsNewQuests()
+    {
+        Stage.Clock.SetNow(new(2026, 3, 4, 23, 30, 0, TimeSpan.Zero));
+        Visit();
+        var quests = AppFacade.Instance.GetEventQuestManager;
+        foreach (var quest in quests.GetCurrentDailyQuest().ToList())
+        {
+            quest.CurrentSubTaskFinishCount = quest.totalSubTaskCount;
+            quest.ClickGetReward();
+        }
+        Assert.Empty(quests.GetCurrentDailyQuest());
+        // Who waits for them may have the list open.
+        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Quests);
+        Step();
+        Stage.Clock.SetNow(new(2026, 3, 5, 0, 0, 1, TimeSpan.Zero));
+        Step();
+        Assert.Equal((2, false), (quests.GetCurrentDailyQuest().Count, quests.HasDailyNotShowed()));
+    }
+
+    [Fact]
     public void AnActivityShowsUntilItsTimeIsOver()
     {
         Visit();

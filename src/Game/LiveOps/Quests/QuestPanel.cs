@@ -32,6 +32,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
                 () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
         lists = [.. groups.OrderByDescending(static group => group.Pays).Select(static group => group.List)];
         OnItemChanged();
+        // The map has just found the day's quests.
+        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, OnItemChanged));
     }
 
     /// <summary>Shows the lists as they are now.</summary>
