@@ -65,18 +65,18 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         bar.Show(Jar.CurrencyBalance);
         jar.Share = bar.Value;
         full.Active = Jar.IsFull;
+        about.Text = Jar.CurrentState switch
+        {
+            PiggyBankData.State.Empty => "Every new level puts coins into your jar.",
+            PiggyBankData.State.Little => $"It fills with every win. Once it holds {Jar.AdjustCoins:N0} coins, it's a bargain.",
+            PiggyBankData.State.AboveLimit => "Well filled! Open it now, or let it grow.",
+            _ => "Your jar is full! Open it to fill it again.",
+        };
     }
 
     private void Init()
     {
         ShowCoins();
-        about.Text = Jar.CurrentState switch
-        {
-            PiggyBankData.State.Empty => "Every new level that you win puts coins into your jar.",
-            PiggyBankData.State.Little => $"It fills with every win. Once it holds {Jar.AdjustCoins:N0} coins, it's a bargain.",
-            PiggyBankData.State.AboveLimit => "Well filled! Open it now, or let it grow.",
-            _ => "Your jar is full! Open it to fill it again.",
-        };
         promotionItemList.DestroyChildrenNow();
         promotionItemList.Active = Jar.CurrencyBalance > 0;
         foreach (var item in Jar.Offers) promotionItemList.Add(new ShopPiggyBankItem(item, cell => BuyJar(item, cell)));
