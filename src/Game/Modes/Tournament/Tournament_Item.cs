@@ -8,6 +8,12 @@ public sealed class Tournament_Item : Component
     private const int FirstLevel = 61;
     private const float TextAt = 140;
 
+    private readonly Panel sign = new() { Size = (104, 104), Anchor = Left, X = 70 };
+    private readonly Label name = new()
+    {
+        TextSize = 38, BestFitFrom = Theme.Small, Align = Align.Left,
+        Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
+    };
     private readonly Label time = new("Time")
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
@@ -28,19 +34,10 @@ public sealed class Tournament_Item : Component
         if (!runs && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
         var item = new Tournament_Item();
         item.goButton.Click = item.GoButtonClick;
-        var look = TournamentLook.Of((runs ? Tournament.RankType : Tournament.NextRankType).Value);
         return new Panel("Tournament")
         {
             Picture = "ui/panel-cream", Size = (TallCard.Inside, 150),
-            Children = [
-                new Panel { Picture = look.Sign, Size = (104, 104), Anchor = Left, X = 70 },
-                new Label
-                {
-                    Text = look.Name, TextSize = 38, BestFitFrom = Theme.Small, Color = look.Tone.Dark, Align = Align.Left,
-                    Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
-                },
-                item.time, item.goButton,
-            ],
+            Children = [item.sign, item.name, item.time, item.goButton],
             Components = [item],
         };
     }
@@ -57,6 +54,9 @@ public sealed class Tournament_Item : Component
         while (true)
         {
             var running = Tournament.IsDuringRank.Value;
+            // One can end, and the next be another, while the panel is open.
+            var look = TournamentLook.Of((running ? Tournament.RankType : Tournament.NextRankType).Value);
+            (sign.Picture, name.Text, name.Color) = (look.Sign, look.Name, look.Tone.Dark);
             goButton.Interactable = running;
             var until = running ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
             time.Text = $"{(running ? "Ends in" : "Starts in")} {new CountDownTime((int)Math.Max(0, -XUtils.Since(until).TotalSeconds))}";
