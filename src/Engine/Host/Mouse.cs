@@ -29,6 +29,9 @@ internal sealed class Mouse : IDisposable
     /// <summary>How many pixels the system's measure of places takes.</summary>
     public static float Step => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
 
+    /// <summary>Whether a robot leads the pointer. The system only remembers where hands have led it, maybe over the same letters.</summary>
+    public bool IsPlayed { get; set; }
+
     public void Tell(Input input)
     {
         var screen = OnScreen(Raylib.GetMousePosition());
@@ -49,7 +52,7 @@ internal sealed class Mouse : IDisposable
             }
             robbed = false;
         }
-        if (now) history.Tell(input, seen, screen);
+        if (now && !IsPlayed) history.Tell(input, seen, screen);
         input.Move(screen);
         (held, moving, seen, inFront) = (now, Vec2.Distance(seen, screen) > Rest, screen, front);
         Watch();
@@ -67,7 +70,7 @@ internal sealed class Mouse : IDisposable
         if (down) input.Press(at);
         else
         {
-            history.Tell(input, seen, at);
+            if (!IsPlayed) history.Tell(input, seen, at);
             input.Release(at);
         }
         seen = at;

@@ -16,7 +16,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     /// <summary>A connection of its own, since the window's can't be had. The window needs the same library.</summary>
     private readonly nint x11 = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
 
-    /// <summary>Tells the places between these two. There are none if the system doesn't know the first one, as when a robot holds the pointer.</summary>
+    /// <summary>Tells the places between these two. There are none if the system doesn't know the first one.</summary>
     public void Tell(Input input, Vec2 from, Vec2 to)
     {
         if (from == to) return;

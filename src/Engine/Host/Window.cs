@@ -88,6 +88,7 @@ public sealed class Window : IDisposable
     {
         var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.Step;
         hand = Recorded.Pointer.Make((int)at.X, (int)at.Y);
+        mouse.IsPlayed = true;
     }
 
     public void PlayButton(bool down) => played.Add((down ? Recorded.ButtonDown : Recorded.ButtonUp).Make((int)MouseButton.Left));
