@@ -13,8 +13,7 @@ public partial class NewWinDialog
     // How long coins fly, and within what time those for bonus words leave.
     private const float GiftFlight = 0.7f, m_coinDuration = 0.5f, m_totalTime = 0.4f;
     private const float FirstStar = 0.2f, NextStar = 0.12f, StarTime = 0.2f, ButtonComes = 0.25f;
-    /// <summary>Bonus words bring a few coins, but the points of a year have six digits.</summary>
-    private const float CoinsWidth = 176, PointsWidth = 274;
+    private const float PointsWidth = 274;
 
     private static readonly string[] Cheers = ["Excellent!", "Wonderful!", "Well done!", "Brilliant!", "Splendid!", "Bravo!"];
 
@@ -134,14 +133,7 @@ public partial class NewWinDialog
                 // It begins where the plates below do, so that the gift past its end stays inside the card's frame.
                 new Node("Progress") { Size = (Card.Inside, 38), Children = [ProgressImage] },
                 .. More,
-                new Row
-                {
-                    Spacing = 20, FitWidth = true, FitHeight = true,
-                    Children = [
-                        Plate(CoinsWidth, "ui/panel-cream", "ui/icon-coin", BonusText),
-                        Plate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", ScoreText, gain),
-                    ],
-                },
+                Gains("ui/icon-coin", BonusText, ScoreText, gain),
                 friends,
                 VideoButton,
                 NextButton,
@@ -180,6 +172,13 @@ public partial class NewWinDialog
     private static Panel Coin(Vec2 place) => new() { Picture = "ui/icon-coin", Size = (52, 52), Position = place };
 
     private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
+
+    /// <summary>What a win has brought: a few of something, and beside them the points, which have six digits after a year.</summary>
+    public static Row Gains(Picture icon, Label few, params Node[] points) => new()
+    {
+        Spacing = 20, FitWidth = true, FitHeight = true,
+        Children = [Plate(176, "ui/panel-cream", icon, few), Plate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", points)],
+    };
 
     private static Row Plate(float width, Picture plate, Picture icon, params Node[] texts) => new()
     {

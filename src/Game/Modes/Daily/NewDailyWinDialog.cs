@@ -82,13 +82,7 @@ public sealed class NewDailyWinDialog : Component
         Node[] parts =
         [
             LvCompleteText,
-            new Row
-            {
-                FitWidth = true, FitHeight = true, Spacing = 20,
-                Children = [
-                    Plate(176, "ui/panel-cream", "ui/icon-flower", flowers), Plate(274, "ui/panel-blue", "ui/icon-glowing-star", ScoreText),
-                ],
-            },
+            NewWinDialog.Gains("ui/icon-flower", flowers, ScoreText),
             new Row
             {
                 Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18,
@@ -115,9 +109,4 @@ public sealed class NewDailyWinDialog : Component
 
     private static Panel Star(Vec2 place, float size, float turn) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = place, Rotation = turn, Anchor = Top, OutOfLayout = true };
-
-    private static Row Plate(float width, Picture plate, Picture icon, Label text) => new()
-    {
-        Picture = plate, Size = (width, 112), Spacing = 12, Children = [new Panel { Picture = icon, Size = (72, 72) }, text],
-    };
 }
