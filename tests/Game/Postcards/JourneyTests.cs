@@ -210,6 +210,21 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(level + 1, Trip.MapUnlockedLevel);
     }
 
+    /// <summary>Their doors share a place, also for who has the map open at midnight.</summary>
+    [Theory]
+    [InlineData("2027-10-21T23:59:30", "Postcards", "Halloween")]
+    [InlineData("2027-11-01T23:59:30", "Halloween", "Postcards")]
+    public void ABoxThatWaitsMakesRoomForTheNights(string now, string before, string after)
+    {
+        Begin(now, 100);
+        Trip.MoveTo(3, 2);
+        Open(SceneNames.Map);
+        PlayUntil(() => Doors() == before);
+        PlayUntil(() => Doors() == after);
+
+        static string Doors() => string.Join(' ', new[] { "Postcards", "Halloween" }.Where(static name => Stage.World.FindDeep(name) is { Alive: true }));
+    }
+
     /// <summary>It has ended the journey before its time, and brought the next one.</summary>
     [Fact]
     public void AJourneyIsBackWhenTheClockIsRightAgain()

@@ -26,6 +26,8 @@ public sealed class GoldPigEnterBtn : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
+        // The nights of Halloween take its place, and give it back.
+        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateState);
         Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, Count));
         Trip.LookAhead();
         UpdateState();
