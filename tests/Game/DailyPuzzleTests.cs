@@ -94,9 +94,12 @@ public class DailyPuzzleTests : GameTest
         var next = Stage.World.FindIn<NewDailyWinDialog>()!;
         next.NextClick();
         next.NextClick();
-        Play(8);
+        PlayUntil(static () => DailySelectController.instance?.Node.FindDeep("FlyingStar") is not null);
+        var calendar = DailySelectController.instance!.Node;
+        var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindIn<Label>()!.Text == $"{day.Day}");
+        Assert.Equal(cell.WorldPosition, calendar.FindDeep("FlyingStar")!.WorldPosition);
+        Play(4);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
-        Assert.NotNull(DailySelectController.instance);
         Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
     }
 

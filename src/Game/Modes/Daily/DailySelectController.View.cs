@@ -27,6 +27,8 @@ public sealed partial class DailySelectController
     private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
     private Node? today;
+    /// <summary>The day whose puzzle was opened last, also past its midnight.</summary>
+    private Node? played;
 
     public static Node Make()
     {
@@ -90,10 +92,12 @@ public sealed partial class DailySelectController
         grid.Active = !stones;
         for (var i = grid.Children.Count - 1; i > Columns; i--) grid.Children[i].DestroyNow();
         var first = Shown.AddDays(-(int)Shown.DayOfWeek);
-        today = null;
+        today = played = null;
         for (var i = 0; i < Cells; i++)
         {
-            var day = Cell(first.AddDays(i));
+            var date = first.AddDays(i);
+            var day = Cell(date);
+            if (date == DailyPuzzle.Day) played = day;
             day.Position = ((i % Columns - 3) * Pitch, -(i / Columns) * High);
             grid.Add(day);
         }
@@ -142,7 +146,7 @@ public sealed partial class DailySelectController
     private void FlyStar(Action landed)
     {
         var flying = Node.Add(new Panel("FlyingStar") { Picture = "ui/icon-star", Size = (60, 60), TouchThrough = true });
-        var from = (today ?? month).WorldPosition;
+        var from = (played ?? month).WorldPosition;
         flying.WorldPosition = from;
         flying.Scale = Vec2.Zero;
         flying.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
