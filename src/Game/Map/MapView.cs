@@ -127,7 +127,9 @@ public sealed class MapView : Component
             Data.PlayerData.IsButterflyHasNewUnlock = true;
             // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
             var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.FirstLevel;
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && DialogController.instance is { current: null } dialogs
+            // And so does whom a visit would lead to what is left in an older one.
+            var leadsThere = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
+            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && leadsThere && DialogController.instance is { current: null } dialogs
                 && Arrival.TakeWord())
             {
                 dialogs.Open(new ButterflyUnlockDialog());

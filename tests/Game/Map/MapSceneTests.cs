@@ -216,6 +216,19 @@ public class MapSceneTests : GameTest
         Assert.Null(Stage.World.FindDeep("SubGuide"));
     }
 
+    /// <summary>"Visit" leads to the first garden in which something is left.</summary>
+    [Theory, InlineData(2, true), InlineData(1, false)]
+    public void OnlyWhoHasFinishedTheOldGardensIsInvitedIntoANewOne(int lastBox, bool invited)
+    {
+        Visit(newest: 49, shown: 48);
+        var player = AppFacade.Instance.GetDataManager;
+        (player.PlayerData.IsButterflyStart, player.PlayerData.LastDailySignClaimDate) = (true, Stage.Clock.Now);
+        Level.ButterflyUnlockSubworld = 1;
+        Level.SetButterflyClaimBox(0, lastBox);
+        PlayUntil(() => player.PlayerData.IsButterflyHasNewUnlock);
+        Assert.Equal(invited, DialogController.instance!.current is ButterflyUnlockDialog);
+    }
+
     /// <summary>The back key would end it below them.</summary>
     [Fact]
     public void TheGuideToTheSecondSubWorldDoesntComeBelowTheSettings()
