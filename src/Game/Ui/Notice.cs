@@ -8,7 +8,7 @@ public sealed class Notice : Component
 {
     private const int AfterMoveY = -14;
     private const float SlideTime = 0.5f;
-    private const float HoldTime = 2;
+    private const float HoldTime = 2, ReadTime = 1;
     private const float Wide = 376, Lowest = 92, Widest = 264;
     private const int LargestText = 25, SmallestText = 20;
     /// <summary>What two lines of the largest text need. A third one would lie over what counts below.</summary>
@@ -21,6 +21,7 @@ public sealed class Notice : Component
     private readonly Label message;
     private readonly Panel leftImage;
     private bool isShowing;
+    private double readAt;
 
     private Notice(Node content, Label message, Panel leftImage) =>
         (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
@@ -85,17 +86,18 @@ public sealed class Notice : Component
         (MessageContent.Y, isShowing) = (BeforeMoveY, false);
     }
 
-    /// <summary>It comes again once that has closed.</summary>
+    /// <summary>It comes again once that has closed, unless there was time to read it.</summary>
     private void Withdraw()
     {
         isShowing = false;
+        if (Stage.Clock.Time >= readAt) queue.Value.Dequeue();
         MessageContent.KillTweens();
         MessageContent.MoveYTo(BeforeMoveY, SlideTime / 2);
     }
 
     private void Show(ANotice notice)
     {
-        isShowing = true;
+        (isShowing, readAt) = (true, Stage.Clock.Time + SlideTime + ReadTime);
         MessageContent.KillTweens();
         KeelLog.Log.Info("Notice" + notice.msg);
         (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));

@@ -97,4 +97,18 @@ public class MessageTests : StageTest
         Play(1);
         Assert.True(content.Y > content.Height);
     }
+
+    [Theory, InlineData(1.2f, true), InlineData(1.8f, false)]
+    public void ANoticeThatADialogCoversComesAgainUnlessItWasRead(float seen, bool again)
+    {
+        var content = Stage.World.FindDeep("Notice")!;
+        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Play(seen);
+        DialogController.instance!.Open(new ButterflyUnlockDialog());
+        Play(1);
+        Assert.True(content.Y > content.Height);
+        DialogController.instance.current!.Close();
+        Play(1.5f);
+        Assert.Equal(again, content.Y == -14);
+    }
 }
