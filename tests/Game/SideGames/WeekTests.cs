@@ -83,7 +83,9 @@ public class WeekTests : SideGameTest
         Settle();
         Assert.Equal(7, Hub.CurLevel);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
-        Settle();
+        Play(6);
+        // Nor does a hand point at what can't be played any more.
+        Assert.Null(Pages.Guide);
         PlayLevel(7);
         Assert.Equal(UITileGameAllLevelFinishParams.TimeIsUp, Pages.Current!.pageParam);
 

@@ -32,6 +32,8 @@ public sealed partial class UITileGameStart
         return Reason(pageParam) switch
         {
             OpenReason.LevelPass when Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0 => GuideGift(),
+            // Nobody can play what it would point at.
+            _ when !Hub.IsDuringOpenTime => false,
             OpenReason.LevelPass => GuideNextLevel() || GuideReplay(),
             OpenReason.Normal or OpenReason.LevelFail => GuideNextLevel(),
             _ => false,
