@@ -206,8 +206,8 @@ public partial class NewWinDialog
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(total - gained, total);
         else friends.Active = false;
-        // With friends, a tournament and a video it is as high as the screen.
-        card.Spacing = friends.Active ? 20 : 34;
+        // With friends, a tournament and a video it is as high as the screen, and its stars need room above.
+        (card.Spacing, card.Y) = friends.Active ? (20, -84) : (34, -50);
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(total - gained, "N0");
         (gain.Text, gain.Active) = ($"+{gained:N0}", gained > 0);
