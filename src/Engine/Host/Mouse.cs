@@ -55,6 +55,7 @@ internal sealed class Mouse : IDisposable
         if (now && !IsPlayed) history.Tell(input, seen, screen);
         input.Move(screen);
         (held, moving, seen, inFront) = (now, Vec2.Distance(seen, screen) > Rest, screen, front);
+        if (!now) history.Rest();
         Watch();
 
         if ((Vec2)Raylib.GetMouseWheelMoveV() is var steps && steps != Vec2.Zero) input.Wheel(steps.Y, steps.X);

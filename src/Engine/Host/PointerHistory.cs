@@ -10,11 +10,17 @@ namespace Quillet.Engine;
 internal sealed unsafe partial class PointerHistory : IDisposable
 {
     private const int MostOnWindows = 64, PointsOfScreen = 1;
+    /// <summary>In milliseconds, how much later than the system the window may hear of a move. A busy X11 notes it at once and tells it afterwards.</summary>
+    private const int Late = 250;
 
     /// <summary>On the whole desktop, the newest first.</summary>
     private readonly List<Vec2> places = [];
     /// <summary>A connection of its own, since the window's can't be had. The window needs the same library.</summary>
     private readonly nint x11 = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
+    private long rested;
+
+    /// <summary>To be told at each look while the button is up. Older places of X11 don't count then.</summary>
+    public void Rest() => rested = Environment.TickCount64;
 
     /// <summary>Tells the places between these two. There are none if the system doesn't know the first one.</summary>
     public void Tell(Input input, Vec2 from, Vec2 to)
@@ -49,7 +55,10 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         // Its clock goes round in 50 days, and for half of them the start lies ahead.
         if (known is null) known = GetMotionEvents(x11, DefaultRootWindow(x11), 1u << 31, 0, out count);
         if (known is null) return;
-        for (var i = count - 1; i >= 0; i--)
+        // Where one device moves the pointer and another has the button, as in some virtual machines, X11 lacks the place of the press, and the
+        // stroke before may have led past it.
+        var oldest = Environment.TickCount64 - rested + Late;
+        for (var i = count - 1; i >= 0 && (uint)known[count - 1].Time - (uint)known[i].Time <= oldest; i--)
             places.Add(next = (known[i].X > 0 ? known[i].X : next.X, known[i].Y > 0 ? known[i].Y : next.Y));
         _ = Free(known);
     }
