@@ -554,6 +554,11 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
         Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.Known));
         Assert.True(Arrival.Steps.First(static step => step.Name == "signed out").IsDue);
+        // A name alone brings nobody's friends back.
+        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        Play(1);
+        Assert.Contains("Another computer has signed this one out", Current!.Node.FindIn<Paragraph>()!.Text);
+        Escape();
         // It goes on as a player of its own.
         Tell();
         Assert.Null(Saves.CacheWebData);

@@ -27,10 +27,15 @@ public sealed class FBSignInDialog : Dialog
         var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
         for (var i = 0; i < Look.Pictures; i++) grid.Add(MakeFace(i));
         Choose(Look.Number(look.Picture) ?? 0);
-        // Who signs in after somebody else finds that one's game, and not one of their own.
-        var about = Data.FireBaseData.FBUsername is { Length: > 0 } known
-            ? $"{known}'s game goes on. Friends see the name and the face that you choose."
-            : "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.";
+        var about = (Data.FireBaseData.FBUsername, Data.FireBaseData.FBUserID) switch
+        {
+            ("", _) => "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.",
+            // Signed out elsewhere: the server takes who comes by a name alone for somebody new. Without one there is no other computer.
+            (_, "") when !OwnService.IsHere => "Another computer has signed this one out. To find your friends again, "
+                + "choose \"I play on another computer\". By name, you sign in without them.",
+            // Who signs in after somebody else finds that one's game, and not one of their own.
+            var (known, _) => $"{known}'s game goes on. Friends see the name and the face that you choose.",
+        };
         return new Card("Sign in", Theme.Blue)
         {
             Close = ClickClose, Spacing = 22,
