@@ -198,6 +198,9 @@ public class TwoPlayersTests : ComputersTest
         Leave(33);
         Leave(20);
         Enter(bens, 30);
+        // Ann starts the game after him.
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        PlayUntil(static () => Toast.instance?.currentAToast?.msg.Contains("guest") == true);
         Leave(20);
 
         void Enter(string words, int level)

@@ -21,6 +21,9 @@ public sealed class LoginSceneController : Component
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
             _CheckToShowDialog();
         }
+        // Whose computer it is may start the game after a guest, and finds that one's.
+        if (PlayerFolder.IsGuest)
+            Toast.instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.verylow, 30);
         updateSyncBtn();
         Data.ProcessData.FirstLoadLoginScene = false;
         EventDispatcher.AddEventListener(GlobalEvents.UserSyncDataDoneChanged, updateSyncBtn);
