@@ -158,6 +158,20 @@ public class DailyGiftTests : GameTest
         Assert.Equal(-1, Sidebar.Open);
     }
 
+    /// <summary>Each seventh day brings two things, and its clock takes room from them.</summary>
+    [Fact]
+    public void TomorrowsGiftsKeepOffTheNumberOfTheirDay()
+    {
+        var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { Take = static () => { } });
+        day.SetState(SignItemState.wait_claim, today: false);
+        Play(0.1f);
+        var gifts = day.Children.OfType<Row>().Single();
+        var (left, right) = (gifts.X - gifts.Width / 2, gifts.X + gifts.Width / 2);
+        var (tab, clock) = (day.FindDeep("Day")!, day.Children.OfType<Column>().Last());
+        Assert.InRange(left - (tab.X + tab.Width / 2 - day.Width / 2), 12, 40);
+        Assert.InRange(day.Width / 2 + clock.X - clock.Width / 2 - right, 12, 40);
+    }
+
     [Fact]
     public void ATouchTakesTodaysGiftOnce()
     {

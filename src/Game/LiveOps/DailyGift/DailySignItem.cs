@@ -44,9 +44,9 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         var row = Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = waits ? 18 : 44,
-            Position = (waits ? -30 : itemState == SignItemState.claimed ? 24 : 46, 2),
+            Position = (waits ? -18 : itemState == SignItemState.claimed ? 24 : 46, 2),
         });
-        foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Small(IsSpecial ? 88 : 76));
+        foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Small(IsSpecial && !waits ? 88 : 76));
         if (waits)
             Add(new Column
             {
