@@ -93,4 +93,31 @@ public sealed class GuideToDoorTests : GameTest
         Play(2);
         Assert.True(list.Rect.Contains(list.ToLocal(door.ToWorld(door.Rect.Center))));
     }
+
+    /// <summary>On the map one thing speaks at a time, and nobody has to wait for the others before they play.</summary>
+    [Theory]
+    [InlineData("daily puzzle", "Daily")]
+    [InlineData("butterflies", "Gardens")]
+    [InlineData("postcards", "PostcardsRow")]
+    public void NobodyIsLedToWhereTheyHaveBeen(string hint, string door)
+    {
+        Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
+        Start(prepare: static () => Stage.Web.Offline = false);
+        var player = AppFacade.Instance.GetDataManager;
+        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(60);
+        player.ButterflyData.CheckToUnlockSubworld();
+        PlayUntil(() => player.GoldpigData.Config.Open);
+        UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        Play(3);
+        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Events);
+        Play(1);
+        var step = Arrival.Steps.Single(step => step.Name == hint);
+        Assert.True(step.IsDue);
+        var way = Stage.World.FindDeep(door);
+        ((way as EventRow)?.Leads ?? (Button)way!).Press();
+        PlayUntil(static () => Stage.Scenes.Active != SceneNames.Map);
+        Assert.False(step.IsDue);
+    }
 }

@@ -39,6 +39,8 @@ public sealed class GoldPigEventItem : Component
     private static void Click()
     {
         if (!Trip.IsStart) return;
+        // Who has found the way needs no guide to it.
+        Trip.EnterGuideShown.Value = true;
         Front.Find<MapSidebar>()?.HidePanel();
         TravelMode.EnterMap();
     }

@@ -28,8 +28,11 @@ public sealed class DailyItem : Component
         {
             var text = string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.FirstLevel);
             Toast.instance?.ShowMessage(text, 2.5f, ToastPositionEnum.high, 32);
+            return;
         }
-        else if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) Front.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
+        // Who has found the way needs no guide to it.
+        Data.PlayerData.MapDailyGuidIsShowed = true;
+        if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) Front.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
         else DailySelectController.Play();
     }
 

@@ -34,6 +34,8 @@ public sealed class ButterflyMapNewController : Component
     public static void EnterMap()
     {
         IsFromEnter = true;
+        // Who has found the way needs no guide to it.
+        Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         // Whoever was led away from a lost level isn't asked about it hours later, in another garden.
         if (Level.butterflyModeQuitType != LevelData.ButterflyModeQuitType.Win) Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
