@@ -323,6 +323,24 @@ public class WinTests : GameTest
         Assert.False(Dialog.Alive || Board.IsGameFinish());
     }
 
+    /// <summary>After some wins the map has something to show first.</summary>
+    [Theory]
+    [InlineData(7, 7, true)]
+    [InlineData(12, 12, false)]
+    [InlineData(17, 17, false)]
+    [InlineData(40, 12, false)]
+    [InlineData(40, 17, true)]
+    public void NextSaysALevelOnlyWhereItLeadsThere(int newest, int played, bool goesOn)
+    {
+        Enter(Small, newest, played);
+        Win();
+        Play(5);
+        var says = Dialog.NextLevelText.Parent!.Alive;
+        Tap(Dialog.NextButton);
+        Play(3);
+        Assert.Equal((goesOn, goesOn), (says, Stage.Scenes.Active != SceneNames.Map));
+    }
+
     /// <summary>Numbers as the shop's table has them, and whether the piggy bank comes first.</summary>
     [Theory]
     [InlineData("10", "50", true)]

@@ -214,7 +214,7 @@ public partial class NewWinDialog
 
         LvProgressText.Text = $"{before} / {count}";
         ProgressImage.Value = before / (float)count;
-        (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, completed < Levels);
+        (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (true, false, GoesOn);
         (GiftBoxObject.Scale, GiftBoxObject.Rotation, GiftBoxObject.Alpha, m_subworldCoin.Active) = (Vec2.One, 0, 1, false);
         NextLevelText.SetNumber(completed + 1, "N0");
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;

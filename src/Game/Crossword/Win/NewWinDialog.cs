@@ -63,7 +63,7 @@ public partial class NewWinDialog : Component
 
         if (isSubWorldLastLevel && isLastLevel) Collect();
         else if (isSubWorldLastLevel) GoToMap();
-        else if (isLastLevel && newest == Data.ButterflyData.FirstUnlockLevel + 1) GoToButterflies();
+        else if (OpensGardens) GoToButterflies();
         else if (toMap || EndsHere)
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -110,6 +110,9 @@ public partial class NewWinDialog : Component
     protected virtual (int Before, int Now, int Full) Progress => (LevelsDone - 1, LevelsDone, LevelCount);
     /// <summary>Whether "Next" leads to the map too.</summary>
     protected virtual bool EndsHere => false;
+    private static bool OpensGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
+    /// <summary>Whether "Next" leads straight into the level after this one.</summary>
+    private bool GoesOn => Completed < Levels && !isSubWorldLastLevel && !OpensGardens && !EndsHere;
 
     /// <summary>What a mode has to celebrate besides. It comes first.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
@@ -177,7 +180,7 @@ public partial class NewWinDialog : Component
         yield return Step(ProgressImage.Number(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
         LvProgressText.Text = $"{done} / {count}";
         if (!isSubWorldLastLevel) yield break;
-        (LvProgressText.Active, CollectText.Active, NextLevelText.Parent!.Active) = (false, true, false);
+        (LvProgressText.Active, CollectText.Active) = (false, true);
         yield return Clip(GiftParameter);
     }
 
