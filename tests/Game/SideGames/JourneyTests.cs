@@ -82,6 +82,21 @@ public class JourneyTests : SideGameTest
     }
 
     [Fact]
+    public void TheHandAtALevelWithoutAllStarsLeadsIntoIt()
+    {
+        Enter(1);
+        KnowAll();
+        (Hub.CanGuideRepeatPlay, Hub.RewardsAlreadyGet) = (true, new() { [1] = 2 });
+        StandAt(2);
+        PlayLevel(2);
+        Hub.OpenGameStartPage(new(OpenReason.LevelPass));
+        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.Locked);
+        Tap(Map.GetMapItemByLevelId(1)!);
+        Settle();
+        Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
+    }
+
+    [Fact]
     public void WhereAMapRollsBackThePlaneFliesToTheLastGift()
     {
         Enter();

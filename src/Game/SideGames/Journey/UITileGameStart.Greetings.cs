@@ -58,7 +58,7 @@ public sealed partial class UITileGameStart
     /// <summary>Points at a level that still has stars to give.</summary>
     private bool GuideReplay()
     {
-        if (!Hub.CanGuideRepeatPlay || map.GetFirstLevelItemLessStar() is not { } level) return false;
+        if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0 || map.GetFirstLevelItemLessStar() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
         greeting = Run(ScrollAndPoint(level));
         return true;
@@ -67,10 +67,10 @@ public sealed partial class UITileGameStart
     private IEnumerator<Wait> ScrollAndPoint(UIMapItem level)
     {
         using (Stage.Input.LockPointer("the map scrolls to a level")) yield return Wait.For(map.ScrollTo(level.LevelId, ScrollTime));
-        Point(95064, level, null);
+        Point(95064, level, level.Press);
     }
 
-    private bool Point(int text, Node target, Action? act)
+    private bool Point(int text, Node target, Action act)
     {
         var guide = Node.Add(new UITileGameGuide { CanBeLeft = true });
         guide.AddGuideStep(new(LanguageManager.Get(text)) { Target = target, IsNeedArrow = true, OnClickMaskAction = act });
