@@ -341,6 +341,16 @@ public class WinTests : GameTest
         Assert.Equal((goesOn, goesOn), (says, Stage.Scenes.Active != SceneNames.Map));
     }
 
+    [Theory, InlineData(60, true), InlineData(61, false)]
+    public void ThePuzzlesOfTheWeekWaitWhileOneIsLeft(int next, bool wait)
+    {
+        Enter(Small, 40, 40);
+        AppFacade.Instance.ActivityManager.OpenWeekOf(0);
+        AppFacade.Instance.AdditionalGameManager.MaxReachLevel = next;
+        Win();
+        Assert.Equal(wait, Dialog.TileObject.Alive);
+    }
+
     /// <summary>Numbers as the shop's table has them, and whether the piggy bank comes first.</summary>
     [Theory]
     [InlineData("10", "50", true)]

@@ -194,7 +194,7 @@ public partial class NewWinDialog
         card.Title = Cheers[completed % Cheers.Length];
         (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
         var games = AppFacade.Instance.AdditionalGameManager;
-        TileObject.Active = games.CanJoinActivity;
+        TileObject.Active = games is { CanJoinActivity: true, AllLevelFinished: false };
         if (SideGame.Of(games.PlayMode) is { } game) TileObject.Picture = game.Door;
 
         m_bigWinDescription.Active = !isLastLevel;
