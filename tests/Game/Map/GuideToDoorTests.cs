@@ -96,28 +96,33 @@ public sealed class GuideToDoorTests : GameTest
 
     /// <summary>On the map one thing speaks at a time, and nobody has to wait for the others before they play.</summary>
     [Theory]
+    [InlineData("quests", "Quests")]
+    [InlineData("events", "Events")]
     [InlineData("daily puzzle", "Daily")]
     [InlineData("butterflies", "Gardens")]
-    [InlineData("postcards", "PostcardsRow")]
-    public void NobodyIsLedToWhereTheyHaveBeen(string hint, string door)
+    [InlineData("postcards", "Events", "PostcardsRow")]
+    public void NobodyIsLedToWhereTheyHaveBeen(string hint, params string[] way)
     {
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
         Start(prepare: static () => Stage.Web.Offline = false);
         var player = AppFacade.Instance.GetDataManager;
         (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(60);
         player.ButterflyData.CheckToUnlockSubworld();
+        AppFacade.Instance.GetEventQuestManager.RefreshItem();
         PlayUntil(() => player.GoldpigData.Config.Open);
+        player.GuideData.Quests.Value = player.GuideData.Events.Value = false;
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         Play(3);
-        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Events);
-        Play(1);
         var step = Arrival.Steps.Single(step => step.Name == hint);
         Assert.True(step.IsDue);
-        var way = Stage.World.FindDeep(door);
-        ((way as EventRow)?.Leads ?? (Button)way!).Press();
-        PlayUntil(static () => Stage.Scenes.Active != SceneNames.Map);
+        foreach (var name in way)
+        {
+            var door = Stage.World.FindDeep(name);
+            ((door as EventRow)?.Leads ?? (Button)door!).Press();
+            Play(2);
+        }
         Assert.False(step.IsDue);
     }
 }

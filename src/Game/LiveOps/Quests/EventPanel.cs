@@ -42,6 +42,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         foreach (var make in Online)
             if (make() is { } row) Card.Rows.Add(row);
         Card.Rows.Add(quests);
+        // Who has found them needs no guide to them.
+        if (Listed.Any()) Data.GuideData.Events.Value = true;
         if (Listed.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
         ListQuests();
         if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Check back soon!"));

@@ -23,6 +23,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     protected override void OnStart()
     {
         if (Data.SourceData is not { } server) return;
+        // Who has found them needs no guide to them.
+        Data.GuideData.Quests.Value = true;
         List<(bool Pays, Action List)> groups = [(forHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
         if (server.DailyQuestShow)
             groups.Add((Quests.HasDailyFinished(),
