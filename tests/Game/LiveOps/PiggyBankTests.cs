@@ -117,6 +117,20 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal(coins + 400, Player.CurrencyData.CurrentBalance);
     }
 
+    [Fact]
+    public void OnTheMapItCallsOnlyWhenItIsFree()
+    {
+        (Jar.CurrencyBalance, Jar.FreeClaimTimes, Jar.ClaimTime) = (100, 1, Stage.Clock.Now);
+        Jar.KeepOffers();
+        Stage.World.Add(MapPiggyBankButton.Make());
+        var door = (SideEntry)Stage.World.FindDeep("Jar")!;
+        Assert.Equal("", door.Count);
+        // As a video does.
+        Jar.ClaimTime -= Jar.ClaimWait;
+        EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
+        Assert.Equal("!", door.Count);
+    }
+
     [Theory]
     [InlineData(70, "empty")]
     [InlineData(100, "full")]

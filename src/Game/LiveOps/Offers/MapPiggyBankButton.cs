@@ -18,6 +18,7 @@ public sealed class MapPiggyBankButton : Component
     {
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSuccessful);
         EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaim, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Refresh);
         Refresh();
     }
 
@@ -25,6 +26,7 @@ public sealed class MapPiggyBankButton : Component
     {
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSuccessful);
         EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankClaim, Refresh);
+        EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Refresh);
     }
 
     private static void OnClick() => DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT);
@@ -35,7 +37,8 @@ public sealed class MapPiggyBankButton : Component
     {
         door.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         door.Caption = $"{Jar.CurrencyBalance:N0}";
-        door.Count = Jar.IsFull ? "!" : "";
+        // That it is full its sign says. A call would stand there for days, until it is free again.
+        door.Count = Jar.IsFull && Jar.ClaimWait == TimeSpan.Zero ? "!" : "";
         door.Sign = Jar.CurrentState switch
         {
             PiggyBankData.State.Full => "ui/icon-jar-full",
