@@ -34,6 +34,7 @@ public sealed class MapActivityCanvas : Component
             queue.Enqueue(kind);
             return;
         }
+        ActivityDialog.Meet(kind);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(make());

@@ -184,6 +184,22 @@ public sealed class HomeTests : GameTest
         Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
     }
 
+    /// <summary>It also opens to pay, which may come first.</summary>
+    [Fact]
+    public void WhoHasSeenTheRaceNeedsNoIntroduction()
+    {
+        Visit();
+        Race(0);
+        var activities = Player.CurrentActivityData;
+        activities.ServerTimeSynchroed = true;
+        var race = activities.ActivityData.activitys["race"].SelfProgress;
+        (race.showIcon, race.introduced) = (true, false);
+        var introduction = Arrival.Steps.Single(static step => step.Name == "Level");
+        Assert.True(introduction.IsDue);
+        Stage.World.FindIn<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
+        Assert.False(introduction.IsDue);
+    }
+
     /// <summary>Steps at 5, 10 and 20 wins, none of them paid yet.</summary>
     private static void Race(int wins)
     {

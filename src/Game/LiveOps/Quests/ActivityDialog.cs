@@ -17,9 +17,16 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 
     private static void Introduce(ActivityEnum kind, DialogType dialog)
     {
-        Activities.Of(kind)!.SelfProgress.introduced = true;
-        Activities.SaveActivityData();
+        Meet(kind);
         DialogController.instance?.ShowDialog(dialog);
+    }
+
+    /// <summary>The player sees it now. Who has needs no introduction.</summary>
+    public static void Meet(ActivityEnum kind)
+    {
+        if (Activities.Of(kind) is not { SelfProgress.introduced: false } activity) return;
+        activity.SelfProgress.introduced = true;
+        Activities.SaveActivityData();
     }
 
     protected override Node View() => new Card(look.Title, look.Tone)
