@@ -5,7 +5,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
     /// <summary>What the glide loses in a second, in pixels a frame on a screen that is 1280 high.</summary>
     private const float friction = 10;
-    private const float FrameRate = 60, WheelStep = 130;
+    private const float FrameRate = 60, WheelSpeed = 16.25f;
     /// <summary>How quickly the measured speed follows the finger's: half of the way in a 60th of a second.</summary>
     private const float Measuring = 41.6f;
     /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
@@ -99,7 +99,10 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (steps.Y == 0) return true;
         moving?.Kill();
-        inertion = Math.Clamp(inertion + steps.Y * -WheelStep * ScreenUnit / 8, -90 * ScreenUnit, 90 * ScreenUnit);
+        // The way of a glide grows with the square of its speed: so each step leads as far as the first, however quickly they come.
+        var way = inertion * Math.Abs(inertion) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
+        // Whoever turns back has come too far: the first step back stops it at least.
+        inertion = way * steps.Y > 0 ? 0 : Math.Sign(way) * Math.Min(MathF.Sqrt(Math.Abs(way)), 90 * ScreenUnit);
         return true;
     }
 }

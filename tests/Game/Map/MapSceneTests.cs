@@ -115,6 +115,33 @@ public class MapSceneTests : GameTest
         return World.mapCamera.Y - before;
     }
 
+    /// <summary>Turned quickly, it would fly past what the player looks for.</summary>
+    [Fact]
+    public void EachStepOfTheWheelLeadsAsFarAsTheFirst()
+    {
+        Visit(newest: 300);
+        Play(Arrival + 1);
+        Stage.Input.Move((360, 760));
+        var one = Turn(1);
+        Assert.Equal(4, Turn(4) / one, 0.2f);
+        // And whoever turns back sees it stop.
+        Assert.InRange(Turn(4, back: true) / one, 0, 1);
+    }
+
+    /// <returns>How far the map has moved when it rests.</returns>
+    private static float Turn(int steps, bool back = false)
+    {
+        var before = World.mapCamera.Y;
+        for (var i = 0; i < steps; i++)
+        {
+            Stage.Input.Wheel(-1);
+            Play(0.1f);
+        }
+        if (back) Stage.Input.Wheel(1);
+        Play(7);
+        return World.mapCamera.Y - before;
+    }
+
     private static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
 
     [Fact]
