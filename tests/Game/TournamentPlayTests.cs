@@ -206,6 +206,21 @@ public class TournamentPlayTests : GameTest
         Assert.Equal((71, goesOn), (Level.CurrentAbsLevel, Board == board));
     }
 
+    /// <summary>It would lie on the next card.</summary>
+    [Fact]
+    public void NoStarStaysInTheAirWhereThePlayerGoesOnAtOnce()
+    {
+        Run();
+        Enter();
+        Say("IT NO");
+        PlayUntil(static () => Stage.World.FindIn<RubyFly>() is { Node.Parent: var card } && card?.Get<NewWinDialog>() is not null);
+        var card = Stage.World.FindIn<NewWinDialog>()!;
+        Tap(card.NextButton);
+        PlayUntil(() => !card.Node.Alive);
+        Play(1);
+        Assert.DoesNotContain(card.Node.Children, static star => star.Get<RubyFly>() is not null);
+    }
+
     /// <summary>The table of the winners comes first, then the gift. Whenever the game is killed, it goes on there and pays once.</summary>
     [Theory]
     [InlineData("")]

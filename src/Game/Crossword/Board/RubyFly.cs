@@ -45,6 +45,6 @@ public sealed class RubyFly : Component
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
-    /// <summary>Lets it fade after so many seconds.</summary>
-    public void DelayDestroy(float time) => After(time, () => Node.FadeTo(0, 0.1f).Then(Node.Destroy));
+    /// <summary>Lets it fade after so many seconds, also where what it flies over was closed meanwhile.</summary>
+    public void DelayDestroy(float time) => Node.FadeTo(0, 0.1f).Delay(time).Then(Node.Destroy);
 }
