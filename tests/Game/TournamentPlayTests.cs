@@ -26,9 +26,9 @@ public class TournamentPlayTests : GameTest
     private static void Run(int type = 0) => Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, RankType = type, CountDown = 3600 });
 
     /// <summary>The newest level, or the one before, with a small grid.</summary>
-    private static void Enter(int played = 70)
+    private static void Enter(int played = 70, int newest = 70)
     {
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(70);
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsolute(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
@@ -206,19 +206,24 @@ public class TournamentPlayTests : GameTest
         Assert.Equal((71, goesOn), (Level.CurrentAbsLevel, Board == board));
     }
 
-    /// <summary>It would lie on the next card.</summary>
-    [Fact]
-    public void NoStarStaysInTheAirWhereThePlayerGoesOnAtOnce()
+    /// <summary>It would lie on the next card. At the end of a land the gift's coins fly first.</summary>
+    [Theory, InlineData(70), InlineData(84)]
+    public void NothingStaysOnTheCardWhenThePlayerGoesOnAtOnce(int level)
     {
         Run();
-        Enter();
+        Enter(level, level);
         Say("IT NO");
         PlayUntil(static () => Stage.World.FindIn<RubyFly>() is { Node.Parent: var card } && card?.Get<NewWinDialog>() is not null);
         var card = Stage.World.FindIn<NewWinDialog>()!;
-        Tap(card.NextButton);
+        Press(At(card.NextButton));
+        Play(0.1f);
+        Assert.Null(card.Node.FindDeep("Guide"));
+        Release();
         PlayUntil(() => !card.Node.Alive);
         Play(1);
         Assert.DoesNotContain(card.Node.Children, static star => star.Get<RubyFly>() is not null);
+        // The lesson comes after the next win.
+        Assert.Equal((null, false), (card.Node.FindDeep("Guide"), Rank.WinDlgEnterGuideShown.Value));
     }
 
     /// <summary>The table of the winners comes first, then the gift. Whenever the game is killed, it goes on there and pays once.</summary>

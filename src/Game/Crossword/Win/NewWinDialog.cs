@@ -170,6 +170,8 @@ public partial class NewWinDialog : Component
         }
         HolidayQuestNotice.instance?.ShowTaskItem(null);
         yield return Clip(FinishParameter);
+        // Whoever is just clicking on "Next" has hurried the party to its end, and goes on.
+        yield return Wait.Until(static () => !Stage.Input.Held);
         OnCelebrated();
     }
 
