@@ -76,6 +76,22 @@ public class WidgetTests : StageTest
         Assert.Equal(2, clicks);
     }
 
+    /// <summary>It is told frame by frame, so the quicker the screen, the smaller the parts.</summary>
+    [Theory, InlineData(60), InlineData(240)]
+    public void AListFollowsASwipeOverATouchpad(int rate)
+    {
+        var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 50 });
+        Move(At(list));
+        for (var i = 0; i < rate; i++)
+        {
+            Stage.Input.Wheel(-6f / rate);
+            Step(1f / rate);
+        }
+        Assert.InRange(list.Offset.Y, 550, 720);
+        Play(1);
+        Assert.Equal(720, list.Offset.Y, 0.5f);
+    }
+
     [Fact]
     public void BeyondItsEndsAListGivesWayAndComesBack()
     {

@@ -228,8 +228,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     protected virtual void OnWheel(float steps)
     {
-        var at = new Vec2(x.Aim ?? x.At, y.Aim ?? y.At);
-        SpringTo(Clamped(at - Along(steps * WheelStep)));
+        var to = Clamped(new Vec2(x.Aim ?? x.At, y.Aim ?? y.At) - Along(steps * WheelStep));
+        // A touchpad tells of a swipe in each frame: if it began from rest every time, it would hardly move until the fingers have left.
+        if ((x.Aim ?? y.Aim) is null) Halt();
+        (x.Aim, y.Aim) = (to.X, to.Y);
     }
 
     /// <summary>Over a strip in a list, the wheel turns the list.</summary>
