@@ -293,6 +293,11 @@ public class TournamentPlayTests : GameTest
         Play(2);
         var table = Stage.World.FindIn<WeekRankListView>()!;
         var pinned = table.GetCurPlayer()!;
+        // Over it the wheel turns the list, too.
+        Move(At(pinned));
+        Stage.Input.Wheel(-1);
+        Play(1);
+        Assert.True(table.FindIn<Scroller>()!.Offset.Y > 100);
         for (var i = 0; i < 2; i++) Drag((360, 300), (360, 1000));
         Play(2);
         Assert.NotSame(pinned, table.GetCurPlayer());

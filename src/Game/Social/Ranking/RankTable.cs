@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>A ranking of any length. While the player's own row isn't seen, it is pinned over the lower edge.</summary>
-public sealed class RankTable : Node
+public sealed class RankTable : Node, IWheelTarget
 {
     private const float PinnedWidth = 680, PinnedHeight = 106, Edge = 20, Room = 110, Above = 26;
 
@@ -45,6 +45,9 @@ public sealed class RankTable : Node
     }
 
     private void Pin() => pinned.Active = Self >= 0 && !(List.RowAt(Self) is { } row && IsSeen(row));
+
+    /// <summary>The pointer may be over the row that is pinned.</summary>
+    bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);
 
     private bool IsSeen(Node row)
     {

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// The tournament's table: the first three on their blocks, the others in a list. While the player's row isn't seen there, it is
 /// pinned below, in gold and wider than the card.
 /// </summary>
-public sealed class WeekRankListView : Node
+public sealed class WeekRankListView : Node, IWheelTarget
 {
     private const float Pinned = 1.14f, CardEdge = 20, Under = 62;
 
@@ -88,6 +88,9 @@ public sealed class WeekRankListView : Node
         if (seconds > 0) pinned.FadeTo(wanted, seconds);
         else pinned.Alpha = wanted;
     }
+
+    /// <summary>The pointer may be over the row that is pinned.</summary>
+    bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)scrollRect).OnWheel(steps);
 
     private bool IsSeen(WeekRankItem row)
     {
