@@ -33,6 +33,7 @@ public sealed class Window : IDisposable
         Raylib.SetWindowMinSize((int)WindowPlace.Least.X, (int)WindowPlace.Least.Y);
         Raylib.SetTargetFPS(60);
         Stage.Input.Clipboard = new WindowClipboard();
+        Stage.Input.TellsSwipes = OperatingSystem.IsMacOS();
         mouse = new Mouse();
         TellScreen();
     }

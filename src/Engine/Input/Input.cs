@@ -69,6 +69,9 @@ public sealed class Input
     /// <summary>What was copied; the window puts the computer's own in its place.</summary>
     public IClipboard Clipboard { get; set; } = new OwnClipboard();
 
+    /// <summary>Whether a step of the wheel is ten points of a swipe that rolls out by itself, as a Mac tells it, and not a notch.</summary>
+    public bool TellsSwipes { get; set; }
+
     // ---- what the host tells ----
 
     public void Move(Vec2 screen) => Hear(Kind.Move, screen);

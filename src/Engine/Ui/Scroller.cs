@@ -8,7 +8,8 @@ public enum ScrollWay { Vertical, Horizontal, Both }
 /// </summary>
 public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 {
-    private const float WheelStep = 120;
+    /// <summary>How far a step of the wheel leads.</summary>
+    public static float WheelStep => Stage.Input.TellsSwipes ? 24 : 120;
 
     private Node content = null!;
     private Glide x, y;

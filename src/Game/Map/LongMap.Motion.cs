@@ -99,6 +99,12 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (steps.Y == 0) return true;
         moving?.Kill();
+        if (Stage.Input.TellsSwipes)
+        {
+            inertion = 0;
+            Move(-steps.Y * Scroller.WheelStep * ScreenUnit);
+            return true;
+        }
         // The way of a glide grows with the square of its speed: so each step leads as far as the first, however quickly they come.
         var way = inertion * Math.Abs(inertion) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
         // Whoever turns back has come too far: the first step back stops it at least.

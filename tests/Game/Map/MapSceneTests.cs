@@ -142,6 +142,26 @@ public class MapSceneTests : GameTest
         return World.mapCamera.Y - before;
     }
 
+    /// <summary>It rolls out by itself there. The map would run on for a world.</summary>
+    [Fact]
+    public void OnAMacTheMapStaysWithASwipe()
+    {
+        Visit(newest: 300);
+        Play(Arrival + 1);
+        Stage.Input.TellsSwipes = true;
+        Stage.Input.Move((360, 760));
+        var before = World.mapCamera.Y;
+        for (var i = 0; i < 10; i++)
+        {
+            Stage.Input.Wheel(-1.5f);
+            Step();
+        }
+        var there = World.mapCamera.Y;
+        Assert.Equal(-360, (there - before) / World.mapCamera.RealView * Stage.Screen.Size.Y, 1f);
+        Play(1);
+        Assert.Equal(there, World.mapCamera.Y);
+    }
+
     private static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
 
     [Fact]
