@@ -38,7 +38,7 @@ public sealed class MapPiggyBankButton : Component
         door.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         door.Caption = $"{Jar.CurrencyBalance:N0}";
         // That it is full its sign says. A call would stand there for days, until it is free again.
-        door.Count = Jar.IsFull && Jar.ClaimWait == TimeSpan.Zero ? "!" : "";
+        door.Count = Jar.IsFree ? "!" : "";
         door.Sign = Jar.CurrentState switch
         {
             PiggyBankData.State.Full => "ui/icon-jar-full",

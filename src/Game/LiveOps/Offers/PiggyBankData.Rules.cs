@@ -129,10 +129,13 @@ public sealed partial class PiggyBankData
         }
     }
 
+    /// <summary>Whether it is full, and can be had for nothing now.</summary>
+    public bool IsFree => IsFull && ClaimWait == TimeSpan.Zero;
+
     /// <summary>Gives the coins of a full jar to the player. How many; none while it isn't full or has to wait.</summary>
     public int Claim()
     {
-        if (!IsFull || ClaimWait > TimeSpan.Zero) return 0;
+        if (!IsFree) return 0;
         var coins = CurrencyBalance;
         Empty();
         FreeClaimTimes++;
