@@ -26,7 +26,6 @@ public sealed partial class DailySelectController
     private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -168, Active = false };
     private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel month = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
-    private Node? today;
     /// <summary>The day whose puzzle was opened last, also past its midnight.</summary>
     private Node? played;
 
@@ -92,7 +91,7 @@ public sealed partial class DailySelectController
         grid.Active = !stones;
         for (var i = grid.Children.Count - 1; i > Columns; i--) grid.Children[i].DestroyNow();
         var first = Shown.AddDays(-(int)Shown.DayOfWeek);
-        today = played = null;
+        played = null;
         for (var i = 0; i < Cells; i++)
         {
             var date = first.AddDays(i);
@@ -101,7 +100,7 @@ public sealed partial class DailySelectController
             day.Position = ((i % Columns - 3) * Pitch, -(i / Columns) * High);
             grid.Add(day);
         }
-        today?.ToFront();
+        grid.FindDeep("Today")?.ToFront();
         PlayButtonGameObject.Active = !stones;
         PlayButtonGameObject.Interactable = Waits;
         PlayButtonGameObject.Text = getDailyPlayState() ? "Tomorrow" : "Play";
@@ -110,7 +109,7 @@ public sealed partial class DailySelectController
     private Node Cell(DateTime day)
     {
         if (day.Month != Shown.Month) return new Label { Text = $"{day.Day}", TextSize = 26, Font = Font.Medium, Color = "#4f6883" };
-        if (day == Today && Waits) return today = PlayCell(day);
+        if (day == Today && Waits) return PlayCell(day);
         var stars = DailyPuzzle.StarsOf(day);
         var (won, over) = (DailyPuzzle.IsWon(day), day < Today);
         var answer = over ? "This day is over." : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet.";
@@ -121,7 +120,6 @@ public sealed partial class DailySelectController
         cell.Add(new Label { Text = $"{day.Day}", TextSize = 30, Color = won ? Theme.Ink : over ? "#4f6883" : "#56708c", Y = won ? 14 : 1 });
         for (var i = 0; i < stars; i++)
             cell.Add(new Panel { Picture = "ui/star", Color = "#ffae2f", Size = (22, 22), Position = ((i - (stars - 1) / 2f) * 20.5f, -17) });
-        if (day == Today) today = cell;
         return cell;
     }
 
