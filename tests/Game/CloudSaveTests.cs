@@ -538,8 +538,12 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), Current));
         Service.Faults.Clear();
         Be(21, 1600, 800, 5);
-        Saves.OnCompleteLevel();
-        PlayUntil(static () => Saves.LastSyncData!.ClassicAbsUnlockedLevel() == 21);
+        PlayUntil(static () =>
+        {
+            // The older question can still be answered after the newer one. The next occasion tells it again.
+            Saves.OnCompleteLevel();
+            return Saves.LastSyncData!.ClassicAbsUnlockedLevel() == 21;
+        });
     }
 
     [Fact]

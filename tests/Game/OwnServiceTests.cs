@@ -96,6 +96,8 @@ public class OwnServiceTests : GameTest
     public void AServiceThatCouldNotOpenIsThereAsSoonAsItCan()
     {
         var folder = Path.Combine(Stage.Data, "service");
+        // What a worker hands back as the game ends would still open it.
+        Stage.Web.Offline = true;
         Restart();
         File.WriteAllText(folder, "");
         Start(prepare: static () => Stage.Web.Offline = false);
