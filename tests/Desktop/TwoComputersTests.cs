@@ -107,8 +107,19 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     {
         (this.visit, this.words, this.other, isAway) = (visit, words, other, false);
         Stage.Clock.Sleep(begin.AddDays(Visits[visit].Day - 1).AddHours(Visits[visit].Hour) - Stage.Clock.UtcNow);
-        Assert.Null(PlayAlone(() => isAway));
+        Assert.Null(PlayAlone(Rests));
         return (this.words, DataSyncManager.GetLocalSyncData());
+    }
+
+    /// <summary>Played so fast, the next win could be told before the last one has been heard. So no time passes until it has.</summary>
+    private bool Rests()
+    {
+        while (Saves is { IsAsking: true })
+        {
+            Stage.Step(0);
+            Stage.EndFrame();
+        }
+        return isAway;
     }
 
     protected override IEnumerator<Wait> Stay()

@@ -459,7 +459,7 @@ public class CloudSaveTests : ComputersTest
         Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
         Step();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        PlayUntil(static () => Saves.HasOffer);
+        PlayUntil(static () => Saves.HasOffer, frame: 0);
         Assert.NotEqual(SceneNames.Map, Stage.Scenes.Active);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && Current is TipSyncDataChooseDialog);
     }
