@@ -55,7 +55,7 @@ public abstract class StageTest : IDisposable
     protected static void Step(float seconds = FrameTime)
     {
         // On a busy computer hundreds of frames would pass before an answer comes.
-        if (Stage.Web.IsWaiting) Thread.Sleep(1);
+        if (Stage.Web.IsWaiting || Loom.IsBusy) Thread.Sleep(1);
         Stage.Step(seconds);
         Stage.EndFrame();
     }

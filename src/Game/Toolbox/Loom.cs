@@ -16,6 +16,9 @@ public sealed class Loom : Component
 
     public static Loom Current => _current.Value;
 
+    /// <summary>Whether a worker is still at it.</summary>
+    public static bool IsBusy => Volatile.Read(ref numThreads) > 0;
+
     public static void Initialize() => _ = Current;
 
     /// <summary>Starts the work on a worker. While all of them are busy the main thread waits.</summary>
@@ -65,7 +68,7 @@ public sealed class Loom : Component
 
     private static void WaitForWorkers()
     {
-        if (!SpinWait.SpinUntil(static () => Volatile.Read(ref numThreads) == 0, LongestFarewell))
+        if (!SpinWait.SpinUntil(static () => !IsBusy, LongestFarewell))
             Log.Warn("The game ends while a worker is still busy");
     }
 
