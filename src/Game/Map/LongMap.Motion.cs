@@ -99,7 +99,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (steps.Y == 0) return true;
         moving?.Kill();
-        if (Stage.Input.TellsSwipes)
+        // Windows tells of a swipe in parts of a step, and lets it roll out by itself, too.
+        if (Stage.Input.TellsSwipes || steps.Y % 1 != 0)
         {
             inertion = 0;
             Move(-steps.Y * Scroller.WheelStep * ScreenUnit);

@@ -142,18 +142,18 @@ public class MapSceneTests : GameTest
         return World.mapCamera.Y - before;
     }
 
-    /// <summary>It rolls out by itself there. The map would run on for a world.</summary>
-    [Fact]
-    public void OnAMacTheMapStaysWithASwipe()
+    /// <summary>It rolls out by itself on a Mac, and on Windows, which tells of it in parts of steps. The map would run on for a world.</summary>
+    [Theory, InlineData(true, 1.5f), InlineData(false, 0.3f)]
+    public void TheMapStaysWithASwipeOverATouchpad(bool onMac, float part)
     {
         Visit(newest: 300);
         Play(Arrival + 1);
-        Stage.Input.TellsSwipes = true;
+        Stage.Input.TellsSwipes = onMac;
         Stage.Input.Move((360, 760));
         var before = World.mapCamera.Y;
         for (var i = 0; i < 10; i++)
         {
-            Stage.Input.Wheel(-1.5f);
+            Stage.Input.Wheel(-part);
             Step();
         }
         var there = World.mapCamera.Y;
