@@ -6,6 +6,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>What the glide loses in a second, in pixels a frame on a screen that is 1280 high.</summary>
     private const float friction = 10;
     private const float FrameRate = 60, WheelSpeed = 16.25f;
+    /// <summary>What five steps of the wheel bring. On Linux a touchpad tells of a swipe in a step a frame.</summary>
+    private const float MostByWheel = 36;
     /// <summary>How quickly the measured speed follows the finger's: half of the way in a 60th of a second.</summary>
     private const float Measuring = 41.6f;
     /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
@@ -108,8 +110,10 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         }
         // The way of a glide grows with the square of its speed: so each step leads as far as the first, however quickly they come.
         var way = inertion * Math.Abs(inertion) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
+        // A throw may be quicker, and isn't slowed down.
+        var most = Math.Max(MostByWheel * ScreenUnit, Math.Abs(inertion));
         // Whoever turns back has come too far: the first step back stops it at least.
-        inertion = way * steps.Y > 0 ? 0 : Math.Sign(way) * Math.Min(MathF.Sqrt(Math.Abs(way)), 90 * ScreenUnit);
+        inertion = way * steps.Y > 0 ? 0 : Math.Sign(way) * Math.Min(MathF.Sqrt(Math.Abs(way)), most);
         return true;
     }
 }

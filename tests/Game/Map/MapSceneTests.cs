@@ -126,16 +126,18 @@ public class MapSceneTests : GameTest
         Assert.Equal(4, Turn(4) / one, 0.2f);
         // And whoever turns back sees it stop.
         Assert.InRange(Turn(4, back: true) / one, 0, 1);
+        // A swipe over a touchpad may tell a step in each frame.
+        Assert.InRange(Turn(20, pause: 1f / 60) / one, 5, 6);
     }
 
     /// <returns>How far the map has moved when it rests.</returns>
-    private static float Turn(int steps, bool back = false)
+    private static float Turn(int steps, bool back = false, float pause = 0.1f)
     {
         var before = World.mapCamera.Y;
         for (var i = 0; i < steps; i++)
         {
             Stage.Input.Wheel(-1);
-            Play(0.1f);
+            Play(pause);
         }
         if (back) Stage.Input.Wheel(1);
         Play(7);
