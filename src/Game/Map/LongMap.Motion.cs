@@ -36,6 +36,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         var aim = target.Y + mapCamera.RealView * Rise;
         if (locationsList.TryGetValue(0, out var first))
             aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
+        if (locationsList.TryGetValue(PieceCount - 1, out var last)) aim = Math.Min(aim, last.nextLocationConnector.Y - mapCamera.RealView / 2);
         return moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
     }
 

@@ -189,6 +189,21 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
+    /// <summary>The map moves on to the album by itself.</summary>
+    [Fact]
+    public void NobodySeesWhatIsBehindTheLastLand()
+    {
+        Begin("2027-01-06T12:00");
+        Trip.MoveTo(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
+        Trip.CloseGuides();
+        Open(SceneNames.TravelMap);
+        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        DialogController.instance!.current!.Close();
+        PlayUntil(static () => Map!.IsMoving);
+        PlayUntil(static () => !Map!.IsMoving);
+        Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.Present[^1].nextLocationConnector).Y, 1f);
+    }
+
     /// <summary>Closed on the card of the win. The last box of all is behind no other level, and the next journey is weeks away.</summary>
     [Theory]
     [InlineData(89, "2027-01-14T13:30", "10:")]
