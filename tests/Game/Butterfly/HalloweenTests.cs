@@ -59,6 +59,8 @@ public sealed class HalloweenTests : GameTest
         Nights.HolidaysResetLevel = true;
         Mode.Lives.Take();
         if (won) Mode.Win(LevelMaster.instance.gamePtr, 10);
+        // The purse waits until the map has opened the box.
+        Assert.Equal(won ? 30 : 0, CoinFlight.HeldBack);
         Restart();
         Begin("2027-10-22T13:00");
         Assert.Equal((level, won ? 0 : -1, lives, coins + (won ? 30 : 0)),

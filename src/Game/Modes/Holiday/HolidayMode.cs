@@ -90,6 +90,8 @@ public sealed class HolidayMode : ButterflyMode
         score.All_PlayerScore = before + score.PlayerScore + balance;
         score.PlayerScore = 0;
         Progress.Win();
+        // The box opens on the map, and its coins fly there.
+        game.Node.AddComponent(CoinFlight.Hold(Activity.Opened));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
         Quit = (LevelData.ButterflyModeQuitType.Win, 0);
