@@ -185,6 +185,18 @@ public sealed class HalloweenTests : GameTest
         static string Door() => Stage.World.FindDeep("Halloween") is not SideEntry door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
     }
 
+    /// <summary>It begins everywhere at once, which is another day in some places only.</summary>
+    [Theory]
+    [InlineData("Atlantic/Reykjavik", "tomorrow")]
+    [InlineData("America/New_York", "later today")]
+    public void TheNextNightIsPromisedForThePlayersDay(string city, string day)
+    {
+        Begin("2027-10-24T21:30");
+        Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
+        Stage.Clock.Server = Stage.Clock.UtcNow.AddSeconds(1);
+        Assert.Contains(day, HalloweenEnter.Promise);
+    }
+
     /// <summary>One look at the map while the clock is a month ahead.</summary>
     [Fact]
     public void AWrongClockTakesNoNight()

@@ -16,7 +16,14 @@ public sealed class HalloweenEnter : Component
     /// <summary>Until the turns of the last night are played.</summary>
     public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || ComesAgain);
 
-    private static string Text => CanPlay ? $"{new CountDownTime(Activity.Left)}" : "Tomorrow";
+    /// <summary>Nights change at universal midnight: in America the next one begins while it is the same day still.</summary>
+    private static bool BeginsToday => DateHere(Activity.Day.AddDays(1)) == DateHere(Stage.Clock.Server.UtcDateTime);
+    private static DateTime DateHere(DateTime time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).Date;
+
+    /// <summary>To whoever is through with a night, while another follows.</summary>
+    public static string Promise => $"The pumpkins will be waiting again {(BeginsToday ? "later today" : "tomorrow")}.";
+
+    private static string Text => CanPlay ? $"{new CountDownTime(Activity.Left)}" : BeginsToday ? "Later today" : "Tomorrow";
 
     /// <summary>Once a year.</summary>
     public static ArrivalStep Introduction { get; } = new("Halloween",
@@ -63,7 +70,7 @@ public sealed class HalloweenEnter : Component
         }
         Data.ProcessData.halloweenDot++;
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.instance?.ShowMessage("The pumpkins will be waiting again tomorrow night.", 2, ToastPositionEnum.low, 35);
+        else Toast.instance?.ShowMessage(Promise, 2, ToastPositionEnum.low, 35);
     }
 
     private void Refresh()

@@ -113,7 +113,7 @@ public sealed class HalloweenMapController : Component
         else
         {
             yield return Wait.For(Ask(HalloweenEnter.ComesAgain
-                ? new HalloweenTurnDialog("Good night!", "That was all for tonight. The pumpkins will be waiting again tomorrow.", "To the map")
+                ? new HalloweenTurnDialog("Good night!", $"That was all for now. {HalloweenEnter.Promise}", "To the map")
                 : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
             QuitToMap();
         }
