@@ -46,7 +46,8 @@ public sealed class HalloweenMapController : Component
         Activity.AskedLevel = null;
         // The level was the old day's; from here on the new one counts.
         Activity.SubTodayInfo();
-        Begin(before != Activity.Day ? 0 : how == QuitType.Win ? won - 1 : won);
+        if (before != Activity.Day) BeginNext();
+        else Begin(how == QuitType.Win ? won - 1 : won);
         Run(Watch());
     }
 
@@ -61,8 +62,15 @@ public sealed class HalloweenMapController : Component
             Activity.SubTodayInfo();
             if (day == Activity.Day) continue;
             open?.Close();
-            Begin(0);
+            BeginNext();
         }
+    }
+
+    /// <summary>Says why the way starts anew: in America the next night begins in the middle of an evening.</summary>
+    private void BeginNext()
+    {
+        Begin(0);
+        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.instance?.ShowMessage("A new night has begun, with new levels!", 2.5f));
     }
 
     private void Begin(int shown)
