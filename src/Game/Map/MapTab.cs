@@ -15,8 +15,8 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
         new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Make) { IsOpen = static () => QuestWindow.HasQuests, Waits = QuestWindow.Count },
         new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Make)
         {
-            // Friends send each other coins there.
-            IsOpen = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingLevel
+            // Whoever was paid by it may see what for, and friends send each other coins there.
+            IsOpen = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingLevel || Data.RankData.GetedRewardTime != ""
                 || Data.FireBaseData.Friends.Keys.Any(static id => Neighbour.Number(id) is null),
         },
         new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make)
