@@ -184,6 +184,25 @@ public sealed class HomeTests : GameTest
         Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
     }
 
+    /// <summary>Whoever was away at its end is paid. Nobody plays on for the next step.</summary>
+    [Fact]
+    public void ARaceThatIsOverOnlyPays()
+    {
+        Visit();
+        Race(12);
+        Stage.Clock.Server = new(2027, 1, 8, 0, 0, 0, TimeSpan.Zero);
+        Player.CurrentActivityData.ServerTimeSynchroed = true;
+        var canvas = Stage.World.FindIn<MapActivityCanvas>()!;
+        canvas.ShowPanel(ActivityEnum.Level, banClick: true);
+        for (Play(0.5f); canvas.isShowing; Play(0.5f))
+        {
+            (Dialogs.current as ActivitysRewardDialog)?.Close();
+            shown.Add($"{canvas.Node.FindDeep("Clock")!.FindIn<Label>()!.Text}, {canvas.Node.FindDeep("Next")!.FindIn<Label>()!.Text}");
+            Assert.Null(canvas.Node.FindDeep("Go"));
+        }
+        Assert.Equal(["Finished, 5 wins", "Finished, 10 wins"], shown.Distinct());
+    }
+
     /// <summary>It also opens to pay, which may come first.</summary>
     [Fact]
     public void WhoHasSeenTheRaceNeedsNoIntroduction()

@@ -26,6 +26,6 @@ public sealed class OfferClock : Row
         (Name, Picture, Color, Size, Spacing) = ("Clock", "ui/pill", "#e3eef5", (222, 48), 8);
         Add(new Panel { Picture = "ui/icon-clock", Size = (34, 34) });
         var text = Add(new Label { TextSize = Theme.Body, Color = Theme.Ink });
-        AddComponent(new CountDown(left, seconds => text.Text = $"{new CountDownTime(seconds)}"));
+        AddComponent(new CountDown(left, seconds => text.Text = seconds > 0 ? $"{new CountDownTime(seconds)}" : "Finished"));
     }
 }

@@ -33,7 +33,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
                     Text = progress.Progress >= steps[^1].gear ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}",
                     TextSize = Theme.Heading, Color = Theme.Ink,
                 },
-                new OfferClock(() => Activities.Left(Kind)),
+                Clock,
             ],
         });
         var road = Card.Rows.Add(new Node("Road") { Size = (TallCard.Inside, Top * Scale + RowHeight) });

@@ -16,7 +16,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     protected override void Build(ActivityItemData activity)
     {
         progress = activity.GetActivitysProgress();
-        Card.Rows.Add(new OfferClock(static () => Activities.Left(ActivityEnum.Combo)));
+        Card.Rows.Add(Clock);
         for (var size = ComboTypeName.Outstanding; size >= ComboTypeName.Good; size--)
             if (activity.Tier((int)size) is { } gear) Card.Rows.Add(rows[gear] = Row(gear));
         foreach (var step in progress.GearDictionary.Values) step.LastDisplayProgress = step.progress;

@@ -10,6 +10,9 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
 
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => Data.CurrentActivityData;
+    /// <summary>Whether the one that it shows still runs. It may be over and only pay, while another of its kind does.</summary>
+    protected bool Runs { get; private set; }
+    protected OfferClock Clock { get; private set; } = null!;
 
     /// <summary>Shows the activity as it was when the player saw it last.</summary>
     protected abstract void Build(ActivityItemData activity);
@@ -33,7 +36,9 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             return;
         }
         Card.Add(new HelpButton(() => ActivitysHelpDialog.Open(activity.activeRuleTittle, activity.activeRule)));
-        Card.Footer = new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Click = GoOnce };
+        Runs = activity.SelfProgress.showIcon;
+        Clock = new(() => Runs ? Activities.Left(kind) : 0);
+        if (Runs) Card.Footer = new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
         var owed = Activities.Collect(activity);
         Run(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));

@@ -14,7 +14,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
     {
         // The next step is wider than the card.
         Card.Scroller.Width = 100;
-        Card.Rows.Add(new OfferClock(() => Activities.Left(Kind)));
+        Card.Rows.Add(Clock);
         way = Card.Rows.Add(new RaceWay(steps, gear => progress[gear].rewarded));
     }
 
@@ -31,6 +31,8 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     protected override IEnumerator<Wait> GoOn()
     {
+        // The next step can't be reached any more.
+        if (!Runs) yield break;
         yield return Wait.For(way!.Turn());
         yield return Wait.For(base.GoOn());
     }
