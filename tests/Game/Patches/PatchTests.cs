@@ -89,7 +89,8 @@ public class PatchTests : GameTest
     {
         Start();
         GoOnline();
-        OwnService.Here!.Add("GET", Address, static _ => new Answer(200, Signed(PriceOf(40))));
+        var patch = Signed(PriceOf(40));
+        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
         Stage.Clock.Sleep(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
@@ -106,8 +107,9 @@ public class PatchTests : GameTest
         (settings["ApiHost"], settings["CloudHost"]) = ("club.example", cloud);
         File.WriteAllText(file, $"{settings}");
         Stage.Web.Offline = false;
-        Stage.Web.Serve("club.example", static (request, _) => Task.FromResult(request.RequestUri!.AbsolutePath == Address
-            ? new HttpResponseMessage { Content = new ByteArrayContent(Signed(PriceOf(40))) }
+        var patch = Signed(PriceOf(40));
+        Stage.Web.Serve("club.example", (request, _) => Task.FromResult(request.RequestUri!.AbsolutePath == Address
+            ? new HttpResponseMessage { Content = new ByteArrayContent(patch) }
             : new HttpResponseMessage(HttpStatusCode.NotFound)));
         Start();
         PlayUntil(static () => IsPatched);
