@@ -154,8 +154,9 @@ public sealed class MapSidebar : Component
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
-        // Whoever leaves before the wheel has turned gets what it holds all the same.
-        LuckyWheel.Pay();
+        // Whoever leaves before the wheel has turned gets what it holds all the same; when the window closes, at the next start:
+        // a half price would run out meanwhile.
+        if (!Stage.Quitting) LuckyWheel.Pay();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 

@@ -217,6 +217,21 @@ public class DailyGiftTests : GameTest
         }
     }
 
+    /// <summary>It lasts half an hour.</summary>
+    [Fact]
+    public void AHalfPriceFromTheWheelWaitsForWhoHasClosedTheWindow()
+    {
+        GiveSpin(4);
+        for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
+        Visit();
+        WaitFor(static () => Shown is DailySignGiftWheelDialog);
+        Stage.Quit();
+        Restart();
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(3));
+        Start();
+        Assert.True(Player.SkillData.IsHintHalfTime());
+    }
+
     [Theory]
     [InlineData("stop")]
     [InlineData("leave")]
