@@ -27,7 +27,7 @@ public sealed class WeekRankStartTipDialog : Dialog
                         new Panel { Picture = look.Sign, Size = (190, 190) },
                     ],
                 },
-                new Paragraph(LanguageManager.Get(look.News)),
+                new Paragraph(LanguageManager.Get("Tournament_Push_Des")),
                 new Row
                 {
                     Picture = "ui/panel-cream", Size = (270, 72), Spacing = 12,
