@@ -73,7 +73,8 @@ public static partial class XUtils
 
     private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 
-    private static DateTime ToLocal(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
+    /// <summary>What stands on the player's wall then.</summary>
+    internal static DateTime ToLocal(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
 
     /// <summary>A moment that is written with its offset, or else as it is on the player's wall; none if it is neither.</summary>
     public static DateTimeOffset? ReadMoment(string text)

@@ -17,8 +17,7 @@ public sealed class HalloweenEnter : Component
     public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || ComesAgain);
 
     /// <summary>Nights change at universal midnight: in America the next one begins while it is the same day still.</summary>
-    private static bool BeginsToday => DateHere(Activity.Day.AddDays(1)) == DateHere(Stage.Clock.Server.UtcDateTime);
-    private static DateTime DateHere(DateTime time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).Date;
+    private static bool BeginsToday => XUtils.ToLocal(Activity.Day.AddDays(1)).Date == XUtils.ToLocal(Stage.Clock.Server).Date;
 
     /// <summary>To whoever is through with a night, while another follows.</summary>
     public static string Promise => $"The pumpkins will be waiting again {(BeginsToday ? "later today" : "tomorrow")}.";
