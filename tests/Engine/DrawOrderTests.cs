@@ -46,7 +46,7 @@ public class DrawOrderTests : StageTest
         var front = default(int?);
         foreach (ref readonly var batch in painter.Batches)
         {
-            if (!painter.Cuts.Bounds(batch.Cut).Contains(point)) continue;
+            if (!painter.ClipRegions.Bounds(batch.ClipRegion).Contains(point)) continue;
             var corners = painter.Corners.Slice(batch.First * 4, batch.Count * 4);
             for (var i = 0; i < corners.Length; i += 4)
             {

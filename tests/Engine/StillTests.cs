@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class StillTests : StageTest
 {
     private readonly Painter painter = new();
-    private readonly Still still = new();
+    private readonly StaticBackground background = new();
     private readonly Panel[] crowd = new Panel[200];
     private readonly Panel runner = new() { Color = Color.Black, Size = (10, 10), Order = 1 };
     private int version;
@@ -46,14 +46,14 @@ public class StillTests : StageTest
     {
         var copies = 0;
         for (var i = 0; i < 10; i++)
-            if (Draw().Next > 0) copies++;
+            if (Draw().CopyAfter > 0) copies++;
         Assert.Equal((1, (1, 0)), (copies, Draw()));
     }
 
-    private (int Copied, int Next) Draw(bool moves = true)
+    private (int Copied, int CopyAfter) Draw(bool moves = true)
     {
         if (moves) runner.X++;
         Renderer.Walk(painter);
-        return still.Look(painter.Corners, painter.Batches, painter.Cuts, version);
+        return background.Update(painter.Corners, painter.Batches, painter.ClipRegions, version);
     }
 }

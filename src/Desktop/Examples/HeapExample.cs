@@ -24,7 +24,7 @@ internal static class HeapExample
         for (var ticks = 0; ticks < 600 && !game.Heap.Resting; ticks++) game.Step(Bodies.Tick);
 
         camera.Add(new(bowl));
-        foreach (var tile in game.All) camera.Add(new(tile.Model) { Place = tile.Place, Turn = tile.Turn, Scale = tile.Scale });
+        foreach (var tile in game.All) camera.Add(new(tile.Model) { Place = tile.Position, Turn = tile.Rotation, Scale = tile.Scale });
         return new Node { Children = [camera] };
 
         static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d")!.Bytes(name)!);

@@ -3,48 +3,57 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// What parts of the screen the things of a frame are seen in: a rectangle and the shapes of masks. Cut 0 is the
-/// whole screen; each other one lies in an outer one.
+/// The clip regions of a frame. Each limits what is drawn in it to a rectangle and, optionally, to the shape of a mask. A region has an
+/// index and lies inside an outer region; region 0 is the whole screen.
 /// </summary>
-internal sealed class Cuts
+internal sealed class ClipRegions
 {
-    private readonly List<Cut> cuts = [];
+    private readonly List<Region> regions = [];
 
-    /// <summary>From the world to pixels, as the present camera sees it.</summary>
+    /// <summary>Converts world coordinates to pixels for the current camera.</summary>
     public Matrix3x2 View { get; set; }
 
-    public Cut this[int cut] => cuts[cut];
-    public Rect Bounds(int cut) => cuts[cut].Bounds;
+    public Region this[int region] => regions[region];
+    public Rect Bounds(int region) => regions[region].Bounds;
 
+    /// <summary>Removes all regions except that of the whole screen.</summary>
     public void Clear()
     {
-        cuts.Clear();
-        cuts.Add(new Cut(new(Vec2.Zero, Stage.Screen.Size), -1, default));
+        regions.Clear();
+        regions.Add(new Region(new(Vec2.Zero, Stage.Screen.Size), InnermostMask: -1, default));
     }
 
-    /// <summary>Cuts off at a rectangle; a turned one becomes a mask.</summary>
-    public int Clip(int outer, in Rect rect, in Matrix3x2 matrix)
+    /// <summary>Adds a rectangular region and returns its index.</summary>
+    /// <param name="matrix">Converts the rectangle's coordinates to pixels.</param>
+    public int AddRectangle(int outer, in Rect rect, in Matrix3x2 matrix)
     {
-        if (matrix.M12 != 0 || matrix.M21 != 0) return Mask(outer, new Shape(null, rect, matrix, hole: false));
-        return Add(outer, BoundsOf(rect, matrix), cuts[outer].Masks, default);
+        // Scissor rectangles can't be rotated, but masks can.
+        var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
+        if (isRotated) return AddMask(outer, new Shape(picture: null, rect, matrix, isHole: false));
+        return Add(outer, BoundsOf(rect, matrix), regions[outer].InnermostMask, default);
     }
 
-    public int Mask(int outer, in Shape shape)
+    /// <summary>Adds a region with a mask and returns its index.</summary>
+    public int AddMask(int outer, in Shape shape)
     {
-        var bounds = shape.Hole ? cuts[outer].Bounds : shape.Bounds;
-        return Add(outer, bounds, cuts.Count, shape);
+        var bounds = shape.IsHole ? regions[outer].Bounds : shape.Bounds;
+        var ownIndex = regions.Count;
+        return Add(outer, bounds, innermostMask: ownIndex, shape);
     }
 
-    private int Add(int outer, in Rect rect, int masks, in Shape shape)
+    private int Add(int outer, in Rect rect, int innermostMask, in Shape shape)
     {
-        var old = cuts[outer].Bounds;
-        var (x0, y0) = (Math.Max(old.X, MathF.Round(rect.X)), Math.Max(old.Y, MathF.Round(rect.Y)));
-        var x1 = Math.Min(old.X + old.Width, MathF.Round(rect.X + rect.Width));
-        var y1 = Math.Min(old.Y + old.Height, MathF.Round(rect.Y + rect.Height));
-        cuts.Add(new Cut(new(x0, y0, Math.Max(x1 - x0, 0), Math.Max(y1 - y0, 0)), masks, shape) { Outer = cuts[outer].Masks });
-        return cuts.Count - 1;
+        var limits = regions[outer].Bounds;
+        var left = Math.Max(limits.X, MathF.Round(rect.X));
+        var bottom = Math.Max(limits.Y, MathF.Round(rect.Y));
+        var right = Math.Min(limits.X + limits.Width, MathF.Round(rect.X + rect.Width));
+        var top = Math.Min(limits.Y + limits.Height, MathF.Round(rect.Y + rect.Height));
+        var bounds = new Rect(left, bottom, Math.Max(right - left, 0), Math.Max(top - bottom, 0));
+        regions.Add(new Region(bounds, innermostMask, shape) { OuterMask = regions[outer].InnermostMask });
+        return regions.Count - 1;
     }
 
+    /// <summary>Returns the smallest upright rectangle around a transformed one.</summary>
     private static Rect BoundsOf(in Rect rect, in Matrix3x2 matrix)
     {
         Vec2 center = Vector2.Transform(rect.Center, matrix);
@@ -53,20 +62,24 @@ internal sealed class Cuts
         return new(center - half, half * 2);
     }
 
-    /// <param name="Masks">The innermost cut that has a shape, or -1.</param>
-    internal readonly record struct Cut(Rect Bounds, int Masks, Shape Shape)
+    /// <param name="Bounds">In pixels, for the scissor test.</param>
+    /// <param name="InnermostMask">Index of the innermost region with a mask, which may be this one; -1 if there is none.</param>
+    /// <param name="Shape">The region's own mask, if it has one.</param>
+    internal readonly record struct Region(Rect Bounds, int InnermostMask, Shape Shape)
     {
-        /// <summary>For a cut with a shape, the next one outwards that has one, or -1.</summary>
-        public int Outer { get; init; }
+        /// <summary>Index of the next region with a mask around this one; -1 if there is none.</summary>
+        public int OuterMask { get; init; }
     }
 
-    /// <summary>A picture's alpha stretched over a rectangle, or the whole rectangle where there is no picture.</summary>
-    internal readonly struct Shape(Picture? picture, Rect rect, Matrix3x2 matrix, bool hole)
+    /// <summary>The shape of a mask: a picture's alpha stretched over a rectangle, or the whole rectangle without a picture.</summary>
+    internal readonly struct Shape(Picture? picture, Rect rect, Matrix3x2 matrix, bool isHole)
     {
         public Picture? Picture => picture;
         public Rect Rect => rect;
+        /// <summary>Converts the rectangle's coordinates to pixels.</summary>
         public Matrix3x2 Matrix => matrix;
-        public bool Hole => hole;
+        /// <summary>Whether the mask hides what is inside the shape instead of what is outside.</summary>
+        public bool IsHole => isHole;
         public Rect Bounds => BoundsOf(rect, matrix);
     }
 }

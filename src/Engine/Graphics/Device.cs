@@ -3,18 +3,21 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The graphics card's side of the painter: buffers, shaders and the calls that draw.</summary>
+/// <summary>The GPU side of <see cref="Painter"/>: uploads a frame's vertices and draws its batches.</summary>
 internal sealed unsafe class Device : IDisposable
 {
-    /// <summary>Written in turn, so that no frame waits for the card to finish with the one before.</summary>
-    private readonly Buffer[] buffers = [new(), new(), new()];
-    private readonly Shader plain = new();
-    private readonly Still still = new();
-    private readonly ScreenCopy copy = new();
-    private Shader? masked, shapes;
-    private int turn;
+    private const int VerticesPerQuad = 4, IndexesPerQuad = 6;
 
-    public void Draw(ReadOnlySpan<Vertex> corners, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
+    /// <summary>Used in turn, so that no frame has to wait until the GPU has finished the previous one.</summary>
+    private readonly QuadBuffer[] buffers = [new(), new(), new()];
+    private readonly Shader plainShader = new();
+    private readonly StaticBackground background = new();
+    private readonly ScreenCopy backgroundCopy = new();
+    /// <summary>Created when they are needed for the first time.</summary>
+    private Shader? maskShader, shapeShader;
+    private int currentBuffer;
+
+    public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableBackfaceCulling();
@@ -22,32 +25,9 @@ internal sealed unsafe class Device : IDisposable
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableScissorTest();
 
-        turn = (turn + 1) % buffers.Length;
-        buffers[turn].Fill(corners);
-        var (cut, shader) = (-1, default(Shader));
-        var (copied, next) = Gl.IsSoftware ? still.Look(corners, batches, cuts, Gl.Changes) : default;
-        if (copied > 0) copy.Show();
-        for (var i = copied; i < batches.Length; i++)
-        {
-            ref readonly var batch = ref batches[i];
-            var masks = cuts[batch.Cut].Masks;
-            var wanted = masks >= 0 ? masked ??= new(Shader.MostMasks) : Unmasked(batch);
-            if (wanted != shader) (shader = wanted).Enable(Stage.Screen.Size);
-            if (batch.Cut != cut)
-            {
-                cut = batch.Cut;
-                Cut(cuts.Bounds(cut));
-                if (masks >= 0) wanted.SetMasks(cuts, masks);
-            }
-            Rlgl.EnableTexture(batch.Texture);
-            if (Gl.IsSoftware && masks >= 0 && cuts[masks] is { Outer: < 0, Shape: { Hole: true } hole })
-            {
-                DrawAround(hole.Bounds, cuts.Bounds(cut), batch);
-                (cut, shader) = (-1, null);
-            }
-            else Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
-            if (i + 1 == next) copy.Take();
-        }
+        currentBuffer = (currentBuffer + 1) % buffers.Length;
+        buffers[currentBuffer].Fill(vertices);
+        DrawBatches(vertices, batches, regions);
 
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
@@ -60,85 +40,148 @@ internal sealed unsafe class Device : IDisposable
     public void Dispose()
     {
         foreach (var buffer in buffers) buffer.Dispose();
-        copy.Dispose();
-        Rlgl.UnloadShaderProgram(plain.Id);
-        if (masked is not null) Rlgl.UnloadShaderProgram(masked.Id);
-        if (shapes is not null) Rlgl.UnloadShaderProgram(shapes.Id);
+        backgroundCopy.Dispose();
+        Rlgl.UnloadShaderProgram(plainShader.Id);
+        if (maskShader is not null) Rlgl.UnloadShaderProgram(maskShader.Id);
+        if (shapeShader is not null) Rlgl.UnloadShaderProgram(shapeShader.Id);
     }
 
-    /// <summary>A processor takes long over masks, and around a hole there is nothing that they cut off.</summary>
-    private void DrawAround(Rect hole, Rect seen, in Painter.Batch batch)
+    private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
-        var (from, to) = (hole.Min - Vec2.One, hole.Max + Vec2.One);
-        var (left, right) = (MathF.Floor(Math.Clamp(from.X, seen.X, seen.Max.X)), MathF.Ceiling(Math.Clamp(to.X, seen.X, seen.Max.X)));
-        var (below, above) = (MathF.Floor(Math.Clamp(from.Y, seen.Y, seen.Max.Y)), MathF.Ceiling(Math.Clamp(to.Y, seen.Y, seen.Max.Y)));
-        Draw(batch, new(left, below, right - left, above - below));
-        Unmasked(batch).Enable(Stage.Screen.Size);
-        Draw(batch, new(seen.X, seen.Y, seen.Width, below - seen.Y));
-        Draw(batch, new(seen.X, above, seen.Width, seen.Max.Y - above));
-        Draw(batch, new(seen.X, below, left - seen.X, above - below));
-        Draw(batch, new(right, below, seen.Max.X - right, above - below));
+        // Without a GPU, drawing is slow. Batches that don't change from frame to frame are copied from an earlier frame.
+        var (copied, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.Changes) : default;
+        if (copied > 0) backgroundCopy.Show();
+
+        var activeRegion = -1;
+        Shader? activeShader = null;
+        for (var i = copied; i < batches.Length; i++)
+        {
+            ref readonly var batch = ref batches[i];
+            var mask = regions[batch.ClipRegion].InnermostMask;
+            var isMasked = mask >= 0;
+            var shader = GetShader(batch, isMasked);
+            if (shader != activeShader)
+            {
+                shader.Enable(Stage.Screen.Size);
+                activeShader = shader;
+            }
+            if (batch.ClipRegion != activeRegion)
+            {
+                activeRegion = batch.ClipRegion;
+                SetScissor(regions.Bounds(activeRegion));
+                if (isMasked) shader.SetMasks(regions, mask);
+            }
+            Rlgl.EnableTexture(batch.Texture);
+            if (Gl.IsSoftware && isMasked && regions[mask] is { OuterMask: < 0, Shape: { IsHole: true } hole })
+            {
+                DrawAroundHole(hole.Bounds, regions.Bounds(activeRegion), batch);
+                // Both were changed, so the next batch has to set them again.
+                activeRegion = -1;
+                activeShader = null;
+            }
+            else DrawTriangles(batch);
+            if (i + 1 == copyAfter) backgroundCopy.Take();
+        }
     }
 
-    private static void Draw(in Painter.Batch batch, Rect seen)
+    /// <summary>
+    /// Draws a batch whose only mask is a hole. Masks are slow without a GPU, so the mask shader only draws the rectangle around the hole.
+    /// The four strips around that rectangle need no mask.
+    /// </summary>
+    private void DrawAroundHole(Rect hole, Rect bounds, in Painter.Batch batch)
     {
-        Cut(seen);
-        Gl.DrawTriangles(batch.First * 6, batch.Count * 6);
+        // One more pixel on each side for the hole's soft edge.
+        var (min, max) = (hole.Min - Vec2.One, hole.Max + Vec2.One);
+        var left = MathF.Floor(Math.Clamp(min.X, bounds.X, bounds.Max.X));
+        var right = MathF.Ceiling(Math.Clamp(max.X, bounds.X, bounds.Max.X));
+        var bottom = MathF.Floor(Math.Clamp(min.Y, bounds.Y, bounds.Max.Y));
+        var top = MathF.Ceiling(Math.Clamp(max.Y, bounds.Y, bounds.Max.Y));
+        DrawInside(new(left, bottom, right - left, top - bottom), batch);
+
+        GetShader(batch, isMasked: false).Enable(Stage.Screen.Size);
+        DrawInside(new(bounds.X, bounds.Y, bounds.Width, bottom - bounds.Y), batch);
+        DrawInside(new(bounds.X, top, bounds.Width, bounds.Max.Y - top), batch);
+        DrawInside(new(bounds.X, bottom, left - bounds.X, top - bottom), batch);
+        DrawInside(new(right, bottom, bounds.Max.X - right, top - bottom), batch);
     }
 
-    private static void Cut(in Rect seen) => Rlgl.Scissor((int)seen.X, (int)seen.Y, (int)seen.Width, (int)seen.Height);
-
-    private Shader Unmasked(in Painter.Batch batch) => batch.Texture == 0 && Gl.IsSoftware ? shapes ??= new(pictures: false) : plain;
-
-    /// <summary>Corners and their indexes in the card's memory.</summary>
-    private sealed class Buffer : IDisposable
+    private static void DrawInside(Rect bounds, in Painter.Batch batch)
     {
-        private const int Float = 0x1406, Byte = 0x1401;
+        SetScissor(bounds);
+        DrawTriangles(batch);
+    }
 
-        private uint array;
-        private uint corners;
-        private uint indexes;
-        private int room;
+    private static void DrawTriangles(in Painter.Batch batch) => Gl.DrawTriangles(batch.First * IndexesPerQuad, batch.Count * IndexesPerQuad);
+
+    private static void SetScissor(in Rect rect) => Rlgl.Scissor((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
+
+    private Shader GetShader(in Painter.Batch batch, bool isMasked)
+    {
+        if (isMasked) return maskShader ??= new(Shader.MostMasks);
+        // Looking up a texture is slow without a GPU, and plain shapes don't need one.
+        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(pictures: false);
+        return plainShader;
+    }
+
+    /// <summary>Holds a frame's quads in GPU memory, and grows with them.</summary>
+    private sealed class QuadBuffer : IDisposable
+    {
+        private const int Float = 0x1406, UnsignedByte = 0x1401;
+
+        private uint vertexArray;
+        private uint vertexBuffer;
+        private uint indexBuffer;
+        /// <summary>In quads.</summary>
+        private int capacity;
 
         public void Fill(ReadOnlySpan<Vertex> vertices)
         {
-            if (vertices.Length > room * 4) Make((int)BitOperations.RoundUpToPowerOf2((uint)vertices.Length / 4));
-            Rlgl.EnableVertexArray(array);
+            if (vertices.Length > capacity * VerticesPerQuad) Allocate((int)BitOperations.RoundUpToPowerOf2((uint)vertices.Length / VerticesPerQuad));
+            Rlgl.EnableVertexArray(vertexArray);
             if (vertices.IsEmpty) return;
-            fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(corners, data, vertices.Length * sizeof(Vertex), 0);
+            fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
         }
 
         public void Dispose()
         {
-            if (room == 0) return;
-            Rlgl.UnloadVertexArray(array);
-            Rlgl.UnloadVertexBuffer(corners);
-            Rlgl.UnloadVertexBuffer(indexes);
-            room = 0;
+            if (capacity == 0) return;
+            Rlgl.UnloadVertexArray(vertexArray);
+            Rlgl.UnloadVertexBuffer(vertexBuffer);
+            Rlgl.UnloadVertexBuffer(indexBuffer);
+            capacity = 0;
         }
 
-        private void Make(int quads)
+        private void Allocate(int quads)
         {
             Dispose();
-            room = quads;
-            array = Rlgl.LoadVertexArray();
-            Rlgl.EnableVertexArray(array);
-            corners = Rlgl.LoadVertexBuffer(null, quads * 4 * sizeof(Vertex), true);
-            Attribute(0, 2, Float, false, 0);
-            Attribute(1, 2, Float, false, 8);
-            Attribute(2, 4, Byte, true, 16);
-            Attribute(3, 4, Byte, true, 20);
-            Attribute(4, 2, Float, false, 24);
-            var order = new uint[quads * 6];
-            for (uint i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
-                (order[i], order[i + 1], order[i + 2], order[i + 3], order[i + 4], order[i + 5]) =
-                    (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
-            fixed (uint* data = order) indexes = Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(uint), false);
+            capacity = quads;
+            vertexArray = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(vertexArray);
+            vertexBuffer = Rlgl.LoadVertexBuffer(null, quads * VerticesPerQuad * sizeof(Vertex), true);
+            // The fields of Vertex, as the shaders number them.
+            SetAttribute(0, count: 2, Float, isNormalized: false, offset: 0);
+            SetAttribute(1, count: 2, Float, isNormalized: false, offset: 8);
+            SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);
+            SetAttribute(3, count: 4, UnsignedByte, isNormalized: true, offset: 20);
+            SetAttribute(4, count: 2, Float, isNormalized: false, offset: 24);
+            var indexes = MakeIndexes(quads);
+            fixed (uint* data = indexes) indexBuffer = Rlgl.LoadVertexBufferElement(data, indexes.Length * sizeof(uint), false);
         }
 
-        private static void Attribute(uint index, int parts, int type, bool normalized, int offset)
+        /// <summary>Returns the vertex indexes of two triangles per quad.</summary>
+        private static uint[] MakeIndexes(int quads)
         {
-            Rlgl.SetVertexAttribute(index, parts, type, normalized, sizeof(Vertex), offset);
+            ReadOnlySpan<uint> triangles = [0, 1, 2, 0, 2, 3];
+            var indexes = new uint[quads * IndexesPerQuad];
+            for (var quad = 0; quad < quads; quad++)
+                for (var i = 0; i < IndexesPerQuad; i++)
+                    indexes[quad * IndexesPerQuad + i] = (uint)(quad * VerticesPerQuad) + triangles[i];
+            return indexes;
+        }
+
+        private static void SetAttribute(uint index, int count, int type, bool isNormalized, int offset)
+        {
+            Rlgl.SetVertexAttribute(index, count, type, isNormalized, sizeof(Vertex), offset);
             Rlgl.EnableVertexAttribute(index);
         }
     }

@@ -102,7 +102,7 @@ public sealed partial class Painter
         private readonly void Quad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
         {
             // Of a long road one sees a piece.
-            var seen = to.Cuts.Bounds(to.cut);
+            var seen = to.ClipRegions.Bounds(to.clipRegion);
             if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < seen.Y || Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) > seen.Max.Y) return;
             var corners = to.Reserve(0, 1);
             corners[3] = d;

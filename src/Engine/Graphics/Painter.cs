@@ -16,12 +16,12 @@ public sealed partial class Painter : IDisposable
     private int quads;
     private int count;
     private int order;
-    private int cut;
+    private int clipRegion;
     private bool open;
     private bool sorted = true;
     private Device? device;
 
-    internal Cuts Cuts { get; } = new();
+    internal ClipRegions ClipRegions { get; } = new();
     internal ReadOnlySpan<Vertex> Corners => vertices.AsSpan(0, quads * 4);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, count);
 
@@ -31,7 +31,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>From the node's units to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
     /// <summary>From the world to pixels.</summary>
-    public Matrix3x2 View { get => Cuts.View; internal set => Cuts.View = value; }
+    public Matrix3x2 View { get => ClipRegions.View; internal set => ClipRegions.View = value; }
     /// <summary>How many pixels a unit takes.</summary>
     public float Scale { get; private set; }
     /// <summary>How much is seen of the node, with all above it counted in.</summary>
@@ -72,11 +72,12 @@ public sealed partial class Painter : IDisposable
     internal Span<Vertex> Reserve(uint texture, int number)
     {
         ref var batch = ref batches[Math.Max(count - 1, 0)];
-        if (!open || batch.Order != order || batch.Cut != cut || (texture != batch.Texture && (PartsShapes || (texture != 0 && batch.Texture != 0))))
+        if (!open || batch.Order != order || batch.ClipRegion != clipRegion
+            || (texture != batch.Texture && (PartsShapes || (texture != 0 && batch.Texture != 0))))
         {
             if (count == batches.Length) Array.Resize(ref batches, count * 2);
             batch = ref batches[count++];
-            batch = new Batch { Order = order, Cut = cut, First = quads };
+            batch = new Batch { Order = order, ClipRegion = clipRegion, First = quads };
             if (order != 0) sorted = false;
             open = true;
         }
@@ -100,7 +101,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether any of a rectangle around the own pivot can be seen.</summary>
     internal bool Sees(in Rect rect)
     {
-        var seen = Cuts.Bounds(cut);
+        var seen = ClipRegions.Bounds(clipRegion);
         var center = Vector2.Transform(rect.Center, Matrix);
         var x = (MathF.Abs(Matrix.M11) * rect.Width + MathF.Abs(Matrix.M21) * rect.Height) / 2;
         var y = (MathF.Abs(Matrix.M12) * rect.Width + MathF.Abs(Matrix.M22) * rect.Height) / 2;
@@ -128,17 +129,17 @@ public sealed partial class Painter : IDisposable
         quads = count = 0;
         open = false;
         sorted = true;
-        Cuts.Clear();
+        ClipRegions.Clear();
     }
 
     /// <summary>Everything from here on is drawn for this node.</summary>
-    internal void Enter(in Matrix3x2 matrix, float alpha, int newOrder, int newCut)
+    internal void Enter(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
     {
         Matrix = matrix;
         Alpha = alpha;
         Shines = false;
         order = newOrder;
-        cut = newCut;
+        clipRegion = newClipRegion;
         Scale = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
     }
 
@@ -160,7 +161,7 @@ public sealed partial class Painter : IDisposable
     internal void End()
     {
         device ??= new Device();
-        device.Draw(Corners, Batches, Cuts);
+        device.Draw(Corners, Batches, ClipRegions);
     }
 
     public void Dispose() => device?.Dispose();
@@ -177,7 +178,7 @@ public sealed partial class Painter : IDisposable
     {
         public uint Texture;
         public int Order;
-        public int Cut;
+        public int ClipRegion;
         public int First;
         public int Count;
     }

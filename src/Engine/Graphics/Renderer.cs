@@ -159,7 +159,7 @@ public static class Renderer
     }
 
     /// <summary>What a node takes over from its parent.</summary>
-    private readonly record struct Place(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int Cut);
+    private readonly record struct Place(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int ClipRegion);
 
     private static void Visit(Painter to, Node node, in Place parent, uint layers)
     {
@@ -173,15 +173,15 @@ public static class Renderer
 
         if ((layers >> layer & 1) != 0)
         {
-            to.Enter(matrix, alpha, order, parent.Cut);
+            to.Enter(matrix, alpha, order, parent.ClipRegion);
             Draw(to, node, size);
         }
         var children = node.ChildList;
         if (children.Count == 0) return;
 
-        var cut = node.CutChildren(to.Cuts, parent.Cut, matrix, size);
-        if (cut != parent.Cut && to.Cuts.Bounds(cut) is { Width: <= 0 } or { Height: <= 0 }) return;
-        var place = new Place(matrix, size, node.Pivot, alpha, layer, order, cut);
+        var clipRegion = node.ClipChildren(to.ClipRegions, parent.ClipRegion, matrix, size);
+        if (clipRegion != parent.ClipRegion && to.ClipRegions.Bounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
+        var place = new Place(matrix, size, node.Pivot, alpha, layer, order, clipRegion);
         for (var i = 0; i < children.Count; i++) Visit(to, children[i], place, layers);
     }
 

@@ -116,13 +116,13 @@ internal sealed unsafe class Shader
     }
 
     /// <summary>Sets a mask and those around it.</summary>
-    public void SetMasks(Cuts cuts, int innermost)
+    public void SetMasks(ClipRegions regions, int innermost)
     {
         var vectors = stackalloc Vector4[MostMasks * VectorsPerMask];
         var number = 0;
-        for (var cut = innermost; cut >= 0 && number < MostMasks; cut = cuts[cut].Outer, number++)
+        for (var region = innermost; region >= 0 && number < MostMasks; region = regions[region].OuterMask, number++)
         {
-            var texture = Describe(cuts[cut].Shape, vectors + number * VectorsPerMask);
+            var texture = Describe(regions[region].Shape, vectors + number * VectorsPerMask);
             Rlgl.ActiveTextureSlot(number + 1);
             Rlgl.EnableTexture(texture);
         }
@@ -131,7 +131,7 @@ internal sealed unsafe class Shader
         Rlgl.SetUniform(count, &number, (int)ShaderUniformDataType.Int, 1);
     }
 
-    private static uint Describe(in Cuts.Shape shape, Vector4* to)
+    private static uint Describe(in ClipRegions.Shape shape, Vector4* to)
     {
         var picture = shape.Picture is { Texture: not 0 } p ? p : null;
         var (size, rect) = (picture?.Size ?? shape.Rect.Size, shape.Rect);
@@ -147,7 +147,7 @@ internal sealed unsafe class Shader
         to[2] = new(borders.Left, borders.Top, borders.Right, borders.Bottom);
         to[3] = picture is null ? default : new(picture.Start.X, picture.Start.Y, picture.PerUnit.X, picture.PerUnit.Y);
         var pixels = MathF.Sqrt(MathF.Abs(shape.Matrix.GetDeterminant())) * shrink;
-        to[4] = new(picture is null ? 0 : size.X, size.Y, pixels, shape.Hole ? 1 : 0);
+        to[4] = new(picture is null ? 0 : size.X, size.Y, pixels, shape.IsHole ? 1 : 0);
         return picture?.Texture ?? 0;
     }
 

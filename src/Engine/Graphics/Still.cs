@@ -3,53 +3,76 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds what a frame begins with and has in common with those before it, such as the land and all trees of a map that rests: where a
-/// processor draws, that is copied from the screen once, and back from then on.
+/// Finds the batches at the start of a frame that haven't changed for some frames, such as the land and trees of a map that isn't scrolled.
+/// Without a GPU they are drawn once, copied from the screen, and pasted in the following frames.
 /// </summary>
-internal sealed class Still
+internal sealed class StaticBackground
 {
-    /// <summary>In quads. A copy takes as much memory as the screen, and some milliseconds, so it is made of crowds only.</summary>
-    private const int Least = 100;
-    private const int Patience = 3;
+    /// <summary>In quads. A copy needs as much memory as the screen and takes some milliseconds, so fewer aren't worth it.</summary>
+    private const int MinQuads = 100;
+    /// <summary>In how many frames in a row the background must be the same before it is copied.</summary>
+    private const int MinStableFrames = 3;
 
-    private readonly List<(uint Texture, int Count, Rect Seen)> before = [];
-    private Vertex[] corners = [];
-    private int textures, same, calm, copied;
-    private Vec2 screen;
+    private readonly List<(uint Texture, int Count, Rect Bounds)> previousBatches = [];
+    private Vertex[] previousVertices = [];
+    private int previousTextureVersion;
+    private Vec2 previousScreenSize;
+    /// <summary>How many batches the previous frame had in common with the one before it.</summary>
+    private int previousUnchanged;
+    private int stableFrames;
+    /// <summary>How many batches the current copy contains.</summary>
+    private int copiedBatches;
 
-    /// <summary>Answers how many batches are in the copy already, and after how many a new one is to be made; 0 for none.</summary>
-    /// <param name="version">Another one for textures that have changed.</param>
-    public (int Copied, int Next) Look(ReadOnlySpan<Vertex> now, ReadOnlySpan<Painter.Batch> batches, Cuts cuts, int version)
+    /// <summary>
+    /// Compares a frame with the previous one. Returns how many batches needn't be drawn because the copy contains them, and after how many
+    /// batches the screen should be copied again; 0 if it shouldn't.
+    /// </summary>
+    /// <param name="textureVersion">A number that changes whenever the content of any texture does.</param>
+    public (int Copied, int CopyAfter) Update(
+        ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions, int textureVersion)
     {
-        var common = version == textures && screen == Stage.Screen.Size ? Compare(now, batches, cuts) : 0;
-        (calm, same, textures, screen) = (common == same ? calm + 1 : 0, common, version, Stage.Screen.Size);
-        Remember(now, batches, cuts);
-        if (common < copied) copied = 0;
-        var shown = copied;
-        if (calm < Patience || common <= copied || batches[common - 1].First + batches[common - 1].Count < Least) return (shown, 0);
-        copied = common;
-        return (shown, common);
+        var isComparable = textureVersion == previousTextureVersion && previousScreenSize == Stage.Screen.Size;
+        var unchanged = isComparable ? CountUnchanged(vertices, batches, regions) : 0;
+        stableFrames = unchanged == previousUnchanged ? stableFrames + 1 : 0;
+        previousUnchanged = unchanged;
+        previousTextureVersion = textureVersion;
+        previousScreenSize = Stage.Screen.Size;
+        Remember(vertices, batches, regions);
+
+        if (unchanged < copiedBatches) copiedBatches = 0;
+        var copied = copiedBatches;
+        if (stableFrames < MinStableFrames || unchanged <= copied) return (copied, CopyAfter: 0);
+        ref readonly var lastUnchanged = ref batches[unchanged - 1];
+        if (lastUnchanged.First + lastUnchanged.Count < MinQuads) return (copied, CopyAfter: 0);
+        copiedBatches = unchanged;
+        return (copied, CopyAfter: unchanged);
     }
 
-    /// <summary>How many batches are as they were, from the first on.</summary>
-    private int Compare(ReadOnlySpan<Vertex> now, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
+    /// <summary>Returns how many batches, counted from the first, are the same as in the previous frame.</summary>
+    private int CountUnchanged(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         for (var i = 0; i < batches.Length; i++)
         {
-            var (first, count) = (batches[i].First * 4, batches[i].Count * 4);
-            if (i == before.Count || before[i] != Describe(batches[i], cuts) || cuts[batches[i].Cut].Masks >= 0
-                || !MemoryMarshal.AsBytes(now.Slice(first, count)).SequenceEqual(MemoryMarshal.AsBytes(corners.AsSpan(first, count)))) return i;
+            ref readonly var batch = ref batches[i];
+            if (i == previousBatches.Count || previousBatches[i] != Describe(batch, regions)) return i;
+            // The shapes of masks aren't remembered, so a masked batch counts as changed.
+            if (regions[batch.ClipRegion].InnermostMask >= 0) return i;
+            var (first, count) = (batch.First * 4, batch.Count * 4);
+            var current = MemoryMarshal.AsBytes(vertices.Slice(first, count));
+            var previous = MemoryMarshal.AsBytes(previousVertices.AsSpan(first, count));
+            if (!current.SequenceEqual(previous)) return i;
         }
         return batches.Length;
     }
 
-    private void Remember(ReadOnlySpan<Vertex> now, ReadOnlySpan<Painter.Batch> batches, Cuts cuts)
+    private void Remember(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
-        if (corners.Length < now.Length) corners = new Vertex[now.Length * 2];
-        now.CopyTo(corners);
-        before.Clear();
-        foreach (ref readonly var batch in batches) before.Add(Describe(batch, cuts));
+        if (previousVertices.Length < vertices.Length) previousVertices = new Vertex[vertices.Length * 2];
+        vertices.CopyTo(previousVertices);
+        previousBatches.Clear();
+        foreach (ref readonly var batch in batches) previousBatches.Add(Describe(batch, regions));
     }
 
-    private static (uint, int, Rect) Describe(in Painter.Batch batch, Cuts cuts) => (batch.Texture, batch.Count, cuts.Bounds(batch.Cut));
+    private static (uint, int, Rect) Describe(in Painter.Batch batch, ClipRegions regions) =>
+        (batch.Texture, batch.Count, regions.Bounds(batch.ClipRegion));
 }

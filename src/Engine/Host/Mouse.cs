@@ -2,109 +2,126 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The mouse, the touchpad or the finger, as the window tells them.</summary>
+/// <summary>
+/// Reads the mouse, touchpad or touchscreen from Raylib once per frame and reports it to <see cref="Input"/>. Raylib only keeps the latest
+/// state, so clicks that begin and end within one frame are reconstructed from its touch and gesture state.
+/// </summary>
 internal sealed class Mouse : IDisposable
 {
-    /// <summary>What moves further from one look to the next, in pixels, doesn't rest.</summary>
-    private const float Rest = 12;
+    /// <summary>In pixels. The pointer is moving if it gets further than this between two frames.</summary>
+    private const float RestDistance = 12;
 
     private readonly PointerHistory history = new();
-    private bool held;
-    /// <summary>Where the pointer was at the last look, or where the button has gone down or up since.</summary>
-    private Vec2 seen;
-    /// <summary>Whether the pointer was on its way at the last look.</summary>
-    private bool moving;
-    private bool inFront;
-    /// <summary>Another window came to the front while the button was down. This one has told a release then, and the true one is no click.</summary>
-    private bool robbed;
+    private bool wasDown;
+    /// <summary>Where the pointer was in the last frame, or at the latest press or release since.</summary>
+    private Vec2 lastPosition;
+    private bool wasMoving;
+    private bool wasFocused;
+    /// <summary>The window lost focus while the button was down, and a release was already reported. The real release must not count as a click.</summary>
+    private bool isReleasedByFocusLoss;
 
-    /// <summary>To be made before the window looks for events for the first time.</summary>
+    /// <summary>Must be called before the window polls its events for the first time.</summary>
     public Mouse()
     {
-        // What Raylib sets here for high-density screens is wrong as soon as the window changes its size.
+        // Raylib's own scale for high-density screens is wrong as soon as the window is resized.
         Raylib.SetMouseScale(1, 1);
-        Watch();
+        PrepareEventDetection();
     }
 
-    /// <summary>How many pixels the system's measure of places takes.</summary>
-    public static float Step => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
+    /// <summary>Pixels per unit of Raylib's mouse position: macOS measures it in points, other systems in pixels.</summary>
+    public static float PixelsPerPoint => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
 
-    /// <summary>Whether a robot leads the pointer. The system only remembers where hands have led it, maybe over the same letters.</summary>
-    public bool IsPlayed { get; set; }
+    /// <summary>Whether a robot (a scripted player) moves the pointer. The system's pointer history only has the real mouse's positions.</summary>
+    public bool IsAutomated { get; set; }
 
-    public void Tell(Input input)
+    /// <summary>Reports everything that happened since the last frame.</summary>
+    public void ReportTo(Input input)
     {
-        var screen = OnScreen(Raylib.GetMousePosition());
-        var now = IsTurned ? (bool)Raylib.IsMouseButtonDown(MouseButton.Left) : held;
-        var front = (bool)Raylib.IsWindowFocused();
-        if (now != held)
+        var position = ToScreen(Raylib.GetMousePosition());
+        var isDown = HasButtonEvent ? (bool)Raylib.IsMouseButtonDown(MouseButton.Left) : wasDown;
+        var isFocused = (bool)Raylib.IsWindowFocused();
+        if (isDown != wasDown)
         {
-            Turn(input, screen, now);
-            robbed = inFront && !front;
+            ReportButton(input, position, isDown);
+            isReleasedByFocusLoss = wasFocused && !isFocused;
         }
-        else if (IsTurned)
+        else if (HasButtonEvent)
         {
-            // It went down and up again since the last look, as it does when a touchpad is tapped, or in a slow frame.
-            if (!robbed || WasPressed)
+            // The button changed twice within the frame: a tap on a touchpad, or a click during a slow frame.
+            if (!isReleasedByFocusLoss || HasPressEvent)
             {
-                Turn(input, screen, !now);
-                Turn(input, screen, now);
+                ReportButton(input, position, !isDown);
+                ReportButton(input, position, isDown);
             }
-            robbed = false;
+            isReleasedByFocusLoss = false;
         }
-        if (now && !IsPlayed) history.Tell(input, seen, screen);
-        input.Move(screen);
-        (held, moving, seen, inFront) = (now, Vec2.Distance(seen, screen) > Rest, screen, front);
-        if (!now) history.Rest();
-        Watch();
+        if (isDown && !IsAutomated) history.ReportPath(input, lastPosition, position);
+        input.Move(position);
 
-        if ((Vec2)Raylib.GetMouseWheelMoveV() is var steps && steps != Vec2.Zero) input.Wheel(steps.Y, steps.X);
+        wasDown = isDown;
+        wasMoving = Vec2.Distance(lastPosition, position) > RestDistance;
+        lastPosition = position;
+        wasFocused = isFocused;
+        if (!isDown) history.MarkButtonUp();
+        PrepareEventDetection();
+
+        var wheel = (Vec2)Raylib.GetMouseWheelMoveV();
+        if (wheel != Vec2.Zero) input.Wheel(wheel.Y, wheel.X);
     }
 
     public void Dispose() => history.Dispose();
 
-    public static Vec2 OnScreen(Vec2 point) => (point.X * Step, Stage.Screen.Size.Y - point.Y * Step);
+    /// <summary>Converts a position in the window, with y pointing down, to pixels of the screen, with y pointing up.</summary>
+    public static Vec2 ToScreen(Vec2 point) => (point.X * PixelsPerPoint, Stage.Screen.Size.Y - point.Y * PixelsPerPoint);
 
-    private void Turn(Input input, Vec2 screen, bool down)
+    private void ReportButton(Input input, Vec2 currentPosition, bool isPress)
     {
-        var at = Turned(screen, down);
-        if (down) input.Press(at);
+        var position = FindEventPosition(currentPosition, isPress);
+        if (isPress) input.Press(position);
         else
         {
-            if (!IsPlayed) history.Tell(input, seen, at);
-            input.Release(at);
+            if (!IsAutomated) history.ReportPath(input, lastPosition, position);
+            input.Release(position);
         }
-        seen = at;
+        lastPosition = position;
     }
 
-    /// <summary>Where the button went down or up: by the time that a slow frame looks, the pointer has left that place.</summary>
-    private Vec2 Turned(Vec2 screen, bool down)
+    /// <summary>Returns where the button was pressed or released. After a slow frame, the pointer may already be somewhere else.</summary>
+    private Vec2 FindEventPosition(Vec2 currentPosition, bool isPress)
     {
-        // A robot's press is no gesture.
-        if (!IsTouched) return screen;
-        // Raylib tells, in shares of the window, how far the pointer has come from the press, or from the corner if it has moved on after a release.
-        var from = (Vec2)Raylib.GetMousePosition() - (Vec2)Raylib.GetGestureDragVector() * Window.Size;
-        // Whoever clicks and moves on has rested there before; a swipe never rests, nor does a stroke that was still on its way.
-        if (from.Length < 1) return IsSwiped || (held && moving) ? screen : seen;
-        return down && !held ? OnScreen(from) : screen;
+        // Robots don't trigger gestures.
+        if (!HasGesture) return currentPosition;
+        // The drag vector is given in shares of the window. It starts at the last press or, once the pointer has moved after a release, at (0, 0).
+        var dragStart = (Vec2)Raylib.GetMousePosition() - (Vec2)Raylib.GetGestureDragVector() * Window.Size;
+        var isPositionLost = dragStart.Length < 1;
+        if (isPositionLost)
+        {
+            // A click usually happens where the pointer rested before. A swipe or an ongoing drag has no such place.
+            var isStroke = IsSwipe || (wasDown && wasMoving);
+            return isStroke ? currentPosition : lastPosition;
+        }
+        return isPress && !wasDown ? ToScreen(dragStart) : currentPosition;
     }
 
     /// <summary>
-    /// Whether the button went down or up since the last look. Raylib keeps only its last state, but twice: one of them is set to the opposite here,
-    /// and as long as they differ, it is both down and up. Other buttons, which change the gesture too, leave them alone.
+    /// Whether the left button was pressed or released since the last frame, even if it is back in its old state. Raylib stores the button
+    /// twice, as a mouse and as a touch state. <see cref="PrepareEventDetection"/> makes them differ, so that Raylib reports the button as both
+    /// down and up until the next event sets both.
     /// </summary>
-    private static bool IsTurned => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
+    private static bool HasButtonEvent => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
 
-    /// <summary>Only a press makes Raylib forget how far the pointer had come; a release alone doesn't.</summary>
-    private static bool WasPressed => (Vec2)Raylib.GetGestureDragVector() == Vec2.Zero;
+    /// <summary>Whether the button events since the last frame include a press. Only a press resets Raylib's drag vector.</summary>
+    private static bool HasPressEvent => (Vec2)Raylib.GetGestureDragVector() == Vec2.Zero;
 
-    /// <summary>As long as no button goes down or up, Raylib keeps the gesture that was set, or makes a drag of it.</summary>
-    private static bool IsTouched => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
-    private static bool IsSwiped => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
+    /// <summary>Whether a real button was pressed or released. Until then Raylib keeps the prepared hold gesture, or turns it into a drag.</summary>
+    private static bool HasGesture => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
+    private static bool IsSwipe => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
 
-    private void Watch()
+    /// <summary>Puts Raylib's touch and gesture state to values that the next real press or release changes.</summary>
+    private void PrepareEventDetection()
     {
+        var oppositeTouch = wasDown ? Recorded.TouchUp : Recorded.TouchDown;
         Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Gesture.Hold));
-        Raylib.PlayAutomationEvent((held ? Recorded.TouchUp : Recorded.TouchDown).Make((int)MouseButton.Left));
+        Raylib.PlayAutomationEvent(oppositeTouch.Make((int)MouseButton.Left));
     }
 }

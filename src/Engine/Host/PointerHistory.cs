@@ -4,72 +4,87 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Where the pointer was between two frames. The window tells its last place only, which loses the corners of quick strokes, but Windows and X11
-/// remember more. A Mac doesn't.
+/// Finds the positions that the pointer passed between two frames. The window only reports the latest one, so quick strokes would lose
+/// their corners. Windows and X11 keep a history; macOS doesn't.
 /// </summary>
 internal sealed unsafe partial class PointerHistory : IDisposable
 {
-    private const int MostOnWindows = 64, PointsOfScreen = 1;
-    /// <summary>In milliseconds, how much later than the system the window may hear of a move. A busy X11 notes it at once and tells it afterwards.</summary>
-    private const int Late = 250;
+    /// <summary>The most points that Windows returns at once.</summary>
+    private const int MaxWindowsPoints = 64;
+    /// <summary>GMMP_USE_DISPLAY_POINTS: positions in pixels of the screen.</summary>
+    private const int UseDisplayPoints = 1;
+    /// <summary>In milliseconds. A busy X11 server records a move at once, but the window may receive the event this much later.</summary>
+    private const int MaxEventDelay = 250;
 
-    /// <summary>On the whole desktop, the newest first.</summary>
-    private readonly List<Vec2> places = [];
-    /// <summary>A connection of its own, since the window's can't be had. The window needs the same library.</summary>
-    private readonly nint x11 = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
-    private long rested;
+    /// <summary>Positions on the desktop, newest first.</summary>
+    private readonly List<Vec2> positions = [];
+    /// <summary>A connection of its own, because Raylib doesn't expose the window's. 0 without X11.</summary>
+    private readonly nint x11Display = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
+    /// <summary>In milliseconds, as <see cref="Environment.TickCount64"/>.</summary>
+    private long lastButtonUpTime;
 
-    /// <summary>To be told at each look while the button is up. Older places of X11 don't count then.</summary>
-    public void Rest() => rested = Environment.TickCount64;
+    /// <summary>Must be called in each frame in which the button is up. Positions that X11 recorded before that are ignored.</summary>
+    public void MarkButtonUp() => lastButtonUpTime = Environment.TickCount64;
 
-    /// <summary>Tells the places between these two. There are none if the system doesn't know the first one.</summary>
-    public void Tell(Input input, Vec2 from, Vec2 to)
+    /// <summary>Reports the positions between two known ones, or nothing if the system's history doesn't contain the first.</summary>
+    public void ReportPath(Input input, Vec2 from, Vec2 to)
     {
         if (from == to) return;
-        var corner = (Vec2)Raylib.GetWindowPosition();
-        var newest = corner + (Vec2)Raylib.GetMousePosition();
-        places.Clear();
-        if (x11 != 0) AskX11(newest);
-        else if (OperatingSystem.IsWindows()) AskWindows(newest);
+        var windowPosition = (Vec2)Raylib.GetWindowPosition();
+        var newest = windowPosition + (Vec2)Raylib.GetMousePosition();
+        positions.Clear();
+        if (x11Display != 0) ReadX11History(newest);
+        else if (OperatingSystem.IsWindows()) ReadWindowsHistory(newest);
 
-        var i = 0;
-        while (i < places.Count && !Is(from)) i++;
-        if (i == places.Count) return;
-        // The system may know of newer places than the window, or not yet of the newest.
-        while (--i >= 0 && !Is(to)) input.Pass(Place());
+        var index = 0;
+        while (index < positions.Count && !IsNear(index, from)) index++;
+        if (index == positions.Count) return;
+        // The history may be ahead of the window's latest position, or not contain it yet.
+        for (index--; index >= 0 && !IsNear(index, to); index--) input.Pass(ScreenPosition(index));
 
-        Vec2 Place() => Mouse.OnScreen(places[i] - corner);
-        // Some devices measure finer than the screen, and are rounded.
-        bool Is(Vec2 place) => Vec2.Distance(Place(), place) < 2;
+        Vec2 ScreenPosition(int i) => Mouse.ToScreen(positions[i] - windowPosition);
+        // Some devices measure in fractions of a pixel, and the history rounds them.
+        bool IsNear(int i, Vec2 position) => Vec2.Distance(ScreenPosition(i), position) < 2;
     }
 
     public void Dispose()
     {
-        if (x11 != 0) _ = CloseDisplay(x11);
+        if (x11Display != 0) _ = CloseDisplay(x11Display);
     }
 
-    /// <summary>X11 notes where the pointer was before each move, and only what that changed; of a button nothing. The rest is as in the next place.</summary>
-    private void AskX11(Vec2 next)
+    /// <summary>
+    /// Reads the X11 history, which has no button events. Each entry is the position before a move, with 0 for a coordinate that the move
+    /// didn't change: that one is the same as in the next newer entry.
+    /// </summary>
+    private void ReadX11History(Vec2 newest)
     {
-        var known = GetMotionEvents(x11, DefaultRootWindow(x11), 1, 0, out var count);
-        // Its clock goes round in 50 days, and for half of them the start lies ahead.
-        if (known is null) known = GetMotionEvents(x11, DefaultRootWindow(x11), 1u << 31, 0, out count);
-        if (known is null) return;
-        // Where one device moves the pointer and another has the button, as in some virtual machines, X11 lacks the place of the press, and the
-        // stroke before may have led past it.
-        var oldest = Environment.TickCount64 - rested + Late;
-        for (var i = count - 1; i >= 0 && (uint)known[count - 1].Time - (uint)known[i].Time <= oldest; i--)
-            places.Add(next = (known[i].X > 0 ? known[i].X : next.X, known[i].Y > 0 ? known[i].Y : next.Y));
-        _ = Free(known);
+        var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1, 0, out var count);
+        // X11 time wraps around after 50 days, and for half of them the first start time lies in the future.
+        if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1u << 31, 0, out count);
+        if (entries is null) return;
+        // In some virtual machines, one device moves the pointer and another has the button. X11 then doesn't record where the button was pressed,
+        // and an earlier stroke through the same position would be taken for this one.
+        var maxAge = Environment.TickCount64 - lastButtonUpTime + MaxEventDelay;
+        var (x, y) = (newest.X, newest.Y);
+        for (var i = count - 1; i >= 0; i--)
+        {
+            var age = (uint)entries[count - 1].Time - (uint)entries[i].Time;
+            if (age > maxAge) break;
+            if (entries[i].X > 0) x = entries[i].X;
+            if (entries[i].Y > 0) y = entries[i].Y;
+            positions.Add((x, y));
+        }
+        _ = Free(entries);
     }
 
-    /// <summary>Windows wants to be told the newest place. Left of the main screen and above it they come without their sign.</summary>
-    private void AskWindows(Vec2 newest)
+    /// <summary>Reads the Windows history, which has to be given the newest position.</summary>
+    private void ReadWindowsHistory(Vec2 newest)
     {
-        var known = stackalloc MouseMovePoint[MostOnWindows];
-        var last = new MouseMovePoint((ushort)(int)newest.X, (ushort)(int)newest.Y, 0, 0);
-        var count = GetMouseMovePoints(sizeof(MouseMovePoint), last, known, MostOnWindows, PointsOfScreen);
-        for (var i = 0; i < count; i++) places.Add(((short)known[i].X, (short)known[i].Y));
+        var points = stackalloc MouseMovePoint[MaxWindowsPoints];
+        var newestPoint = new MouseMovePoint((ushort)(int)newest.X, (ushort)(int)newest.Y, 0, 0);
+        var count = GetMouseMovePoints(sizeof(MouseMovePoint), newestPoint, points, MaxWindowsPoints, UseDisplayPoints);
+        // Coordinates left of the main screen or above it are negative, but are returned as unsigned 16-bit numbers.
+        for (var i = 0; i < count; i++) positions.Add(((short)points[i].X, (short)points[i].Y));
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
@@ -88,7 +103,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     private static partial int Free(void* data);
 
     [LibraryImport("user32", EntryPoint = "GetMouseMovePointsEx")]
-    private static partial int GetMouseMovePoints(int size, in MouseMovePoint last, MouseMovePoint* known, int most, int resolution);
+    private static partial int GetMouseMovePoints(int size, in MouseMovePoint newest, MouseMovePoint* points, int capacity, int resolution);
 
     private readonly record struct TimeCoord(nuint Time, short X, short Y);
     private readonly record struct MouseMovePoint(int X, int Y, uint Time, nuint Extra);

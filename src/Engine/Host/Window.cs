@@ -87,9 +87,9 @@ public sealed class Window : IDisposable
 
     public void PlayPointer(Vec2 screen)
     {
-        var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.Step;
+        var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.PixelsPerPoint;
         hand = Recorded.Pointer.Make((int)at.X, (int)at.Y);
-        mouse.IsPlayed = true;
+        mouse.IsAutomated = true;
     }
 
     public void PlayButton(bool down) => played.Add((down ? Recorded.ButtonDown : Recorded.ButtonUp).Make((int)MouseButton.Left));
@@ -111,7 +111,7 @@ public sealed class Window : IDisposable
         foreach (var e in played) Raylib.PlayAutomationEvent(e);
         played.Clear();
         TellScreen();
-        mouse.Tell(Stage.Input);
+        mouse.ReportTo(Stage.Input);
         Keys.Tell(Stage.Input);
         Stage.Step(seconds * Speed);
         if (Draws || shots.Count > 0) Draw();

@@ -40,7 +40,7 @@ public partial class Node
     /// <summary>Draws the node itself, below its children. The size is the real one, stretching counted in.</summary>
     protected internal virtual void Draw(Painter to, Vec2 size) { }
 
-    /// <summary>What part of the screen the children are seen in.</summary>
-    internal virtual int CutChildren(Cuts cuts, int outer, in Matrix3x2 matrix, Vec2 size) =>
-        Clip ? cuts.Clip(outer, RectOf(size), matrix) : outer;
+    /// <summary>Returns the index of the clip region for the children: the outer one, or a new one inside it.</summary>
+    internal virtual int ClipChildren(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
+        Clip ? regions.AddRectangle(outer, RectOf(size), matrix) : outer;
 }

@@ -1,75 +1,99 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// How something scrolls in one direction: it follows the finger, rolls on when let go, gives way beyond its ends
-/// and is drawn back. All steps come out the same at any frame rate.
+/// Scroll offset and speed along one axis. The content follows the finger, slows down after release, resists beyond its ends and springs
+/// back. The motion is the same at any frame rate.
 /// </summary>
-internal struct Glide
+internal struct ScrollAxis
 {
-    /// <summary>How fast rolling dies down, and how hard it is drawn to where it shall be.</summary>
-    private const float Drag = 2.2f, Pull = 13;
-    /// <summary>How much of the finger's way is followed beyond the ends, at first.</summary>
-    private const float Slack = 0.55f;
+    /// <summary>How quickly the speed decays after release, per second.</summary>
+    private const float Friction = 2.2f;
+    /// <summary>How quickly the spring closes in on its target, per second.</summary>
+    private const float SpringRate = 13;
+    /// <summary>How quickly the measured speed adapts to the finger's, per second.</summary>
+    private const float SpeedTrackingRate = 30;
+    /// <summary>In units per second. Slower content counts as standing still.</summary>
+    private const float StopSpeed = 8;
+    /// <summary>In units. The spring snaps to its target from this distance.</summary>
+    private const float SnapDistance = 0.2f;
+    /// <summary>The share of the finger's movement that the content follows just beyond an end. Further out the share gets smaller.</summary>
+    private const float OverscrollShare = 0.55f;
 
-    public float At;
-    /// <summary>Units a second.</summary>
+    /// <summary>From 0 at the start of the content to <see cref="End"/>; outside that range while the player pulls it further.</summary>
+    public float Offset;
+    /// <summary>In units per second.</summary>
     public float Speed;
-    /// <summary>How far it can go; the start is at 0.</summary>
     public float End;
-    /// <summary>How much is seen at once.</summary>
-    public float View;
-    /// <summary>Where it is drawn to, if anywhere.</summary>
-    public float? Aim;
+    /// <summary>Length of the visible part of the content.</summary>
+    public float ViewLength;
+    /// <summary>The offset to which a spring pulls the content; null to let it roll freely.</summary>
+    public float? Target;
 
-    private float grabbedAt;
-    private float last;
+    /// <summary>The offset at which the drag began, without the resistance beyond the ends.</summary>
+    private float dragStart;
+    /// <summary>The offset at the last call of <see cref="TrackSpeed"/>.</summary>
+    private float trackedOffset;
 
-    public void Grab()
+    public void StartDrag()
     {
-        (Aim, Speed, last) = (null, 0, At);
-        var beyond = At - Math.Clamp(At, 0, End);
-        grabbedAt = At - beyond + Loosen(beyond);
+        Target = null;
+        Speed = 0;
+        trackedOffset = Offset;
+        var overscroll = Offset - Math.Clamp(Offset, 0, End);
+        dragStart = Offset - overscroll + RemoveResistance(overscroll);
     }
 
-    /// <summary>Follows the finger, which is so far from where it grabbed.</summary>
-    public void Follow(float by)
+    /// <param name="distance">How far the finger is from where the drag started.</param>
+    public void Drag(float distance)
     {
-        var to = grabbedAt + by;
-        var inside = Math.Clamp(to, 0, End);
-        At = inside + Tighten(to - inside);
+        var wanted = dragStart + distance;
+        var inside = Math.Clamp(wanted, 0, End);
+        Offset = inside + AddResistance(wanted - inside);
     }
 
-    /// <summary>Learns the finger's speed while it is held.</summary>
-    public void Measure(float seconds)
+    /// <summary>Updates the speed while the finger drags, so that the content keeps it after release.</summary>
+    public void TrackSpeed(float seconds)
     {
         if (seconds <= 0) return;
-        Speed += ((At - last) / seconds - Speed) * (1 - MathF.Exp(-30 * seconds));
-        last = At;
+        var currentSpeed = (Offset - trackedOffset) / seconds;
+        Speed += (currentSpeed - Speed) * (1 - MathF.Exp(-SpeedTrackingRate * seconds));
+        trackedOffset = Offset;
     }
 
-    /// <summary>Moves by itself.</summary>
-    public void Roll(float seconds)
+    /// <summary>Moves the content on while nobody drags it.</summary>
+    public void Advance(float seconds)
     {
-        var aim = Aim ?? Math.Clamp(At, 0, End);
-        if (Aim is null && At == aim)
-        {
-            var kept = MathF.Exp(-Drag * seconds);
-            At += Speed * (1 - kept) / Drag;
-            Speed = Math.Abs(Speed) < 8 ? 0 : Speed * kept;
-            return;
-        }
-        // A spring that doesn't swing over.
-        var (off, pull) = (At - aim, MathF.Exp(-Pull * seconds));
-        var push = Speed + Pull * off;
-        At = aim + (off + push * seconds) * pull;
-        Speed = (Speed - Pull * push * seconds) * pull;
-        if (Math.Abs(At - aim) > 0.2f || Math.Abs(Speed) > 8) return;
-        (At, Speed, Aim) = (aim, 0, null);
+        var inside = Math.Clamp(Offset, 0, End);
+        if (Target is null && Offset == inside) Roll(seconds);
+        else SpringTo(Target ?? inside, seconds);
     }
 
-    private readonly float Tighten(float way) =>
-        View <= 0 ? 0 : Math.Sign(way) * View * (1 - 1 / (Math.Abs(way) * Slack / View + 1));
+    private void Roll(float seconds)
+    {
+        var decay = MathF.Exp(-Friction * seconds);
+        Offset += Speed * (1 - decay) / Friction;
+        Speed = Math.Abs(Speed) < StopSpeed ? 0 : Speed * decay;
+    }
 
-    private readonly float Loosen(float way) =>
-        View <= 0 ? 0 : Math.Sign(way) * View / Slack * (1 / (1 - Math.Min(Math.Abs(way) / View, 0.99f)) - 1);
+    /// <summary>A critically damped spring: it reaches the destination as fast as possible without swinging past it.</summary>
+    private void SpringTo(float destination, float seconds)
+    {
+        var distance = Offset - destination;
+        var decay = MathF.Exp(-SpringRate * seconds);
+        var push = Speed + SpringRate * distance;
+        Offset = destination + (distance + push * seconds) * decay;
+        Speed = (Speed - SpringRate * push * seconds) * decay;
+        if (Math.Abs(Offset - destination) > SnapDistance || Math.Abs(Speed) > StopSpeed) return;
+        Offset = destination;
+        Speed = 0;
+        Target = null;
+    }
+
+    /// <summary>Returns how far the content moves beyond an end when the finger pulls it by this distance: always less than the visible length.</summary>
+    private readonly float AddResistance(float distance) =>
+        ViewLength <= 0 ? 0 : Math.Sign(distance) * ViewLength * (1 - 1 / (Math.Abs(distance) * OverscrollShare / ViewLength + 1));
+
+    /// <summary>The inverse of <see cref="AddResistance"/>.</summary>
+    private readonly float RemoveResistance(float overscroll) =>
+        ViewLength <= 0 ? 0 : Math.Sign(overscroll) * ViewLength / OverscrollShare * (1 / (1 - Math.Min(Math.Abs(overscroll) / ViewLength, 0.99f)) - 1);
 }

@@ -20,10 +20,10 @@ public sealed class Mask : Node
     /// <summary>By how much the shape is larger than that rectangle on every side.</summary>
     public float Margin { get; set; }
 
-    internal override int CutChildren(Cuts cuts, int outer, in Matrix3x2 matrix, Vec2 size)
+    internal override int ClipChildren(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size)
     {
         Picture?.Use();
-        if (Over is null) return cuts.Mask(outer, new(Picture, RectOf(size).Grow(Margin), matrix, Hole));
-        return Over.Alive ? cuts.Mask(outer, new(Picture, Over.Rect.Grow(Margin), Over.World * cuts.View, Hole)) : outer;
+        if (Over is null) return regions.AddMask(outer, new(Picture, RectOf(size).Grow(Margin), matrix, Hole));
+        return Over.Alive ? regions.AddMask(outer, new(Picture, Over.Rect.Grow(Margin), Over.World * regions.View, Hole)) : outer;
     }
 }

@@ -12,7 +12,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     public static float WheelStep => Stage.Input.TellsSwipes ? 24 : 120;
 
     private Node content = null!;
-    private Glide x, y;
+    private ScrollAxis x, y;
     private Vec2 shown;
     private Vec2 grabbed;
     private bool held;
@@ -43,11 +43,11 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>How far it is scrolled, in units to the right and down.</summary>
     public Vec2 Offset
     {
-        get => new(x.At, y.At);
+        get => new(x.Offset, y.Offset);
         set
         {
             Halt();
-            (x.At, y.At) = value;
+            (x.Offset, y.Offset) = value;
             Show();
         }
     }
@@ -87,7 +87,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         Halt();
         return tween = this.Number(0, 1, seconds, share =>
         {
-            (x.At, y.At) = Vec2.Lerp(from, offset, share);
+            (x.Offset, y.Offset) = Vec2.Lerp(from, offset, share);
             Show();
         }).Ease(Ease.CubicInOut);
     }
@@ -117,7 +117,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     protected void SpringTo(Vec2 offset)
     {
         Halt();
-        (x.Aim, y.Aim) = (offset.X, offset.Y);
+        (x.Target, y.Target) = (offset.X, offset.Y);
     }
 
     /// <summary>The finger has left it, with the speed that it has now.</summary>
@@ -140,16 +140,16 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void Settle()
     {
         var (range, view, seconds) = (Range, RealSize, Stage.Clock.RealDelta);
-        (x.End, x.View, y.End, y.View) = (range.X, view.X, range.Y, view.Y);
+        (x.End, x.ViewLength, y.End, y.ViewLength) = (range.X, view.X, range.Y, view.Y);
         if (held)
         {
-            x.Measure(seconds);
-            y.Measure(seconds);
+            x.TrackSpeed(seconds);
+            y.TrackSpeed(seconds);
         }
         else if (tween is not { Done: false })
         {
-            x.Roll(seconds);
-            y.Roll(seconds);
+            x.Advance(seconds);
+            y.Advance(seconds);
         }
         Show();
     }
@@ -159,7 +159,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         // Where there is less than the window holds, it stands at the start, or in the middle of the other direction.
         content.Anchor = Way switch { ScrollWay.Vertical => Anchor.Top, ScrollWay.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
         content.Pivot = content.Anchor.Min;
-        content.Position = new(-x.At, y.At);
+        content.Position = new(-x.Offset, y.Offset);
         var now = Offset;
         var moved = now != shown;
         shown = now;
@@ -170,13 +170,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void Halt()
     {
         tween?.Kill();
-        (x.Aim, y.Aim, x.Speed, y.Speed) = (null, null, 0, 0);
+        (x.Target, y.Target, x.Speed, y.Speed) = (null, null, 0, 0);
     }
 
     // ---- pointer ----
 
     // What the wheel or a turned page brings can be clicked on before it rests.
-    bool IDragTarget.Catches => Enabled && x.Aim is null && y.Aim is null && Speed.Length > 60;
+    bool IDragTarget.Catches => Enabled && x.Target is null && y.Target is null && Speed.Length > 60;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
@@ -190,8 +190,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         Halt();
         (held, Pulled) = (true, Vec2.Zero);
         grabbed = Picking.OnNode(this, screen);
-        x.Grab();
-        y.Grab();
+        x.StartDrag();
+        y.StartDrag();
         Grabbed?.Invoke();
     }
 
@@ -199,8 +199,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         var way = Picking.OnNode(this, screen) - grabbed;
         Pulled = (-way.X, way.Y);
-        if (Way != ScrollWay.Vertical) x.Follow(Pulled.X);
-        if (Way != ScrollWay.Horizontal) y.Follow(Pulled.Y);
+        if (Way != ScrollWay.Vertical) x.Drag(Pulled.X);
+        if (Way != ScrollWay.Horizontal) y.Drag(Pulled.Y);
         Show();
     }
 
@@ -229,10 +229,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     protected virtual void OnWheel(float steps)
     {
-        var to = Clamped(new Vec2(x.Aim ?? x.At, y.Aim ?? y.At) - Along(steps * WheelStep));
+        var to = Clamped(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - Along(steps * WheelStep));
         // A touchpad tells of a swipe in each frame: if it began from rest every time, it would hardly move until the fingers have left.
-        if ((x.Aim ?? y.Aim) is null) Halt();
-        (x.Aim, y.Aim) = (to.X, to.Y);
+        if ((x.Target ?? y.Target) is null) Halt();
+        (x.Target, y.Target) = (to.X, to.Y);
     }
 
     /// <summary>Over a strip in a list, the wheel turns the list.</summary>

@@ -63,7 +63,7 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
             wall = bodies.AddStill(walls.Pieces);
         }
         if (!things.Contains(thing)) things.Add(thing);
-        return bodies.Add(thing.Model.Pieces, Size, thing.Place, thing.Turn);
+        return bodies.Add(thing.Model.Pieces, Size, thing.Position, thing.Rotation);
     }
 
     private void Right(float seconds)
@@ -80,7 +80,7 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
     private void Fetch(TileEntity thing)
     {
         Fetched++;
-        thing.PutAt(new(0, Above, 0), thing.Turn);
+        thing.PutAt(new(0, Above, 0), thing.Rotation);
         thing.Body!.Push(-Vector3.UnitY);
     }
 }

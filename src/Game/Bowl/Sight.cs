@@ -49,7 +49,7 @@ public sealed class Sight
         if (points.Length < corners.Length) points = new Vector3[corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {
-            var at = Vector3.Transform(corners[i].Place, tile.Turn) * tile.Scale + tile.Place;
+            var at = Vector3.Transform(corners[i].Place, tile.Rotation) * tile.Scale + tile.Position;
             points[i] = new((at.X + Edge) / Cell, (Vector3.Dot(at, Up) + Edge) / Cell, Vector3.Dot(at, ToEye));
         }
         var covered = 0;

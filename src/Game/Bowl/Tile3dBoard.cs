@@ -13,7 +13,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     /// <summary>The tile that is seen at a point of the screen.</summary>
     public TileEntity? Find(Vec2 screen) => scene.Bowl.Find(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
 
-    public Vec2 OnScreen(TileEntity tile) => scene.Hand.ToScreen(tile.Place);
+    public Vec2 OnScreen(TileEntity tile) => scene.Hand.ToScreen(tile.Position);
     /// <summary>Where to touch what is seen.</summary>
     public Vec2 OnScreen(Seen seen) => scene.Bowl.ToScreen((Vec2)seen.Spot);
 
@@ -53,11 +53,11 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     /// <summary>What is held lies in front of all others, where it was.</summary>
     private void Show(TileEntity tile, Solid inBowl, Solid inHand)
     {
-        var flies = !tile.InHeap || controller.IsReverting(tile);
+        var flies = !tile.IsInHeap || controller.IsReverting(tile);
         inBowl.Hidden = flies || tile.Hidden;
         inHand.Hidden = tile.Hidden || !(flies || tile.IsHeld);
         inHand.Rim = tile.IsHeld ? rim : default(Color?);
-        if (!inBowl.Hidden) (inBowl.Place, inBowl.Turn, inBowl.Scale) = (tile.Place, tile.Turn, tile.IsHeld ? tile.originScale : tile.Scale);
-        if (!inHand.Hidden) (inHand.Place, inHand.Turn, inHand.Scale) = (tile.Place, tile.Turn, tile.Scale);
+        if (!inBowl.Hidden) (inBowl.Place, inBowl.Turn, inBowl.Scale) = (tile.Position, tile.Rotation, tile.IsHeld ? tile.originScale : tile.Scale);
+        if (!inHand.Hidden) (inHand.Place, inHand.Turn, inHand.Scale) = (tile.Position, tile.Rotation, tile.Scale);
     }
 }

@@ -131,11 +131,11 @@ public sealed partial class Tile3dController
         eliminateAreaItems.RemoveAt(eliminateAreaItems.Count - 1);
         ChessboradItems.Add(entity);
         var tilt = Heap.Tilt * (MathF.PI / 180);
-        entity.PutAt(entity.Place + new Vector3(0, MathF.Sin(tilt), MathF.Cos(tilt)) * Math.Min(mapHeight * 0.5f, 1), entity.Turn);
+        entity.PutAt(entity.Position + new Vector3(0, MathF.Sin(tilt), MathF.Cos(tilt)) * Math.Min(mapHeight * 0.5f, 1), entity.Rotation);
         entity.OnEnterChessboardArea(GrowTime);
         CheckGoal(entity, 1);
         heap.Open(entity);
-        entity.Body!.Push(Aim(entity.Place, aim ?? entity.Place.X * 0.4f));
+        entity.Body!.Push(Aim(entity.Position, aim ?? entity.Position.X * 0.4f));
         revertings.Add(entity);
         DelayCall(FlightTime, () =>
         {

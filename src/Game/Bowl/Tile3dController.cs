@@ -226,12 +226,12 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     {
         DelayCall(MoveTime, () =>
         {
-            foreach (var entity in match) entity.MoveTo(match[1].Place, MeetTime);
+            foreach (var entity in match) entity.MoveTo(match[1].Position, MeetTime);
         });
         DelayCall(MoveTime + MeetTime, () =>
         {
             foreach (var entity in match) entity.Hidden = true;
-            Matched?.Invoke(match[1].Place);
+            Matched?.Invoke(match[1].Position);
         });
         DelayCall(MoveTime + MeetTime * 2, OnUpdateErase);
     }

@@ -2,42 +2,62 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>A thing of the bowl: in the heap it is a body among others, in the tray and on its way there it goes where it is sent.</summary>
+/// <summary>
+/// A tile of the bowl game. In the bowl it is moved by physics; in the tray, and on the way there, by <see cref="MoveTo"/>.
+/// </summary>
 public sealed class TileEntity(Heap heap, string pId, Model model)
 {
-    private const float Held = 1.1f, SlotSize = 0.37f;
+    /// <summary>The scale of a tile under the player's finger, compared with its normal one.</summary>
+    private const float HeldScale = 1.1f;
+    /// <summary>How far a tile in the tray reaches from its middle, at a normal scale of 1.</summary>
+    private const float SlotRadius = 0.37f;
 
+    /// <summary>Null while the tile is outside the bowl.</summary>
     private SolidBody? body;
-    private (Vector3 Place, Quaternion Turn, float Scale) from, to;
-    private float way, time;
-    private float growing, growth;
-    private float held = 1;
+
+    private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
+    /// <summary>In seconds; 0 while the tile isn't moving to the tray.</summary>
+    private float moveDuration;
+    private float moveTime;
+
+    /// <summary>In seconds; 0 while the tile isn't growing back to its normal size.</summary>
+    private float growDuration;
+    /// <summary>From 0 to 1.</summary>
+    private float growProgress;
 
     public string Id => pId;
     public Model Model => model;
     public float originScale => heap.Size;
 
-    public Vector3 Place { get; private set; }
-    public Quaternion Turn { get; private set; } = Quaternion.Identity;
+    public Vector3 Position { get; private set; }
+    public Quaternion Rotation { get; private set; } = Quaternion.Identity;
     public float Scale { get; private set; } = heap.Size;
-    /// <summary>It has vanished with its match.</summary>
+    /// <summary>Whether the tile has disappeared as part of a match.</summary>
     public bool Hidden { get; set; }
-    public bool InHeap => body is not null;
-    /// <summary>Under the player's finger.</summary>
-    public bool IsHeld => held > 1;
+    public bool IsInHeap => body is not null;
+    /// <summary>Whether the tile is under the player's finger.</summary>
+    public bool IsHeld { get; private set; }
 
     internal SolidBody? Body => body;
 
-    public void PutAt(Vector3 place, Quaternion turn)
+    /// <summary>The scale in the tray, compared with the normal one.</summary>
+    private float TrayScale => SlotRadius / model.Reach;
+
+    /// <summary>Places the tile without animation. In the bowl, it also loses its speed and spin.</summary>
+    public void PutAt(Vector3 position, Quaternion rotation)
     {
-        (Place, Turn) = (place, turn);
+        Position = position;
+        Rotation = rotation;
         if (body is null) return;
-        (body.Position, body.Turn, body.Speed, body.Spin) = (place, turn, default, default);
+        body.Position = position;
+        body.Turn = rotation;
+        body.Speed = Vector3.Zero;
+        body.Spin = Vector3.Zero;
     }
 
     public void EnablePhysics(bool enable)
     {
-        if (enable == InHeap) return;
+        if (enable == IsInHeap) return;
         if (enable) body = heap.Add(this);
         else
         {
@@ -46,59 +66,75 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
         }
     }
 
-    /// <summary>It stays where it is, whatever happens around it.</summary>
+    /// <summary>Fixes the tile in place, so that other tiles can't push it.</summary>
     public void LockRotate()
     {
         if (body is not null) body.Still = true;
     }
 
-    public void OnMouseHoldDown() => held = Held;
-    public void OnMouseHoldLeave() => held = 1;
+    public void OnMouseHoldDown() => IsHeld = true;
+    public void OnMouseHoldLeave() => IsHeld = false;
 
-    /// <summary>Out of the heap, small, and with its best side to the front.</summary>
+    /// <summary>Takes the tile out of the bowl. <see cref="MoveTo"/> then brings it to its slot in the tray.</summary>
     public void OnEnterEliminateArea()
     {
         OnMouseHoldLeave();
         EnablePhysics(false);
-        growing = 0;
+        growDuration = 0;
     }
 
-    /// <summary>Back into the heap, where it grows to its own size.</summary>
+    /// <summary>Returns the tile to the bowl, where it grows back to its normal size.</summary>
+    /// <param name="resumeOriginScaleTime">How long it grows, in seconds.</param>
     public void OnEnterChessboardArea(float resumeOriginScaleTime)
     {
-        way = time = 0;
+        moveDuration = 0;
+        moveTime = 0;
         EnablePhysics(true);
-        (growing, growth) = (resumeOriginScaleTime, 0);
+        growDuration = resumeOriginScaleTime;
+        growProgress = 0;
     }
 
-    /// <summary>Small enough for a slot of the tray.</summary>
-    private float InTray => SlotSize / model.Reach;
-
-    /// <summary>Sends it to a place in the tray.</summary>
-    public void MoveTo(Vector3 place, float seconds)
+    /// <summary>Moves the tile to a position in the tray. On the way it shrinks and turns its front to the player.</summary>
+    public void MoveTo(Vector3 position, float seconds)
     {
-        if (way > 0 && to.Place == place) return;
-        (from, to) = ((Place, Turn, Scale), (place, Heap.Facing(model), originScale * InTray));
-        (way, time) = (seconds, 0);
+        var isOnTheWay = moveDuration > 0 && moveEnd.Position == position;
+        if (isOnTheWay) return;
+        moveStart = (Position, Rotation, Scale);
+        moveEnd = (position, Heap.Facing(model), originScale * TrayScale);
+        moveDuration = seconds;
+        moveTime = 0;
     }
 
     public void Step(float seconds)
     {
-        if (body is not null) (Place, Turn) = (body.Position, body.Turn);
-        if (growing > 0)
+        if (body is not null)
         {
-            growth = Math.Min(growth + seconds / growing, 1);
-            Scale = originScale * float.Lerp(InTray, 1, growth * growth * growth * growth);
-            if (growth >= 1) growing = 0;
+            Position = body.Position;
+            Rotation = body.Turn;
         }
-        else if (body is not null) Scale = originScale * held;
-        if (way <= 0) return;
-        time = Math.Min(time + seconds, way);
-        var share = time / way;
-        share *= 2 - share;
-        Place = Vector3.Lerp(from.Place, to.Place, share);
-        Turn = Quaternion.Slerp(from.Turn, to.Turn, share);
-        Scale = float.Lerp(from.Scale, to.Scale, share);
-        if (time >= way) way = 0;
+        if (growDuration > 0) Grow(seconds);
+        else if (body is not null) Scale = IsHeld ? originScale * HeldScale : originScale;
+        if (moveDuration > 0) Move(seconds);
+    }
+
+    private void Grow(float seconds)
+    {
+        growProgress = Math.Min(growProgress + seconds / growDuration, 1);
+        // Ease-in: the tile stays small for most of the time.
+        var easedProgress = growProgress * growProgress * growProgress * growProgress;
+        Scale = originScale * float.Lerp(TrayScale, 1, easedProgress);
+        if (growProgress >= 1) growDuration = 0;
+    }
+
+    private void Move(float seconds)
+    {
+        moveTime = Math.Min(moveTime + seconds, moveDuration);
+        var progress = moveTime / moveDuration;
+        // Ease-out: the tile slows down before it arrives.
+        var easedProgress = progress * (2 - progress);
+        Position = Vector3.Lerp(moveStart.Position, moveEnd.Position, easedProgress);
+        Rotation = Quaternion.Slerp(moveStart.Rotation, moveEnd.Rotation, easedProgress);
+        Scale = float.Lerp(moveStart.Scale, moveEnd.Scale, easedProgress);
+        if (moveTime >= moveDuration) moveDuration = 0;
     }
 }

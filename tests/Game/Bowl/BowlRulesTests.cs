@@ -122,7 +122,7 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 5);
         Assert.Equal((0, game.All.Count, GameState.Ongoing, 3),
             (game.GetEliminateAreaItmeCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
-        Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Place));
+        Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Position));
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class BowlRulesTests : IDisposable
             for (var toss = 0; toss < 4; toss++)
             {
                 Play(game, 4);
-                Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Place));
+                Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Position));
                 game.Shuffle();
             }
         }
@@ -148,11 +148,11 @@ public sealed class BowlRulesTests : IDisposable
         var game = Begin("A,3", things: 9, layout: Tile3dConst.FirstLayout + 1);
         Play(game, 8);
         Assert.True(game.Heap.Resting);
-        var places = game.All.ToDictionary(static tile => tile, static tile => tile.Place);
+        var places = game.All.ToDictionary(static tile => tile, static tile => tile.Position);
         if (shuffles) Assert.True(game.Shuffle());
-        else foreach (var tile in game.All.OrderBy(static tile => tile.Place.Y).Take(6)) game.MoveToEliminate(tile);
+        else foreach (var tile in game.All.OrderBy(static tile => tile.Position.Y).Take(6)) game.MoveToEliminate(tile);
         Play(game, 0.5f);
-        Assert.InRange(game.ChessboradItems.Count(tile => Vector3.Distance(tile.Place, places[tile]) > 0.1f), 5, places.Count);
+        Assert.InRange(game.ChessboradItems.Count(tile => Vector3.Distance(tile.Position, places[tile]) > 0.1f), 5, places.Count);
     }
 
     /// <summary>A stick that is caught in a slit trembles for as long as one looks.</summary>
@@ -198,7 +198,7 @@ public sealed class BowlRulesTests : IDisposable
         {
             var game = Begin("A,3", layout: Tile3dConst.FirstLayout + 1, seed: 7);
             Play(game, 4);
-            return game.All.Select(static tile => tile.Place).ToArray();
+            return game.All.Select(static tile => tile.Position).ToArray();
         }).ToArray();
         Assert.Equal(heaps[0], heaps[1]);
     }
@@ -210,7 +210,7 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 5);
         var seen = new Sight().Look(game.ChessboradItems);
         var camera = new TiltedCamera { Tilt = Heap.Tilt };
-        var tiles = game.ChessboradItems.ToDictionary(tile => camera.Add(new(tile.Model) { Place = tile.Place, Turn = tile.Turn, Scale = tile.Scale }));
+        var tiles = game.ChessboradItems.ToDictionary(tile => camera.Add(new(tile.Model) { Place = tile.Position, Turn = tile.Rotation, Scale = tile.Scale }));
         Assert.InRange(seen.Count, 15, game.ChessboradItems.Count);
         foreach (var (tile, share, spot) in seen.Where(static one => one.Share > 0.3f))
             Assert.Same(tile, tiles[camera.FrontMost((Vec2)spot)!]);

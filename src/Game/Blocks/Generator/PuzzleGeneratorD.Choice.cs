@@ -1,53 +1,73 @@
 namespace Quillet.Game.Blocks;
 
-// How the three pieces of a round are chosen, once it is clear what the round is to be like.
+// Chooses the three pieces of a round, once its type has been decided. Puzzles are the pieces that the player places on the board.
 public sealed partial class PuzzleGeneratorD
 {
-    private const int Count = PuzzlesRootData.PUZZLES_COUNT;
+    private const int PiecesPerRound = PuzzlesRootData.PUZZLES_COUNT;
 
-    /// <summary>Three different ones.</summary>
+    // IDs from the table of shapes.
+    private const int SingleCell = 1, LineOfFour = 4, LineOfFive = 5;
+
+    /// <summary>Returns three different pieces, whether they fit on the board or not.</summary>
     private PuzzleData[] GetRandomPuzzles()
     {
         mEndBType = GenerateBType.Random;
-        return Draw(pool, Count);
+        return PickDifferent(pool, PiecesPerRound);
     }
 
-    /// <summary>Pieces that fit and erase nothing, large ones where there is room. Now and then one of them completes a line.</summary>
+    /// <summary>Returns pieces that fit but complete no line, large ones if there is room. Sometimes one of them can complete a line.</summary>
     private PuzzleData[] GetHeapUpPuzzles()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
             .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: true)))
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return GetRandomPuzzles();
-        var culled = mCurrentLogicConfig?.CullHeapUp() ?? [];
-        var oneLine = Only(static lines => lines == 1);
-        var clearing = Only(static lines => lines > 0);
-        var piling = Only(static lines => lines == 0).Where(puzzle => !culled.Contains(puzzle.ID) && !IsAwkward(puzzle)).ToArray();
 
-        var chosen = piling.Length > Count ? PileUp(piling) : Fill(piling, clearing);
-        if (oneLine.Length > 0 && chance.NextDouble() < mCurrentLogicConfig?.replaceProbability) chosen[1] = Pick(oneLine);
+        var excludedIds = mCurrentLogicConfig?.CullHeapUp() ?? [];
+        var clearing = SelectByLines(static lines => lines > 0);
+        var clearingOneLine = SelectByLines(static lines => lines == 1);
+        var nonClearing = SelectByLines(static lines => lines == 0).Where(puzzle => !excludedIds.Contains(puzzle.ID) && !LeavesHoles(puzzle)).ToArray();
+
+        var chosen = nonClearing.Length > PiecesPerRound ? PickByRoom(nonClearing) : TakeInOrder(nonClearing, clearing);
+        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < mCurrentLogicConfig?.replaceProbability;
+        if (shouldClearLine) chosen[1] = PickOne(clearingOneLine);
         else (chosen[0], chosen[1]) = (chosen[1], chosen[0]);
         return chosen;
 
-        PuzzleData[] Only(Func<int, bool> lines) => [.. fitting.Where(piece => lines(piece.Lines)).Select(static piece => piece.Puzzle)];
+        PuzzleData[] SelectByLines(Func<int, bool> isWanted) => [.. fitting.Where(piece => isWanted(piece.Lines)).Select(static piece => piece.Puzzle)];
     }
 
-    private PuzzleData[] PileUp(PuzzleData[] piling)
+    /// <summary>Picks small pieces if the board has hardly any room for squares of 3×3 cells, and larger ones otherwise.</summary>
+    private PuzzleData[] PickByRoom(PuzzleData[] pieces)
     {
-        if (mMaxPlace3x3Count < 2) return [.. piling.OrderBy(static puzzle => puzzle.Area).Take(Count)];
-        PuzzleData[] large = [.. piling.OrderByDescending(static puzzle => puzzle.Area)];
-        return mMaxPlace3x3Count == 2 ? Draw(large.AsSpan(1), Count) : [large[chance.Next(large.Length / 2)], .. Draw(large.AsSpan(1), 2)];
+        if (mMaxPlace3x3Count < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
+
+        PuzzleData[] largestFirst = [.. pieces.OrderByDescending(static puzzle => puzzle.Area)];
+        var withoutLargest = largestFirst.AsSpan(1);
+        if (mMaxPlace3x3Count == 2) return PickDifferent(withoutLargest, PiecesPerRound);
+
+        var large = largestFirst[random.Next(largestFirst.Length / 2)];
+        return [large, .. PickDifferent(withoutLargest, 2)];
     }
 
-    private PuzzleData[] Fill(PuzzleData[] piling, PuzzleData[] clearing)
+    /// <summary>Takes the first pieces, and fills the round up with random ones: from the second list, or from all pieces if it is empty.</summary>
+    private PuzzleData[] TakeInOrder(PuzzleData[] pieces, PuzzleData[] substitutes)
     {
-        var chosen = new PuzzleData[Count];
-        for (var i = 0; i < Count; i++) chosen[i] = i < piling.Length ? piling[i] : clearing.Length > 0 ? Pick(clearing) : AnyPiece();
+        var chosen = new PuzzleData[PiecesPerRound];
+        for (var i = 0; i < PiecesPerRound; i++)
+        {
+            if (i < pieces.Length) chosen[i] = pieces[i];
+            else if (substitutes.Length > 0) chosen[i] = PickOne(substitutes);
+            else chosen[i] = PickAnyPiece();
+        }
         return chosen;
     }
 
-    /// <summary>Shapes whose turns leave holes that nobody fills are only dealt to complete lines.</summary>
-    private static bool IsAwkward(PuzzleData puzzle) => (puzzle.ID, puzzle.RotateTimes) switch
+    /// <summary>
+    /// Whether a piece tends to leave holes that no other piece fills; this depends on its shape and its rotation. Such a piece is only dealt
+    /// if it can complete a line.
+    /// </summary>
+    private static bool LeavesHoles(PuzzleData puzzle) => (puzzle.ID, puzzle.RotateTimes) switch
     {
         (1 or 6, _) => true,
         (9 or 16, 0 or 3) => true,
@@ -57,34 +77,41 @@ public sealed partial class PuzzleGeneratorD
         _ => false,
     };
 
-    /// <summary>Pieces that fit, and can't complete a line, the largest last.</summary>
+    /// <summary>Returns pieces that fit but can't complete a line, the largest last.</summary>
     private PuzzleData[] GetCannotErasePuzzles()
     {
-        PuzzleData[] piling = [.. pool.Where(puzzle =>
+        PuzzleData[] nonClearing = [.. pool.Where(puzzle =>
             SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
-        if (piling.Length == 0) return GetRandomPuzzles();
-        if (piling.Length <= Count) return Fill(piling, []);
-        PuzzleData[] large = [.. piling.OrderByDescending(static puzzle => puzzle.Area)];
-        var others = Draw(large.AsSpan(1), 2);
-        return [others[1], others[0], large[0]];
+        if (nonClearing.Length == 0) return GetRandomPuzzles();
+        if (nonClearing.Length <= PiecesPerRound) return TakeInOrder(nonClearing, substitutes: []);
+
+        PuzzleData[] largestFirst = [.. nonClearing.OrderByDescending(static puzzle => puzzle.Area)];
+        var others = PickDifferent(largestFirst.AsSpan(1), 2);
+        return [others[1], others[0], largestFirst[0]];
     }
 
-    /// <summary>One after the other, the pieces that lie best where they fit best.</summary>
+    /// <summary>Returns pieces that fit well together: each has the best possible place on the board, with the previous ones already placed.</summary>
     private PuzzleData[] GetFillUpPuzzles()
     {
-        var culled = mCurrentLogicConfig!.CullFillUp();
-        var weight = mCurrentLogicConfig.FillUpWeight();
-        var param = new WeightParam(weight[2], weight[3], weight[0], weight[1], weight[4]);
-        var candidates = pool.Where(puzzle => puzzle.ID != 1 && !culled.Contains(puzzle.ID)).ToList();
-        var (cells, chosen) = (Cells, new PuzzleData[Count]);
-        for (var i = 0; i < Count; i++)
+        var excludedIds = mCurrentLogicConfig!.CullFillUp();
+        var values = mCurrentLogicConfig.FillUpWeight();
+        var weights = new WeightParam(
+            weightRowTransitions: values[0],
+            weightColumnTransitions: values[1],
+            weightUCount: values[2],
+            weightHoleCount: values[3],
+            weightEraseCount: values[4]);
+        var candidates = pool.Where(puzzle => puzzle.ID != SingleCell && !excludedIds.Contains(puzzle.ID)).ToList();
+        var cells = Cells;
+        var chosen = new PuzzleData[PiecesPerRound];
+        for (var i = 0; i < PiecesPerRound; i++)
         {
-            // One long line a round, and no third of the same kind.
-            if (i == 1) candidates.RemoveAll(static puzzle => puzzle.ID is 4 or 5);
+            // Only the first piece may be a long line, and no piece comes three times.
+            if (i == 1) candidates.RemoveAll(static puzzle => puzzle.ID is LineOfFour or LineOfFive);
             if (i == 2 && chosen[0] == chosen[1]) candidates.Remove(chosen[0]);
-            if (GetFillInfo(candidates, cells, param) is not { } best)
+            if (FindBestPlace(candidates, cells, weights) is not { } best)
             {
-                chosen[i] = AnyPiece();
+                chosen[i] = PickAnyPiece();
                 continue;
             }
             chosen[i] = best.Puzzle;
@@ -93,36 +120,43 @@ public sealed partial class PuzzleGeneratorD
         return [chosen[1], chosen[0], chosen[2]];
     }
 
-    /// <summary>The best place for any of these shapes; of equal ones the uppermost, and then the leftmost.</summary>
-    private static PosBlock? GetFillInfo(List<PuzzleData> candidates, ulong cells, WeightParam weight)
+    /// <summary>Returns the free place with the highest weight for any of the pieces; of equal ones the uppermost, then the leftmost.</summary>
+    private static PosBlock? FindBestPlace(List<PuzzleData> candidates, ulong cells, WeightParam weights)
     {
-        (PosBlock Place, int Weight)? best = null;
+        PosBlock? best = null;
+        var bestWeight = 0;
         foreach (var puzzle in candidates)
             foreach (ref readonly var place in puzzle.Places.AsSpan())
             {
-                if ((place.Cells & cells) != 0) continue;
-                var worth = weight.Of(cells | place.Cells);
-                if (best is not { } known || worth > known.Weight
-                    || (worth == known.Weight && (place.PosY, place.PosX).CompareTo((known.Place.PosY, known.Place.PosX)) < 0))
-                {
-                    best = (place, worth);
-                }
+                var isFree = (place.Cells & cells) == 0;
+                if (!isFree) continue;
+                var weight = weights.Of(cells | place.Cells);
+                if (best is { } known && !IsBetter(place, weight, known, bestWeight)) continue;
+                best = place;
+                bestWeight = weight;
             }
-        return best?.Place;
+        return best;
     }
 
-    private PuzzleData AnyPiece()
+    private static bool IsBetter(in PosBlock place, int weight, in PosBlock other, int otherWeight)
+    {
+        if (weight != otherWeight) return weight > otherWeight;
+        return place.PosY != other.PosY ? place.PosY < other.PosY : place.PosX < other.PosX;
+    }
+
+    /// <summary>Picks any piece because none of the wanted kind is left, and marks the round as random.</summary>
+    private PuzzleData PickAnyPiece()
     {
         mEndBType = GenerateBType.Random;
-        return Pick(pool);
+        return PickOne(pool);
     }
 
-    private PuzzleData Pick(PuzzleData[] from) => from[chance.Next(from.Length)];
+    private PuzzleData PickOne(PuzzleData[] pieces) => pieces[random.Next(pieces.Length)];
 
-    private PuzzleData[] Draw(ReadOnlySpan<PuzzleData> from, int count)
+    private PuzzleData[] PickDifferent(ReadOnlySpan<PuzzleData> pieces, int count)
     {
-        var drawn = from.ToArray();
-        chance.Shuffle(drawn);
-        return drawn[..count];
+        var shuffled = pieces.ToArray();
+        random.Shuffle(shuffled);
+        return shuffled[..count];
     }
 }

@@ -9,7 +9,7 @@ public enum GenerateBType { Normal, Riddle, MustDie, RiddleDiff, CannotErase, Ra
 /// </summary>
 public sealed partial class PuzzleGeneratorD(GameManager game)
 {
-    private readonly Random chance = game.Chance;
+    private readonly Random random = game.Chance;
     private readonly PuzzleData[] pool = game.Tables.Puzzles.UnlockPuzzle;
 
     private BlockGenerateLogic_Data? mCurrentLogicConfig;
@@ -40,8 +40,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         mStartBType = mEndBType = GetGenerateType();
         var pieces = mStartBType switch
         {
-            GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, chance) ?? HeapUpInstead(),
-            GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, chance) ?? NoEraseInstead(),
+            GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, random) ?? HeapUpInstead(),
+            GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, random) ?? NoEraseInstead(),
             GenerateBType.CannotErase => GetCannotErasePuzzles(),
             GenerateBType.HeapUp => GetHeapUpPuzzles(),
             GenerateBType.FillUp or GenerateBType.ContinuousFillUp => GetFillUpPuzzles(),
@@ -92,8 +92,8 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         var rows = game.Tables.GetBlockGenerateLogicByMode(IsComboMode ? 1 : 0);
         mCurrentLogicConfig = GetCurrentLogicConfig(rows) ?? rows[0];
         if (result is GenerateBType.HeapUp or GenerateBType.FillUp or GenerateBType.ContinuousFillUp) return result;
-        if (chance.NextDouble() >= mCurrentLogicConfig.fillUpProbability) return GenerateBType.HeapUp;
-        if (chance.NextDouble() >= mCurrentLogicConfig.continuousFillUpProbability) return GenerateBType.FillUp;
+        if (random.NextDouble() >= mCurrentLogicConfig.fillUpProbability) return GenerateBType.HeapUp;
+        if (random.NextDouble() >= mCurrentLogicConfig.continuousFillUpProbability) return GenerateBType.FillUp;
         mResidueFillUpRound = CommonConstant.continuousFillUpRoundCount - 1;
         return GenerateBType.ContinuousFillUp;
     }

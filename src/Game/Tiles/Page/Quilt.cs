@@ -1,82 +1,101 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>What the tiles of the memory game lie on: a quilt in a wooden rim, as large as their board. It keeps a dent where each of them lay.</summary>
+/// <summary>The background of the memory game's board: a quilt in a wooden frame, with a dent below each tile.</summary>
 public sealed class Quilt : Node
 {
-    /// <summary>How far it reaches beyond the tiles.</summary>
+    /// <summary>How far the quilt extends beyond the tiles on each side.</summary>
     public const float Margin = 40;
 
-    private const float Rim = 17, Corner = 46, Seam = 114, Stitch = 17;
-    private static readonly Color Light = "#c9f2dc", Dark = "#95d8bb", Thread = Color.White.Fade(0.75f), Darkness = "#54356e70";
-    private static readonly Picture Shadow = "ui/glow", Seams = "tiles/seams", Dent = "tiles/dent";
+    private const float FrameWidth = 17, PatchSize = 114;
+    /// <summary>Distance between the inner edge of the frame and the line of stitches.</summary>
+    private const float StitchInset = 16;
+    private const float StitchLength = 17, StitchCornerRadius = 46;
+
+    private static readonly Color TopColor = "#c9f2dc", BottomColor = "#95d8bb", ThreadColor = Color.White.Fade(0.75f), ShadowColor = "#54356e70";
+    private static readonly Picture ShadowPicture = "ui/glow", PatchPicture = "tiles/seams", DentPicture = "tiles/dent";
 
     private readonly List<Vec2[]> stitches = [];
     private Rect[] dents = [];
 
     public Quilt() => Add(new Panel("Rim") { Picture = "ui/rim-wood", Anchor = Anchor.Fill, Size = (0, 20), Y = -10 });
 
-    public void Fit(BlockCreate board, Vec2 tile)
+    /// <summary>Adapts the quilt to the size of the board and the positions of its tiles.</summary>
+    public void Fit(BlockCreate board, Vec2 tileSize)
     {
         Size = board.Extent + Vec2.One * (2 * Margin);
-        var dent = tile * board.blockScaleInBoard * (0.9f, 0.88f);
-        dents = [.. board.Places.Select(place => new Rect(place - dent / 2, dent))];
-        Sew(Size / 2 - Vec2.One * (Rim + 16));
+        var dentSize = tileSize * board.blockScaleInBoard * (0.9f, 0.88f);
+        dents = [.. board.Places.Select(center => new Rect(center - dentSize / 2, dentSize))];
+        Sew(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
     }
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        to.Picture(Shadow, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), Darkness);
-        var cloth = Rect.Grow(-Rim);
-        to.Gradient(cloth, [(0, Light), (1, Dark)]);
-        for (var x = cloth.X; x < cloth.Max.X; x += Seam)
-            for (var y = cloth.Y; y < cloth.Max.Y; y += Seam)
-            {
-                var piece = new Vec2(Math.Min(Seam, cloth.Max.X - x), Math.Min(Seam, cloth.Max.Y - y));
-                // The picture counts from above.
-                var share = piece / Seam * Seams.Size;
-                to.Part(Seams, new(0, Seams.Size.Y - share.Y, share.X, share.Y), new((x, y), piece), Color.White);
-            }
-        foreach (var dent in dents) to.Picture(Dent, dent, Color.White);
-        foreach (var stitch in stitches) to.Stroke(stitch, 4.5f, Thread);
+        to.Picture(ShadowPicture, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), ShadowColor);
+        DrawCloth(to, Rect.Grow(-FrameWidth));
+        foreach (var dent in dents) to.Picture(DentPicture, dent, Color.White);
+        foreach (var stitch in stitches) to.Stroke(stitch, 4.5f, ThreadColor);
     }
 
-    /// <summary>A line of stitches along the edge, round its corners.</summary>
-    private void Sew(Vec2 half)
+    /// <summary>Draws the patches from the lower left. Those at the right and upper edge may be cut off.</summary>
+    private static void DrawCloth(Painter to, Rect cloth)
+    {
+        to.Gradient(cloth, [(0, TopColor), (1, BottomColor)]);
+        for (var x = cloth.X; x < cloth.Max.X; x += PatchSize)
+            for (var y = cloth.Y; y < cloth.Max.Y; y += PatchSize)
+            {
+                var visibleSize = new Vec2(Math.Min(PatchSize, cloth.Max.X - x), Math.Min(PatchSize, cloth.Max.Y - y));
+                var pictureSize = visibleSize / PatchSize * PatchPicture.Size;
+                // In pictures, y points down: the lower left part begins here.
+                var pictureY = PatchPicture.Size.Y - pictureSize.Y;
+                to.Part(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
+            }
+    }
+
+    /// <summary>Lays stitches along the edge, a rectangle with rounded corners around the quilt's middle.</summary>
+    private void Sew(Vec2 halfSize)
     {
         stitches.Clear();
-        var (wide, high, bend) = (2 * (half.X - Corner), 2 * (half.Y - Corner), Corner * MathF.PI / 2);
-        var way = 2 * (wide + high) + 4 * bend;
-        var count = (int)(way / (2 * Stitch));
+        var cornerCenter = halfSize - Vec2.One * StitchCornerRadius;
+        var (width, height) = (2 * cornerCenter.X, 2 * cornerCenter.Y);
+        var cornerLength = StitchCornerRadius * MathF.PI / 2;
+        var edgeLength = 2 * (width + height) + 4 * cornerLength;
+        // The gaps are about as long as the stitches.
+        var count = (int)(edgeLength / (2 * StitchLength));
         for (var i = 0; i < count; i++)
         {
-            var from = way * i / count;
-            stitches.Add([At(from), At(from + Stitch / 2), At(from + Stitch)]);
+            var start = edgeLength * i / count;
+            stitches.Add([PointAt(start), PointAt(start + StitchLength / 2), PointAt(start + StitchLength)]);
         }
 
-        Vec2 At(float along)
+        // Follows the edge clockwise from the left end of the upper side. After each straight side comes a corner.
+        Vec2 PointAt(float distance)
         {
-            var (corner, side) = (half - Vec2.One * Corner, along % way);
-            // Along the upper side to the right, and on with the clock.
-            foreach (var (length, turn) in new[] { (wide, 0), (high, 1), (wide, 2), (high, 3) })
+            distance %= edgeLength;
+            for (var side = 0; side < 4; side++)
             {
-                var (x, y) = turn switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };
-                if (side < length)
-                    return turn switch
-                    {
-                        0 => (side - length / 2, half.Y),
-                        1 => (half.X, length / 2 - side),
-                        2 => (length / 2 - side, -half.Y),
-                        _ => (-half.X, side - length / 2),
-                    };
-                side -= length;
-                if (side < bend)
-                {
-                    var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - turn) - side / Corner);
-                    return corner * (x, y) + new Vec2(cos, sin) * Corner;
-                }
-                side -= bend;
+                var sideLength = side % 2 == 0 ? width : height;
+                if (distance < sideLength) return PointOnSide(side, distance - sideLength / 2);
+                distance -= sideLength;
+                if (distance < cornerLength) return PointOnCorner(side, distance);
+                distance -= cornerLength;
             }
             return Vec2.Zero;
+        }
+
+        Vec2 PointOnSide(int side, float fromMiddle) => side switch
+        {
+            0 => (fromMiddle, halfSize.Y),
+            1 => (halfSize.X, -fromMiddle),
+            2 => (-fromMiddle, -halfSize.Y),
+            _ => (-halfSize.X, fromMiddle),
+        };
+
+        Vec2 PointOnCorner(int side, float distance)
+        {
+            Vec2 direction = side switch { 0 => (1, 1), 1 => (1, -1), 2 => (-1, -1), _ => (-1, 1) };
+            var angle = MathF.PI / 2 * (1 - side) - distance / StitchCornerRadius;
+            var (sin, cos) = MathF.SinCos(angle);
+            return cornerCenter * direction + new Vec2(cos, sin) * StitchCornerRadius;
         }
     }
 }

@@ -10,11 +10,11 @@ public sealed partial class PuzzleGeneratorD
             .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false)))
             .OrderByDescending(static piece => piece.Lines).ToList();
         if (fitting.Count == 0) return GetRandomPuzzles();
-        if (fitting[0].Lines == 0) return [AnyPiece(), AnyPiece(), AnyPiece()];
+        if (fitting[0].Lines == 0) return [PickAnyPiece(), PickAnyPiece(), PickAnyPiece()];
         PuzzleData[] best = [.. fitting.Where(piece => piece.Lines == fitting[0].Lines).Select(static piece => piece.Puzzle)];
         if (best.Length < fitting.Count && fitting[best.Length].Lines > 0) fitting.RemoveRange(0, best.Length);
-        return [Clearing(2), Clearing(1), Pick(best)];
+        return [Clearing(2), Clearing(1), PickOne(best)];
 
-        PuzzleData Clearing(int index) => index < fitting.Count && fitting[index].Lines > 0 ? fitting[index].Puzzle : AnyPiece();
+        PuzzleData Clearing(int index) => index < fitting.Count && fitting[index].Lines > 0 ? fitting[index].Puzzle : PickAnyPiece();
     }
 }
