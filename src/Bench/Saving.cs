@@ -45,7 +45,7 @@ internal static class Saving
         Say("saves", (player, time) =>
         {
             var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = time });
-            var hidden = Cipher.Hide(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
+            var hidden = Cipher.Encrypt(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(hidden));
         });
 

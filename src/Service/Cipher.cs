@@ -15,21 +15,21 @@ internal static class Cipher
     /// <summary>The key that games ship with.</summary>
     public static Func<string> Key(GameService service) => service.Made(() => $"{service.Read(Settings, JObject.Parse)["DesServerKey"]}", Settings);
 
-    public static string Hide(string key, string text, PaddingMode padding)
+    public static string Encrypt(string key, string text, PaddingMode padding)
     {
         using var cipher = DES.Create();
         cipher.Key = Encoding.UTF8.GetBytes(key);
         return Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), padding));
     }
 
-    /// <exception cref="BadCallException">It wasn't hidden with this key.</exception>
-    public static string Read(string key, string hidden)
+    /// <exception cref="BadCallException">The text wasn't encrypted with this key.</exception>
+    public static string Decrypt(string key, string encrypted)
     {
         try
         {
             using var cipher = DES.Create();
             cipher.Key = Encoding.UTF8.GetBytes(key);
-            return Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(hidden), PaddingMode.PKCS7));
+            return Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(encrypted), PaddingMode.PKCS7));
         }
         catch (Exception error) when (error is FormatException or CryptographicException) { throw new BadCallException("This can't be deciphered"); }
     }

@@ -57,9 +57,9 @@ public abstract class Documents : IDisposable
         return changed;
     }, alone: true);
 
-    /// <summary>Several changes that are kept or lost together. Nobody else touches a document in between that they read or write by its key.</summary>
-    /// <param name="changes">Made on the documents that it is handed, those of the transaction; maybe anew, when somebody else was faster.</param>
-    public T Together<T>(Func<Documents, T> changes) => Use(changes, alone: true);
+    /// <summary>Stores several changes together or not at all. Documents that they read or write by key can't be changed by other requests meanwhile.</summary>
+    /// <param name="changes">Has to use the documents that it is given. Runs again if another request was faster.</param>
+    public T RunInTransaction<T>(Func<Documents, T> changes) => Use(changes, alone: true);
 
     /// <summary>Whether they can be read and written.</summary>
     public virtual bool Answer()

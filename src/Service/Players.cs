@@ -27,9 +27,9 @@ public sealed class Players(Documents documents)
         return new(secret);
     }
 
-    /// <summary>The id of the player who asks. Several computers can belong to one player.</summary>
-    /// <exception cref="StrangerException">The call shows no secret, or one that was never given out.</exception>
-    public string Of(Call call) => Find(call).Player;
+    /// <summary>Returns the id of the player who sends the request. Several computers can belong to one player.</summary>
+    /// <exception cref="StrangerException">The request has no secret, or one that this service never gave out.</exception>
+    public string GetPlayerId(Call call) => Find(call).Player;
 
     /// <summary>
     /// Whether the computer that asks was the first that named that device. What is kept for a player needs no device. A computer has
@@ -39,9 +39,9 @@ public sealed class Players(Documents documents)
     {
         // Friends know a player's id, also one that the player has left for another. It is nobody's device: those have longer names.
         if (device.Length == IdLength) return false;
-        var (key, id, computer) = ($"device/{device}", Find(call).Id, Computer(call));
+        var (key, id, computer) = ($"device/{device}", Find(call).Id, GetComputerId(call));
         if (documents.Get<Known>(key) is { } first) return first.Id == id;
-        return documents.Together(documents =>
+        return documents.RunInTransaction(documents =>
         {
             if (documents.Get<Known>(key) is { } faster) return faster.Id == id;
             var known = documents.Get<Known>(Key(computer))!;
@@ -52,15 +52,15 @@ public sealed class Players(Documents documents)
         });
     }
 
-    /// <summary>By which the computer that asks is told from the player's others.</summary>
-    internal string Computer(Call call)
+    /// <summary>Returns the id of the computer that sends the request.</summary>
+    internal string GetComputerId(Call call)
     {
         Find(call);
         return Hash(call.Secret);
     }
 
-    /// <exception cref="StrangerException">Another computer has signed this one out, which hasn't signed in again.</exception>
-    internal void RefuseSignedOut(Call call)
+    /// <exception cref="StrangerException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
+    internal void ThrowIfSignedOut(Call call)
     {
         if (Find(call).IsOut) throw new StrangerException(SignedOut);
     }

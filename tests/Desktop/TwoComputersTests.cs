@@ -175,7 +175,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     private IEnumerator<Wait> Return()
     {
         var (own, woke) = (DataSyncManager.GetLocalSyncData(), Stage.Clock.UtcNow.ToUnixTimeSeconds());
-        own.Take(other!.Purchases);
+        own.MergePurchases(other!.Purchases);
         yield return Wait.For(Expect("the service's answer", () => !Saves.IsAsking && Saves.LastSyncData?.SyncDateTime >= woke));
         var hasMore = other.Coin > own.Coin || other.Hint1 > own.Hint1 || other.Hint2 > own.Hint2 || other.Hint3 > own.Hint3;
         var isNews = other.IsAheadOf(own) || (hasMore && !own.IsAheadOf(other));

@@ -75,7 +75,7 @@ public class CloudSaveTests : ComputersTest
         var here = State;
         Join(words);
         PlayUntil(static () => Current is ChooseSyncDataDialog);
-        Service.Faults[SavePaths.Keep] = Fault.Silence;
+        Service.Faults[SavePaths.Replace] = Fault.Silence;
         var killed = new List<(string At, bool Decided)> { (Kill(), false) };
         Press(choice);
         killed.Add((Kill(), false));

@@ -36,7 +36,7 @@ public class SecretTests : GameTest
         return [.. answers];
     }
 
-    private static string Known(string secret) => Service.Players.Of(new("GET", "/") { Authorization = secret });
+    private static string Known(string secret) => Service.Players.GetPlayerId(new("GET", "/") { Authorization = secret });
 
     [Fact]
     public void AGameHasOneSecretThatOnlyItKeeps()

@@ -128,10 +128,10 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         {
             DeviceId = device, UnLockedWorld = world, UnlockedSubWorld = place, UnlockedLevel = level % 18, UserScore = points, Coin = points,
         };
-        var message = Cipher.Hide(cipher, JsonConvert.SerializeObject(record), System.Security.Cryptography.PaddingMode.PKCS7);
+        var message = Cipher.Encrypt(cipher, JsonConvert.SerializeObject(record), System.Security.Cryptography.PaddingMode.PKCS7);
         if (await servers.Ask(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } answer) return 0;
         // Nobody else plays for this player.
-        Assert.Null(JsonConvert.DeserializeObject<SyncResponse>(Cipher.Read(cipher, answer))!.web_data);
+        Assert.Null(JsonConvert.DeserializeObject<SyncResponse>(Cipher.Decrypt(cipher, answer))!.web_data);
         return savedLevel = level;
     }
 

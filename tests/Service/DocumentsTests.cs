@@ -34,7 +34,7 @@ public sealed class DocumentsTests : IDisposable
         Parallel.For(0, 200, new() { MaxDegreeOfParallelism = 8 }, i =>
         {
             if (i % 2 == 0) documents.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
-            else documents.Together(own =>
+            else documents.RunInTransaction(own =>
             {
                 own.Set("two", new Count((own.Get<Count>("two")?.Value ?? 0) + 1));
                 return own.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
@@ -48,7 +48,7 @@ public sealed class DocumentsTests : IDisposable
     public void ChangesAreKeptOrLostTogether(string store)
     {
         using var documents = Open(store);
-        Assert.Throws<InvalidOperationException>(() => documents.Together<int>(static own =>
+        Assert.Throws<InvalidOperationException>(() => documents.RunInTransaction<int>(static own =>
         {
             own.Set("half", new Count(1));
             throw new InvalidOperationException();

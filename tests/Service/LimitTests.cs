@@ -39,7 +39,7 @@ public sealed class LimitTests : IDisposable
         Assert.DoesNotContain(200, written.Skip(3));
 
         var key = Cipher.Key(service)();
-        var messages = Enumerable.Range(0, 20).Select(i => Cipher.Hide(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7));
+        var messages = Enumerable.Range(0, 20).Select(i => Cipher.Encrypt(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7));
         var saved = messages.Select(message => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(message))).ToArray();
         // Of purchases only the latest are kept apart.
         Assert.All(saved, static status => Assert.Equal(200, status));

@@ -22,7 +22,7 @@ public sealed class RushTests
         using (var service = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents }))
         {
             var key = Cipher.Key(service)();
-            var save = "msg=" + WebUtility.UrlEncode(Cipher.Hide(key, JsonConvert.SerializeObject(new SyncData { DeviceId = "one" }), PaddingMode.PKCS7));
+            var save = "msg=" + WebUtility.UrlEncode(Cipher.Encrypt(key, JsonConvert.SerializeObject(new SyncData { DeviceId = "one" }), PaddingMode.PKCS7));
             var row = "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = "0", score = "60" }));
             await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (_, _) => await Play(service, save, row));
         }
@@ -43,11 +43,11 @@ public sealed class RushTests
         await Ask(desk, (FriendPaths.SignIn, """{"Name":"Ann"}"""), (SavePaths.Sync, save), (RankingPaths.Upload, row));
         await Ask(laptop, (FriendPaths.SignIn, """{"Name":"Bob"}"""), (RankingPaths.Upload, row));
         await Ask(desk, (FriendPaths.Me, "{}"), (FriendPaths.All, "{}"), (FriendPaths.Invitable, "{}"),
-            (SavePaths.Sync, save), (SavePaths.Keep, save), (RankingPaths.Upload, row));
+            (SavePaths.Sync, save), (SavePaths.Replace, save), (RankingPaths.Upload, row));
         await Ask(laptop, (ComputerPaths.Words, "{}"));
         var words = (await Ask(desk, (ComputerPaths.Words, "{}")))[0];
         await Task.WhenAll(
-            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Keep, save), (FriendPaths.All, "{}")),
+            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.All, "{}")),
             Ask(desk, (SavePaths.Sync, save), (FriendPaths.Me, "{}")));
 
         Task<string[]> Ask(string secret, params (string Path, string Body)[] questions) => Task.WhenAll(questions.Select(one => Task.Run(async () =>

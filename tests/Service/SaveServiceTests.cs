@@ -89,7 +89,7 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Null(Sync(laptop, 8, 500).web_data);
 
         // What is kept holds, also when it is less.
-        Sync(laptop, 4, 0, SavePaths.Keep);
+        Sync(laptop, 4, 0, SavePaths.Replace);
         Assert.Null(Sync(laptop, 4).web_data);
         Assert.Null(Sync(desk, 9).web_data);
         Assert.Equal(9, Sync(laptop, 5).web_data!.UnlockedLevel);
@@ -97,7 +97,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>Packs that were bought on two sides are in both games, each once and as far as it isn't spent, whatever is kept.</summary>
     [Theory]
-    [InlineData(SavePaths.Keep)]
+    [InlineData(SavePaths.Replace)]
     [InlineData(SavePaths.Sync)]
     public void NothingThatWasBoughtIsLost(string path)
     {
@@ -110,7 +110,7 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static one => one.Id));
 
         // The laptop stays where it is, or goes on with what it was shown. The desk, which is ahead, hears of the pack with its next win.
-        if (path == SavePaths.Keep) Tell(laptop, 1, 11_300, path, [.. shown.purchases!]);
+        if (path == SavePaths.Replace) Tell(laptop, 1, 11_300, path, [.. shown.purchases!]);
         var next = Tell(desk, 21, 800, SavePaths.Sync, new("a", "noads"), new("b", "coins"));
         Assert.Equal((null, 11_000), (next.web_data, next.purchases!.Single(static one => one.Id == "c").Coins));
         Assert.Equal(11_800, Tell(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
@@ -122,7 +122,7 @@ public sealed class SaveServiceTests : IDisposable
     {
         var (desk, laptop) = (SignUp("Ann"), Begin());
         Join(laptop, Draw(desk));
-        var id = service.Players.Of(Asked(desk));
+        var id = service.Players.GetPlayerId(Asked(desk));
         service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
         foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
             Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(["7"])).Ids);
@@ -197,7 +197,7 @@ public sealed class SaveServiceTests : IDisposable
         // All know what an older game has bought.
         var games = computers.Select(static _ => new SyncData
         {
-            Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = Bought.Of(new Dictionary<string, int> { ["coins"] = 200 }),
+            Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = Bought.FromCounts(new Dictionary<string, int> { ["coins"] = 200 }),
         }).ToArray();
         for (var i = 0; i < 1500; i++)
         {
@@ -224,7 +224,7 @@ public sealed class SaveServiceTests : IDisposable
             var answer = Tell(computers[at], 20, games[at].Coin, SavePaths.Sync, [.. games[at].Purchases]);
             // Something can be bought before it comes, or it is lost.
             if (!isQuiet && chance.Next(4) == 0) Buy(at);
-            if (isQuiet || chance.Next(4) > 0) games[at].Take(answer.purchases!);
+            if (isQuiet || chance.Next(4) > 0) games[at].MergePurchases(answer.purchases!);
         }
     }
 
@@ -324,11 +324,11 @@ public sealed class SaveServiceTests : IDisposable
         var old = Draw(desk);
         Join(laptop, old);
         Sync(laptop, 8);
-        var id = service.Players.Of(Asked(desk));
+        var id = service.Players.GetPlayerId(Asked(desk));
         var next = Draw(laptop);
 
         Assert.Equal((401, Players.SignedOut), Ask(desk.Secret, FriendPaths.Me, "{}"));
-        Assert.NotEqual(id, service.Players.Of(Asked(desk)));
+        Assert.NotEqual(id, service.Players.GetPlayerId(Asked(desk)));
         Assert.Null(Join(desk, old));
         Assert.Null(Sync(desk, 3).web_data);
         Assert.Equal(id, Join(desk, next)!.Id);
@@ -361,12 +361,12 @@ public sealed class SaveServiceTests : IDisposable
     {
         var (desk, stranger) = (SignUp("Ann"), SignUp("Eve"));
         Sync(desk, 8, 500);
-        var id = service.Players.Of(Asked(desk));
+        var id = service.Players.GetPlayerId(Asked(desk));
         var before = JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}"));
 
         var forged = Record(desk, 9);
         forged.FbUserId = id;
-        foreach (var path in new[] { SavePaths.Sync, SavePaths.Keep })
+        foreach (var path in new[] { SavePaths.Sync, SavePaths.Replace })
         {
             Assert.Equal(200, Send(stranger, path, JsonConvert.SerializeObject(forged), out _));
             Assert.Equal(401, Send(stranger with { Secret = id }, path, JsonConvert.SerializeObject(forged), out _));
@@ -387,7 +387,7 @@ public sealed class SaveServiceTests : IDisposable
         {
             var half = (JObject)whole.DeepClone();
             half.Remove(missing);
-            Assert.Equal(400, Send(desk, SavePaths.Keep, $"{half}", out _));
+            Assert.Equal(400, Send(desk, SavePaths.Replace, $"{half}", out _));
         }
         foreach (var (name, value) in new[] { ("UnlockedLevel", 18), ("UnlockedSubWorld", -1), ("UnLockedWorld", int.MaxValue), ("Coin", -5) })
             Assert.Equal(400, Send(desk, SavePaths.Sync, $"{new JObject(whole) { [name] = value }}", out _));

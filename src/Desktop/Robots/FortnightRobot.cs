@@ -83,7 +83,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     private IEnumerator<Wait> SpendDay()
     {
         // What is new today has to be known by the first win, however fast the game runs.
-        var holiday = ActivityPlan.Read(OwnService.Here!).HolidayIn(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
+        var holiday = ActivityPlan.Read(OwnService.Here!).FindHoliday(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
         yield return Wait.For(Expect("the service's answers",
             () => !Stage.Web.IsWaiting && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         had.Clear();
@@ -170,7 +170,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         yield return ("their boxes", Grown("boxes", boxes), Paid("vezeridoraze_box"));
 
         var won = Grown("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
-        if (ActivityPlan.Read(service).HolidayIn(Segments.Monday(now)) is var (holiday, id))
+        if (ActivityPlan.Read(service).FindHoliday(Segments.Monday(now)) is var (holiday, id))
         {
             var quests = Quests.HolidayQuestController!;
             var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();

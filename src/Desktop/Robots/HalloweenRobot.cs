@@ -39,7 +39,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         // After the last win the way may still have led to the map of the nights.
         if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         yield return Wait.For(Expect("the way there", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
-        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.Left} seconds left");
+        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
     protected override IEnumerator<Wait> ChooseLevel()

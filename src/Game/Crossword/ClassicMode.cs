@@ -47,7 +47,7 @@ public class ClassicMode : PlayMode
         states.winMoveIn = new WinMoveInState();
     }
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowLandOfLevel();
+    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowCurrentLevel();
 
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
 

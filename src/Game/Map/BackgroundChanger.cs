@@ -1,73 +1,80 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the landscape of the sub-world in view, full screen. A new one fades in over the old one; some have an effect in
-/// front of them.
+/// Shows the landscape behind a level, full screen. A new picture fades in over the old one. Some have an effect in front of them,
+/// such as falling snow.
 /// </summary>
 public class BackgroundChanger : Component
 {
     private const float FadeTime = 1;
 
+    /// <summary>The layer that shows the present picture; null until the first one is loaded.</summary>
     private Panel? currentGroup;
+    /// <summary>The effect in front of the picture, if it has one.</summary>
     private Node? particle;
     private string? currentUrl;
-    private bool listening;
+    private bool isListening;
 
-    // Two layers take turns.
+    // Every new picture goes to the layer that is hidden.
     public required Panel canvasGroupOne { get; init; }
     public required Panel canvasGroupTwo { get; init; }
 
     public static Node Make()
     {
-        var (one, two) = (Layer("One"), Layer("Two"));
+        var layerOne = new LandPicture("One") { Active = false };
+        var layerTwo = new LandPicture("Two") { Active = false };
         return new Node("Background")
         {
-            Anchor = Anchor.Fill, Children = [one, two],
-            Components = [new BackgroundChanger { canvasGroupOne = one, canvasGroupTwo = two }],
+            Anchor = Anchor.Fill,
+            Children = [layerOne, layerTwo],
+            Components = [new BackgroundChanger { canvasGroupOne = layerOne, canvasGroupTwo = layerTwo }],
         };
-
-        static Panel Layer(string name) => new LandPicture(name) { Active = false };
     }
 
-    /// <summary>Shows what belongs to the scene and, in it, to the level.</summary>
+    /// <summary>Shows the picture of the present scene and level. Called at the start of each level.</summary>
     public virtual void RestartBG()
     {
         if (PlayMode.Current is { IsPlayed: true } mode) mode.ShowLandscape(this);
-        else ShowNewestLand();
-        if (listening) return;
-        listening = true;
+        else ShowNewestSubWorld();
+        if (isListening) return;
+        isListening = true;
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, OnBackgroundChanged);
     }
 
-    /// <summary>Where the player has come to.</summary>
-    public void ShowNewestLand() => OnBackgroundChanged(OfSubWorld(Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld));
-    /// <summary>Where the classic level in play lies.</summary>
-    public void ShowLandOfLevel() => OnBackgroundChanged(OfLevel());
+    /// <summary>Shows the sub-world of the newest level that the player has unlocked.</summary>
+    public void ShowNewestSubWorld() => OnBackgroundChanged(GetSubWorldPicture(Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld));
 
-    /// <summary>Reads the picture of the level that comes next.</summary>
-    public void ReadAhead()
+    public void ShowCurrentLevel() => OnBackgroundChanged(GetCurrentLevelPicture());
+
+    /// <summary>Loads the next picture while the player sees the win. <see cref="LevelData"/> is at the next level by then.</summary>
+    public void PreloadNextLevel()
     {
-        var name = OfLevel();
-        if (Data.ListBackgroundData is { } list) AppFacade.Instance.GetResourceManager.ReadAhead(list.GetUrlByBackgroundName(name));
+        if (Data.ListBackgroundData is not { } backgrounds) return;
+        AppFacade.Instance.GetResourceManager.ReadAhead(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
     }
 
     public virtual void OnBackgroundChanged(string name)
     {
-        if (Data.ListBackgroundData is { } list) Load(list.GetUrlByBackgroundName(name));
+        if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
     }
 
-    /// <summary>Postcards that the list doesn't know are shipped with the game.</summary>
+    /// <summary>Shows the picture of a postcard. If the list of backgrounds has no address for it, the game's own copy is used.</summary>
     public void OnGoldPigBackgroundChanged(string name)
     {
-        if (Data.ListBackgroundData is not { } list) return;
-        var url = list.GetUrlByBackgroundName(name);
-        if (url != "") Load(url);
-        else if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is { } picture)
-            OnTextureLoaded(currentUrl = url, picture);
+        if (Data.ListBackgroundData is not { } backgrounds) return;
+        var url = backgrounds.GetUrlByBackgroundName(name);
+        if (url != "")
+        {
+            Load(url);
+            return;
+        }
+        if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is not { } picture) return;
+        currentUrl = url;
+        OnTextureLoaded(url, picture);
     }
 
-    /// <summary>That of a map which fills one screen.</summary>
-    public void ShowScreenLand(string picture)
+    /// <summary>Shows the ground of a map that fits on one screen, such as that of the Halloween nights.</summary>
+    public void ShowMapPicture(string picture)
     {
         if (currentUrl == picture) return;
         currentUrl = picture;
@@ -76,40 +83,45 @@ public class BackgroundChanger : Component
 
     public virtual void OnTextureLoaded(string url, Picture texture)
     {
-        // Meanwhile another one may have been asked for.
+        // Another picture may have been requested while this one was loading.
         if (url != currentUrl || !this.Exists()) return;
-        var target = currentGroup == canvasGroupOne ? canvasGroupTwo : canvasGroupOne;
-        var other = target == canvasGroupOne ? canvasGroupTwo : canvasGroupOne;
-        target.KillTweens();
-        other.KillTweens();
-        (target.Picture, target.Active) = (texture, true);
-        target.ToFront();
-        // Behind the first one there is nothing that it could fade in over.
-        if (currentGroup is null) target.Alpha = 1;
+        var (newLayer, oldLayer) = currentGroup == canvasGroupOne ? (canvasGroupTwo, canvasGroupOne) : (canvasGroupOne, canvasGroupTwo);
+        newLayer.KillTweens();
+        oldLayer.KillTweens();
+        newLayer.Picture = texture;
+        newLayer.Active = true;
+        newLayer.ToFront();
+        var isFirst = currentGroup is null;
+        if (isFirst) newLayer.Alpha = 1;
         else
         {
-            target.Alpha = 0;
-            target.FadeTo(1, FadeTime).Then(() => (other.Active, other.Picture) = (false, null));
+            newLayer.Alpha = 0;
+            newLayer.FadeTo(1, FadeTime).Then(() =>
+            {
+                oldLayer.Active = false;
+                oldLayer.Picture = null;
+            });
         }
-        currentGroup = target;
+        currentGroup = newLayer;
         ShowEffect(url);
     }
 
     protected override void OnStart() => RestartBG();
 
-    /// <summary>The very first sub-world has a picture for each level.</summary>
-    private static string OfLevel()
+    /// <summary>Returns the name of the level's picture. Only the first sub-world has one for each level; in others, all levels share one.</summary>
+    private static string GetCurrentLevelPicture()
     {
         var level = Data.LevelData;
-        var land = OfSubWorld(level.CurrentWorld, level.CurrentSubWorld);
-        return level is { CurrentWorld: 0, CurrentSubWorld: 0 } ? $"{land}_{level.CurrentLevel + 1}" : land;
+        var subWorldPicture = GetSubWorldPicture(level.CurrentWorld, level.CurrentSubWorld);
+        var isFirstSubWorld = level is { CurrentWorld: 0, CurrentSubWorld: 0 };
+        return isFirstSubWorld ? $"{subWorldPicture}_{level.CurrentLevel + 1}" : subWorldPicture;
     }
 
-    /// <summary>Whoever has won everything stands past the last world and sees that one.</summary>
-    private static string OfSubWorld(int world, int subWorld)
+    /// <summary>Returns the name of a sub-world's picture. After the last level, <paramref name="world"/> is past the end of the map.</summary>
+    private static string GetSubWorldPicture(int world, int subWorld)
     {
-        var place = Data.MapData?.GetWorld(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
-        return place.Picture;
+        var location = Data.MapData?.GetWorld(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
+        return location.Picture;
     }
 
     private void Load(string url)
@@ -121,12 +133,12 @@ public class BackgroundChanger : Component
 
     private void ShowEffect(string url)
     {
-        // The new picture fades in over it.
-        var before = particle;
-        before?.After(FadeTime, before.Destroy);
+        var oldEffect = particle;
         particle = null;
-        if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.Life(name) is not { } life) return;
-        particle = Node.Add(life);
-        if (before?.Get<Landscape>() is { } old) particle.Get<Landscape>()?.Follow(old, FadeTime);
+        // The old effect stays visible until the new picture has covered it.
+        oldEffect?.After(FadeTime, oldEffect.Destroy);
+        if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.CreateEffect(name) is not { } newEffect) return;
+        particle = Node.Add(newEffect);
+        if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeTime);
     }
 }

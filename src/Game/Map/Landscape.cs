@@ -37,16 +37,16 @@ public sealed class Landscape : Component
     public static Panel Show(string name)
     {
         var land = new LandPicture("Land") { Picture = $"{Const.BackgroundFolder}/{name}" };
-        if (Life(name) is { } life) land.Add(life);
+        if (CreateEffect(name) is { } life) land.Add(life);
         return land;
     }
 
-    /// <summary>What lives before that picture, if anything does.</summary>
-    public static Node? Life(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
+    /// <summary>Creates the effect in front of a landscape's picture; null if it has none.</summary>
+    public static Node? CreateEffect(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
         ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(Bundle(effect), effect) : null;
 
-    /// <summary>Takes the place of the one before. There is one sun at a time, so the new one sets out from where the old one stood.</summary>
-    public void Follow(Landscape before, float seconds)
+    /// <summary>Fades in while the previous landscape fades out. Only one sun is shown at a time: it moves from its old place to the new one.</summary>
+    public void FadeInFrom(Landscape before, float seconds)
     {
         before.sun.Active = false;
         var place = sun.Position;

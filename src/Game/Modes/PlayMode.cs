@@ -85,7 +85,7 @@ public abstract class PlayMode : Puzzle
         (states.winMoveOut, states.winMoveIn, states.winDisapper) = (new(), new ShowWinState(), new());
     }
 
-    public virtual void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestLand();
+    public virtual void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestSubWorld();
 
     /// <summary>Whether the player may swipe as soon as the wheel stands, or the board says when.</summary>
     public virtual bool BeginsWithWheel => true;
@@ -101,8 +101,8 @@ public abstract class PlayMode : Puzzle
     /// <summary>Whether there can ever be one.</summary>
     public virtual bool HasBanner => true;
     public virtual bool VideoIsAvailable => Ads.GameVideoIsAvailable();
-    /// <summary>The place that rules the video of its levels.</summary>
-    public virtual string VideoPlace => AdManager.REWARD_GAME;
+    /// <summary>The <see cref="VideoPlace"/> whose rules apply to videos in the mode's levels.</summary>
+    public virtual string VideoPlaceName => AdManager.REWARD_GAME;
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
     /// <summary>Whether a wrong word brings the video sooner.</summary>
     public virtual bool HelpsAfterMistakes => true;

@@ -59,7 +59,7 @@ public sealed partial class DataSyncManager
         (CacheWebData, putOff) = (null, null);
         choices++;
         var record = GetLocalSyncData();
-        Send<UploadResponse>(SavePaths.Keep, Uploaded, record, useCloud ? "use_cloud" : "use_local", (answer, error) =>
+        Send<UploadResponse>(SavePaths.Replace, Uploaded, record, useCloud ? "use_cloud" : "use_local", (answer, error) =>
         {
             var good = answer is { code: Good };
             if (good)
@@ -73,7 +73,7 @@ public sealed partial class DataSyncManager
             KeelLog.Log.Info($"{Tag}{Uploaded}数据{(good ? "成功" : "失败")} {answer?.message ?? error}");
             resultCallback(good, answer?.message ?? error);
             // The player chooses anew.
-            if (answer is { code: SavePaths.GoneOn }) SyncInGame(nameof(SavePaths.GoneOn));
+            if (answer is { code: SavePaths.Conflict }) SyncInGame(nameof(SavePaths.Conflict));
         });
     }
 
@@ -145,7 +145,7 @@ public sealed partial class DataSyncManager
             var text = DESEncrypt.DesDecrypt(secretKey, reply);
             if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what}结果 {Masked(text)}");
             answer = JsonConvert.DeserializeObject<T>(text);
-            if (answer is SyncResponse { web_data.IsSound: false }) throw new InvalidDataException("Nobody can be there");
+            if (answer is SyncResponse { web_data.IsValid: false }) throw new InvalidDataException("Nobody can be there");
         }
         catch (Exception fault) when (fault is JsonException or FormatException or InvalidDataException or OverflowException)
         {

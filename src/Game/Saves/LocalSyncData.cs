@@ -40,7 +40,7 @@ public static class LocalSyncData
     public static void Apply(this SyncData record)
     {
         var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
-        record.Take(DataSyncManager.GetLocalSyncData().Purchases);
+        record.MergePurchases(DataSyncManager.GetLocalSyncData().Purchases);
         // What was begun here goes as a whole, also where the other game stands at the same level: points that outlive their letters would be earned twice.
         (level.LevelProgress, level.LevelProgressStar.Value, player.ExtraProgress, game.ScoreData.Score) = ([], 0, 0, 0);
         player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);

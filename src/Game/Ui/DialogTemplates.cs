@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What makes a dialog of each kind.</summary>
+/// <summary>Creates the dialog for each <see cref="DialogType"/>. A new dialog needs an entry here. Some kinds share a dialog.</summary>
 public static class DialogTemplates
 {
     public static IReadOnlyDictionary<DialogType, Func<Dialog>> All { get; } = new Dictionary<DialogType, Func<Dialog>>
@@ -87,7 +87,7 @@ public static class DialogTemplates
         [DialogType.DailyRewardCostLessDialog] = static () => new DailyRewardCostLessDialog(),
         [DialogType.BackDialog] = static () => new BackDialog(),
         [DialogType.FBSignIn] = static () => new FBSignInDialog(),
-        // Who is signed in may tell a score.
+        // Shown before a score is published: that only requires the player to be signed in.
         [DialogType.PromptForPublishDialog] = static () => new FBSignInDialog(),
         [DialogType.FBLoginFail] = static () => new FBLoginFailDialog(),
         [DialogType.FBLoginGift] = static () => new FBLoginGiftDialog(),
@@ -106,7 +106,7 @@ public static class DialogTemplates
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
         [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),
 #if DEBUG
-        // No player finds a way to it.
+        // The developer tools. Release builds don't have them.
         [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),
 #endif
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),

@@ -23,9 +23,9 @@ internal sealed class CodeEndpoints
     {
         var endpoints = new CodeEndpoints(service);
         foreach (var path in new[] { CodePaths.Email, CodePaths.Start })
-            service.Add("POST", path, call => Answer.Json(endpoints.Keep(service.Players.Of(call), call.Json<EmailRow>())));
-        service.Add("POST", CodePaths.Forget, call => Answer.Json(endpoints.Forget(service.Players.Of(call))));
-        service.Add("POST", CodePaths.Check, call => Answer.Json(endpoints.Check(service.Players.Of(call), call.Json<CodeRow>())));
+            service.Add("POST", path, call => Answer.Json(endpoints.Keep(service.Players.GetPlayerId(call), call.Json<EmailRow>())));
+        service.Add("POST", CodePaths.Forget, call => Answer.Json(endpoints.Forget(service.Players.GetPlayerId(call))));
+        service.Add("POST", CodePaths.Check, call => Answer.Json(endpoints.Check(service.Players.GetPlayerId(call), call.Json<CodeRow>())));
     }
 
     private Done Keep(string player, EmailRow row)

@@ -3,70 +3,93 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>What is on in which week. It follows from the date alone, so that no week is forgotten.</summary>
+/// <summary>
+/// Says which activities and which holiday a week has. Both are computed from the date, so the plan never runs out.
+/// The names of the properties are keys in the file.
+/// </summary>
 internal sealed record ActivityPlan : IValidatableObject
 {
-    public const string Source = "activities.json", Coin = nameof(Coin);
+    public const string FileName = "activities.json";
 
-    /// <summary>On Saturday.</summary>
-    private const int CoinBegins = 5;
+    /// <summary>The kind of the activity that counts what the player spends in the shop.</summary>
+    private const string CoinActivity = "Coin";
+    /// <summary>In days after Monday: the coin activity starts on Saturday.</summary>
+    private const int CoinStartDay = 5;
 
     private static readonly DateTime FirstMonday = new(1, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>The kinds of activities that alternate from week to week.</summary>
     [MinLength(1)] public string[] Turns { get; init; } = [];
+    /// <summary>The number of weeks from one coin activity to the next.</summary>
     [Range(1, 53)] public int CoinEvery { get; init; }
+    /// <summary>The settings of each kind of activity, as they are sent to the game.</summary>
     public Dictionary<string, JObject> Activities { get; init; } = [];
     public Holiday[] Holidays { get; init; } = [];
 
-    public static ActivityPlan Read(GameService service) => service.Read<ActivityPlan>(Source);
+    public static ActivityPlan Read(GameService service) => service.Read<ActivityPlan>(FileName);
 
-    public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
-        Turns.Append(Coin).Except(Activities.Keys).Select(static kind => new ValidationResult($"There is no activity \"{kind}\".", [nameof(Activities)]));
+    public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
+        Turns.Append(CoinActivity).Except(Activities.Keys)
+            .Select(static kind => new ValidationResult($"There is no activity \"{kind}\".", [nameof(Activities)]));
 
-    /// <summary>The activities that begin in a week, by what they count, each with its first and its last moment.</summary>
-    public IEnumerable<(string Kind, DateTime Start, DateTime End)> In(DateTime monday)
+    /// <summary>Returns the activities of the week that begins on the given Monday. A holiday replaces the alternating one.</summary>
+    public IEnumerable<(string Kind, DateTime Start, DateTime End)> GetActivities(DateTime monday)
     {
-        var (week, end) = ((monday - FirstMonday).Days / 7, monday.AddDays(7));
-        if (HolidayIn(monday) is null) yield return (Turns[week % Turns.Length], monday, end);
-        if (week % CoinEvery == 0) yield return (Coin, monday.AddDays(CoinBegins), end);
+        var weekNumber = (monday - FirstMonday).Days / 7;
+        var nextMonday = monday.AddDays(7);
+        if (FindHoliday(monday) is null) yield return (Turns[weekNumber % Turns.Length], monday, nextMonday);
+        if (weekNumber % CoinEvery == 0) yield return (CoinActivity, monday.AddDays(CoinStartDay), nextMonday);
     }
 
-    /// <summary>None in most weeks.</summary>
-    public (Holiday Holiday, int Id)? HolidayIn(DateTime monday)
+    /// <summary>Returns the holiday in the week that begins on the given Monday, with an id that differs from year to year; null if there is none.</summary>
+    public (Holiday Holiday, int Id)? FindHoliday(DateTime monday)
     {
+        // The last week of December can contain a holiday of the next year.
+        int[] years = [monday.Year, monday.AddDays(6).Year];
         for (var i = 0; i < Holidays.Length; i++)
         {
-            // A week can lie in two years.
-            foreach (var year in new[] { monday.Year, monday.AddDays(6).Year })
-                if (Segments.Monday(Holidays[i].In(year)) == monday) return (Holidays[i], year * 100 + i + 1);
+            foreach (var year in years)
+                if (Segments.Monday(Holidays[i].GetDate(year)) == monday) return (Holidays[i], year * 100 + i + 1);
         }
         return null;
     }
 }
 
-/// <summary>A holiday, and what players have to do in its week.</summary>
-/// <param name="Day">Month and day, or Easter.</param>
+/// <summary>A holiday and the tasks that players get in its week. The names of the parameters are keys in the file.</summary>
+/// <param name="Day">Month and day, such as "12-24", or "Easter".</param>
 internal sealed record Holiday(string Name, [property: Day("Easter")] string Day, [property: Required] HolidayTask[] Tasks) : IValidatableObject
 {
-    public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
-        Tasks.Index().Where(task => task.Item.After < 0 || task.Item.After > Tasks.Length || task.Item.After == task.Index + 1)
-            .Select(static task => new ValidationResult($"Task {task.Index + 1} would never come \"After\" {task.Item.After}.", [nameof(Tasks)]));
-
-    public DateTime In(int year) => Day == "Easter" ? Easter(year) : DateTime.ParseExact($"{year}-{Day}", "yyyy-MM-dd", null);
-
-    /// <summary>By the rule of the Gregorian calendar: the Sunday after the first full moon of spring.</summary>
-    private static DateTime Easter(int year)
+    public IEnumerable<ValidationResult> Validate(ValidationContext context)
     {
-        var (golden, century) = (year % 19, year / 100);
-        var epact = (century - century / 4 - (8 * century + 13) / 25 + 19 * golden + 15) % 30;
-        var moon = epact - epact / 28 * (1 - 29 / (epact + 1) * ((21 - golden) / 11));
-        var weekday = (year + year / 4 + moon + 2 - century + century / 4) % 7;
-        return new DateTime(year, 3, 28).AddDays(moon - weekday);
+        for (var number = 1; number <= Tasks.Length; number++)
+        {
+            var previous = Tasks[number - 1].After;
+            if (previous < 0 || previous > Tasks.Length || previous == number)
+                yield return new ValidationResult($"Task {number} would never come \"After\" {previous}.", [nameof(Tasks)]);
+        }
+    }
+
+    public DateTime GetDate(int year) => Day == "Easter" ? GetEasterSunday(year) : DateTime.ParseExact($"{year}-{Day}", "yyyy-MM-dd", null);
+
+    /// <summary>Returns the Sunday after the first full moon of spring, by Oudin's algorithm for the Gregorian calendar.</summary>
+    private static DateTime GetEasterSunday(int year)
+    {
+        var yearInMoonCycle = year % 19;
+        var century = year / 100;
+        // In days after 21 March. The calendar sets some of the latest full moons one day earlier than calculated.
+        var calculatedMoon = (century - century / 4 - (8 * century + 13) / 25 + 19 * yearInMoonCycle + 15) % 30;
+        var fullMoon = calculatedMoon - calculatedMoon / 28 * (1 - 29 / (calculatedMoon + 1) * ((21 - yearInMoonCycle) / 11));
+        // Of the full moon, from 0 for Sunday
+        var weekday = (year + year / 4 + fullMoon + 2 - century + century / 4) % 7;
+        return new DateTime(year, 3, 28).AddDays(fullMoon - weekday);
     }
 }
 
-/// <param name="Reward">"number,count", or two of them with "|" between.</param>
-/// <param name="After">The number of the task that has to be claimed before, from 1 on; 0 for none.</param>
+/// <summary>A task of a holiday. The names of the parameters are keys in the file.</summary>
+/// <param name="What">What the task counts: a quest type of the game, such as 1 for levels won. The file lists them.</param>
+/// <param name="Aim">How many of them the player needs.</param>
+/// <param name="Reward">The number of the prize and how many of it, such as "0,50". A second prize follows after "|".</param>
+/// <param name="After">Which task the player has to claim first, counted from 1; 0 for none.</param>
 internal sealed record HolidayTask(
     string Icon, string Description, int What, [property: Range(0.01, 1_000_000)] float Aim,
     [property: Required]

@@ -106,6 +106,6 @@ internal static class ConfigEndpoints
             }
         }
 
-        private string Hide(string text) => Cipher.Hide(key, text, PaddingMode.Zeros);
+        private string Hide(string text) => Cipher.Encrypt(key, text, PaddingMode.Zeros);
     }
 }

@@ -22,7 +22,7 @@ internal static class OfferEndpoints
                 var asked = call.Json<ReqGiftData>();
                 var (turn, number, end) = calendar().At(service.Now.UtcDateTime);
                 var ids = Enumerable.Range(number * Calendar.MostOffers, turn.Offers.Length).ToArray();
-                var bought = Bought(service.Documents, $"bought/{service.Players.Of(call)}", ids, [.. asked.Bought ?? []]);
+                var bought = Bought(service.Documents, $"bought/{service.Players.GetPlayerId(call)}", ids, [.. asked.Bought ?? []]);
                 return Reply.Of(turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))));
             });
         }

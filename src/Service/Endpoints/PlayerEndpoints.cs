@@ -15,7 +15,7 @@ public static class PlayerEndpoints
             {
                 Call.Id(call.Json<ReqLoginData>().DeviceId);
                 var code = RepLoginPacket.New;
-                service.Documents.Change<Player>($"player/{service.Players.Of(call)}", before =>
+                service.Documents.Change<Player>($"player/{service.Players.GetPlayerId(call)}", before =>
                 {
                     if (before is not null) code = RepLoginPacket.Known;
                     return new(before?.First ?? service.Now, service.Now);

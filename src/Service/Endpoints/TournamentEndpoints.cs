@@ -61,7 +61,7 @@ internal sealed class TournamentEndpoints
     private Answer Respond(Call call, bool uploads)
     {
         var asked = Call.ReadJson<Asked>(call.Field("row"));
-        var (player, device) = (service.Players.Of(call), Call.Id(asked.DeviceId));
+        var (player, device) = (service.Players.GetPlayerId(call), Call.Id(asked.DeviceId));
         var plan = this.plan();
         // Who comes back after months still finds how it ended, and their prize.
         if (plan.Last(Now).Id - asked.RankId is not (>= 0 and <= Tournament.Kept)) return gone;
@@ -71,7 +71,7 @@ internal sealed class TournamentEndpoints
         if (uploads && !over)
         {
             var free = seat ?? FreeSeat(tournament);
-            seat = Documents.Together(documents => Take(documents, tournament, free, player, asked));
+            seat = Documents.RunInTransaction(documents => Take(documents, tournament, free, player, asked));
         }
         if (seat is null && over) return gone;
         return Answer.Json(new UploadRecordResponse
@@ -79,8 +79,8 @@ internal sealed class TournamentEndpoints
             code = Good,
             RankId = tournament.Id,
             IsEnd = over,
-            IsPaid = over && !Documents.Together(documents =>
-                new Won(Winnings.IsFor(documents, player, service.Players.Computer(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
+            IsPaid = over && !Documents.RunInTransaction(documents =>
+                new Won(Winnings.IsFor(documents, player, service.Players.GetComputerId(call), Winnings.Tournament, $"{tournament.Id}"))).IsYours,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, player, device)],
@@ -99,7 +99,7 @@ internal sealed class TournamentEndpoints
     private Seat? Inherit(Call call, Tournament tournament, string player, string device)
     {
         if (Documents.Get<Seat>(tournament.Seat(device)) is null || !service.Players.NamedFirst(call, device)) return null;
-        return Documents.Together(documents =>
+        return Documents.RunInTransaction(documents =>
         {
             Move(documents, tournament, device, player);
             return documents.Get<Seat>(tournament.Seat(player));

@@ -44,9 +44,9 @@ internal sealed class FriendEndpoints
     /// <exception cref="BadCallException">The player hasn't signed in.</exception>
     public Person Asker(Call call)
     {
-        if (Documents.Get<Person>(Person.Key(service.Players.Of(call))) is not { } known)
+        if (Documents.Get<Person>(Person.Key(service.Players.GetPlayerId(call))) is not { } known)
         {
-            service.Players.RefuseSignedOut(call);
+            service.Players.ThrowIfSignedOut(call);
             throw new BadCallException("Who asks hasn't signed in");
         }
         if (known.Day == NeighbourPlan.Day(Now)) return known;
@@ -56,7 +56,7 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>Changes what is known of a player, who wakes to a new day first.</summary>
-    public Person Change(Person who, Func<Person, Person> change) => Documents.Together(documents => Change(documents, who.Id, change));
+    public Person Change(Person who, Func<Person, Person> change) => Documents.RunInTransaction(documents => Change(documents, who.Id, change));
 
     /// <summary>The records of friends. One whose record can't be read has an id alone.</summary>
     public People All(Person me) => new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => Find(me, id) ?? new FBFriendItem { id = id, name = "" })]);
@@ -79,10 +79,10 @@ internal sealed class FriendEndpoints
 
     private Profile SignIn(Call call, SignIn asked)
     {
-        var (id, computer) = (service.Players.Of(call), service.Players.Computer(call));
+        var (id, computer) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call));
         var (name, picture) = (Look.Name(asked.Name), Look.Picture(Look.Number(asked.Picture) ?? 0));
         if (name == "") throw new BadCallException("Nobody is nameless");
-        return Profile(Documents.Together(documents =>
+        return Profile(Documents.RunInTransaction(documents =>
         {
             if (documents.Get<Person>(Person.Key(id)) is not null) return Change(documents, id, person => person with { Name = name, Picture = picture });
             var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
@@ -124,7 +124,7 @@ internal sealed class FriendEndpoints
         var code = string.Concat((asked.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
         if (code.Length != CodeLength || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } id) return new(Met.NoSuchCode);
         if (id == me.Id) return new(Met.OwnCode);
-        return Documents.Together(documents =>
+        return Documents.RunInTransaction(documents =>
         {
             var (mine, other) = (documents.Get<Person>(Person.Key(me.Id))!, documents.Get<Person>(Person.Key(id))!);
             if (mine.Friends.ContainsKey(id)) return new(Met.AlreadyFriends, other.Name);
@@ -141,7 +141,7 @@ internal sealed class FriendEndpoints
     private Done End(Person me, Parting asked)
     {
         var id = Call.Id(asked.Id);
-        return Documents.Together(documents =>
+        return Documents.RunInTransaction(documents =>
         {
             Leave(documents, me.Id, id);
             Leave(documents, id, me.Id);

@@ -15,7 +15,7 @@ internal sealed class GiftEndpoints
     {
         var gifts = new GiftEndpoints(service, friends);
         service.Add("POST", FriendPaths.TakeGifts,
-            call => Answer.Json(gifts.Take(friends.Asker(call), service.Players.Computer(call), call.Json<TakenGifts>())));
+            call => Answer.Json(gifts.Take(friends.Asker(call), service.Players.GetComputerId(call), call.Json<TakenGifts>())));
         // Test builds have an address of their own, and the same answers.
         foreach (var build in new[] { "", "Test" })
             service.Add("POST", "/sendGift" + build, call => Answer.Json(gifts.Send(friends.Asker(call), call.Json<GiftSending>())));
@@ -57,7 +57,7 @@ internal sealed class GiftEndpoints
         if (service.Documents.Count(Folder(to), Folder(to) + char.MaxValue) >= friends.Plan.MostGifts)
             throw new BadCallException("This inbox is full", nameof(GiftCode.InboxFull));
         // It counts when it has arrived.
-        return service.Documents.Together(documents =>
+        return service.Documents.RunInTransaction(documents =>
         {
             friends.Change(documents, me.Id, person =>
             {
@@ -81,7 +81,7 @@ internal sealed class GiftEndpoints
     {
         var ids = (taken.Ids ?? []).Select(Call.Id).Distinct().ToArray();
         if (ids.Length > Winnings.Most) throw new BadCallException("Nobody has so many gifts");
-        return service.Documents.Together(documents =>
+        return service.Documents.RunInTransaction(documents =>
         {
             foreach (var id in ids) documents.Delete(Folder(me.Id) + id);
             return new TakenGifts(Winnings.For(documents, me.Id, computer, Winnings.Gift, ids));

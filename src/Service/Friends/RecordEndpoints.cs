@@ -103,5 +103,5 @@ internal sealed class RecordEndpoints
 
     private Person Own(Call call, string id) => friends.Asker(call) is var me && me.Id == id ? me : throw new BadCallException("This is another player's");
 
-    private string ProgressKey(Call call) => $"progress/{service.Players.Of(call)}";
+    private string ProgressKey(Call call) => $"progress/{service.Players.GetPlayerId(call)}";
 }

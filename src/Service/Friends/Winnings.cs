@@ -27,10 +27,10 @@ internal static class Winnings
 
     public static void AddTo(GameService service) => service.Add("POST", Winning.Take, call =>
     {
-        var (player, computer, asked) = (service.Players.Of(call), service.Players.Computer(call), call.Json<Winning>());
+        var (player, computer, asked) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call), call.Json<Winning>());
         if (asked.Kind is not (Winning.Ladder or Winning.Ranking)) throw new BadCallException("Nobody wins that here");
         var name = Call.Id(asked.Name);
-        return Answer.Json(service.Documents.Together(documents => new Won(IsFor(documents, player, computer, asked.Kind, name))));
+        return Answer.Json(service.Documents.RunInTransaction(documents => new Won(IsFor(documents, player, computer, asked.Kind, name))));
     });
 
     /// <summary>Whether it is that computer's.</summary>

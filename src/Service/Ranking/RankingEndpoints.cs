@@ -26,10 +26,10 @@ internal sealed class RankingEndpoints
     {
         var ranking = new RankingEndpoints(service);
         service.Add("GET", RankingPaths.List,
-            call => Answer.Json(new { code = 200, data = ranking.List(service.Players.Of(call), Call.Id(call.Value("deviceId"))) }));
+            call => Answer.Json(new { code = 200, data = ranking.List(service.Players.GetPlayerId(call), Call.Id(call.Value("deviceId"))) }));
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
             service.Add("POST", path, call => Answer.Json(
-                ranking.Take(service.Players.Of(call), service.Players.Computer(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
+                ranking.Take(service.Players.GetPlayerId(call), service.Players.GetComputerId(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
     }
 
     private Done Take(string player, string computer, ScoreUpload upload)
@@ -37,7 +37,7 @@ internal sealed class RankingEndpoints
         var (from, gain, most) = (Number(upload.lastScore), Number(upload.score), crowd().MostPoints);
         if (gain > most) throw new BadCallException("Nobody gains so much");
         var week = RankingWeek.Of(Now);
-        return service.Documents.Together(documents =>
+        return service.Documents.RunInTransaction(documents =>
         {
             var before = (documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
             var now = before.Add(computer, from, gain, most) with { Name = Look.Name(upload.tempName) };

@@ -28,9 +28,9 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long Time { get; init; }
 
-    /// <summary>Whether there can be such a purchase.</summary>
+    /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
-    public bool IsSound => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName }
+    public bool IsValid => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName }
         && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice) && Time >= 0;
 
     /// <summary>
@@ -46,10 +46,10 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
     public int CompareTo(Bought? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
 
     /// <summary>
-    /// Those of a game that has only counted them.
-    /// All computers of its player have counted the same ones, so what goes beyond the known ones of a product is new.
+    /// Returns the purchases of a game that only counts them. The counts of all the player's computers include the same purchases, so only
+    /// what exceeds the number of known ones is new.
     /// </summary>
-    public static List<Bought> Of(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
+    public static List<Bought> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
         Latest((counts ?? []).SelectMany(item =>
         {
             var counted = Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key));

@@ -55,14 +55,14 @@ internal sealed class Computers
     }
 
     /// <summary>
-    /// A computer has told of itself. Answers whether it is one too many, for which another one had to go, and whether it came in with the
-    /// words and the player hasn't chosen yet which game to keep.
+    /// Notes that a computer has sent a request. Returns whether another one had to be signed out for it, and whether the player still has to
+    /// choose which game to keep since they entered the five words there.
     /// </summary>
-    public static (bool IsOver, bool HasJoined) Meet(Documents documents, string player, string computer, DateTimeOffset now) =>
+    public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(Documents documents, string player, string computer, DateTimeOffset now) =>
         Change(documents, player, computer, known => known with { Seen = now }) is { } met ? (met.IsOver, met.HasJoined) : default;
 
-    /// <summary>The player has chosen, or there was nothing to choose.</summary>
-    public static void Choose(Documents documents, string player, string computer) =>
+    /// <summary>Called when the player has chosen which game to keep, or there is nothing to choose.</summary>
+    public static void ClearPendingChoice(Documents documents, string player, string computer) =>
         Change(documents, player, computer, static known => known with { HasJoined = false });
 
     private static Computer? Change(Documents documents, string player, string computer, Func<Computer, Computer> change)
@@ -84,10 +84,10 @@ internal sealed class Computers
 
     private PassWords Draw(Call call)
     {
-        var (player, computer) = (friends.Asker(call).Id, service.Players.Computer(call));
+        var (player, computer) = (friends.Asker(call).Id, service.Players.GetComputerId(call));
         var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(words(), Length));
         var hash = Hash(text);
-        return service.Documents.Together(documents =>
+        return service.Documents.RunInTransaction(documents =>
         {
             if (documents.Get<Account>(Key(player)) is { } before)
             {
@@ -102,8 +102,8 @@ internal sealed class Computers
 
     private Joined Join(Call call, PassWords said)
     {
-        var (before, computer, hash) = (service.Players.Of(call), service.Players.Computer(call), Hash(said.Plain));
-        return service.Documents.Together(documents =>
+        var (before, computer, hash) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call), Hash(said.Plain));
+        return service.Documents.RunInTransaction(documents =>
         {
             if (documents.Get<Owner>(WordsKey(hash)) is not { } owner || documents.Get<Person>(Person.Key(owner.Id)) is not { } person) return new Joined(null);
             var account = documents.Get<Account>(Key(owner.Id))!;

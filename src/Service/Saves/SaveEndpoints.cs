@@ -4,99 +4,129 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// One record for each player, whom the secret tells and not the ids in what is sent. Whoever is ahead puts their record here, and
-/// whoever is behind is shown it. What was bought for one game comes to all others.
+/// Stores one saved game per player. The player is identified by the secret in the header; ids in the request body are not trusted.
+/// Purchases made on one of the player's computers are added to the saves of all the others.
 /// </summary>
 internal sealed class SaveEndpoints
 {
-    private const int Good = 200;
+    private const int StatusOk = 200;
 
     private readonly GameService service;
-    private readonly Func<string> key;
+    private readonly Func<string> getCipherKey;
 
-    private SaveEndpoints(GameService service) => (this.service, key) = (service, Cipher.Key(service));
+    private SaveEndpoints(GameService service)
+    {
+        this.service = service;
+        getCipherKey = Cipher.Key(service);
+    }
 
     private Players Players => service.Players;
 
     public static void AddTo(GameService service)
     {
-        var saves = new SaveEndpoints(service);
-        service.Add("POST", SavePaths.Sync, call => saves.Say(saves.Sync(call, saves.Read(call))));
-        service.Add("POST", SavePaths.Keep, call => saves.Say(saves.Keep(call, saves.Read(call))));
+        var endpoints = new SaveEndpoints(service);
+        service.Add("POST", SavePaths.Sync, call => endpoints.Encrypt(endpoints.Sync(call, endpoints.ReadSave(call))));
+        service.Add("POST", SavePaths.Replace, call => endpoints.Encrypt(endpoints.Replace(call, endpoints.ReadSave(call))));
     }
 
-    private SyncResponse Sync(Call call, SyncData sent)
+    /// <summary>Stores the uploaded save, unless the player should first be offered the stored one, which is then returned.</summary>
+    private SyncResponse Sync(Call call, SyncData uploaded)
     {
-        var (player, computer) = (Players.Of(call), Players.Computer(call));
-        return service.Documents.Together(documents =>
+        var playerId = Players.GetPlayerId(call);
+        var computerId = Players.GetComputerId(call);
+        return service.Documents.RunInTransaction(documents =>
         {
-            var known = documents.Get<Save>(Key(player));
-            var (first, record) = (known?.First, known?.Game);
-            if (first is null && documents.Get<Person>(Person.Key(player)) is not null) first = computer;
-            var (isOver, hasJoined) = Computers.Meet(documents, player, computer, service.Now);
-            var hasNews = record?.Take(sent.Purchases) is { Count: > 0 };
-            if (record is not null) sent.Take(record.Purchases);
-            // Whoever has just come in with the words is asked, also if the game here is further.
-            var other = record is not null && (hasJoined ? !record.IsLike(sent) : record.IsNewsFor(sent)) ? record : null;
-            if (other is null && hasJoined) Computers.Choose(documents, player, computer);
-            if (other is null || hasNews || first != known?.First) documents.Set(Key(player), Save.Of(other ?? sent, first));
+            var document = documents.Get<StoredSave>(DocumentKey(playerId));
+            var stored = document?.Save;
+            var firstComputerId = document?.First;
+            // Players have a Person document from their first sign-in on.
+            if (firstComputerId is null && documents.Get<Person>(Person.Key(playerId)) is not null) firstComputerId = computerId;
+            var (isOverLimit, hasPendingChoice) = Computers.RecordVisit(documents, playerId, computerId, service.Now);
+
+            var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
+            if (stored is not null) uploaded.MergePurchases(stored.Purchases);
+
+            SyncData? offered = null;
+            if (stored is not null)
+            {
+                // After signing in on another computer, the player chooses between the two games even if the uploaded one is ahead.
+                var isOffered = hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
+                if (isOffered) offered = stored;
+            }
+            if (offered is null && hasPendingChoice) Computers.ClearPendingChoice(documents, playerId, computerId);
+
+            var kept = offered ?? uploaded;
+            if (offered is null || hasNewPurchases || firstComputerId != document?.First)
+                documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
             return new SyncResponse
             {
-                code = Good, web_data = other, must_choose = other is not null && hasJoined ? 1 : 0, purchases = (other ?? sent).Purchases,
-                is_first_fb_bind = first == computer ? 1 : 0, is_fb_bind_full = isOver ? 1 : 0,
+                code = StatusOk,
+                web_data = offered,
+                must_choose = offered is not null && hasPendingChoice ? 1 : 0,
+                purchases = kept.Purchases,
+                is_first_fb_bind = firstComputerId == computerId ? 1 : 0,
+                is_fb_bind_full = isOverLimit ? 1 : 0,
             };
         });
     }
 
-    private UploadResponse Keep(Call call, SyncData sent)
+    /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
+    private UploadResponse Replace(Call call, SyncData uploaded)
     {
-        var (player, computer) = (Players.Of(call), Players.Computer(call));
-        return service.Documents.Together(documents =>
+        var playerId = Players.GetPlayerId(call);
+        var computerId = Players.GetComputerId(call);
+        return service.Documents.RunInTransaction(documents =>
         {
-            var known = documents.Get<Save>(Key(player));
-            // The other game can have gone on while the player thought about it.
-            if (sent.Heard is not null && known?.Game is { } other && other.DeviceId != sent.DeviceId
-                && other.Progress.CompareTo(Progress.Read(sent.Heard)) > 0)
-            {
-                return new UploadResponse { code = SavePaths.GoneOn, message = "The other game has gone on", purchases = other.Purchases };
-            }
-            if (known is not null) sent.Take(known.Game.Purchases);
-            Computers.Choose(documents, player, computer);
-            documents.Set(Key(player), Save.Of(sent, known?.First));
-            return new UploadResponse { code = Good, purchases = sent.Purchases };
+            var document = documents.Get<StoredSave>(DocumentKey(playerId));
+            var stored = document?.Save;
+            if (stored is not null && HasUnseenProgress(stored, uploaded))
+                return new UploadResponse { code = SavePaths.Conflict, message = "The other game has gone on", purchases = stored.Purchases };
+            if (stored is not null) uploaded.MergePurchases(stored.Purchases);
+            Computers.ClearPendingChoice(documents, playerId, computerId);
+            documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.First, uploaded.Purchases));
+            return new UploadResponse { code = StatusOk, purchases = uploaded.Purchases };
         });
     }
 
-    private SyncData Read(Call call)
+    /// <summary>Whether another computer has stored progress that the player hadn't seen when they chose which game to keep.</summary>
+    private static bool HasUnseenProgress(SyncData stored, SyncData uploaded) =>
+        uploaded.Heard is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Read(uploaded.Heard)) > 0;
+
+    private SyncData ReadSave(Call call)
     {
-        var record = Call.ReadJson<SyncData>(Cipher.Read(key(), call.Field("msg")));
-        // Older games only count what was bought.
-        record.Purchases = call.Field(SavePaths.Purchases) is { Length: > 0 } list ? Call.ReadJson<List<Bought>>(list)
-            : Bought.Of(record.PurchaseRecord, service.Documents.Get<Save>(Key(Players.Of(call)))?.Game.Purchases);
-        if (!record.IsSound) throw new BadCallException("Nobody can be there");
-        // Ids prove nothing: the record belongs to who asks. But whoever believes to be somebody has to hear that they were signed out.
-        if (record.FbUserId is { Length: > 0 } named && named != Players.Of(call)) Players.RefuseSignedOut(call);
-        return record;
+        var save = Call.ReadJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.Field("msg")));
+        if (call.Field(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = Call.ReadJson<List<Bought>>(purchases);
+        else
+        {
+            // Older versions of the game only send how often each product was bought.
+            var knownPurchases = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(call)))?.Save.Purchases;
+            save.Purchases = Bought.FromCounts(save.PurchaseRecord, knownPurchases);
+        }
+        if (!save.IsValid) throw new BadCallException("The uploaded save has values that no game can reach");
+        // Another id means that the game still believes to be signed in. If this computer was signed out, the error tells the player so.
+        if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(call)) Players.ThrowIfSignedOut(call);
+        return save;
     }
 
-    private Answer Say(object answer) => Answer.Text(Cipher.Hide(key(), JsonConvert.SerializeObject(answer), PaddingMode.PKCS7));
+    private Answer Encrypt(object response) =>
+        Answer.Text(Cipher.Encrypt(getCipherKey(), JsonConvert.SerializeObject(response), PaddingMode.PKCS7));
 
-    private static string Key(string player) => $"save/{player}";
+    private static string DocumentKey(string playerId) => $"save/{playerId}";
 
-    /// <param name="First">The computer with which it began, once the player had signed in.</param>
-    /// <param name="Purchases">None where they were only counted.</param>
-    private sealed record Save(SyncData Record, string? First, List<Bought>? Purchases = null)
+    /// <summary>The document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
+    /// <param name="First">Id of the computer that was the first to upload a save after the player had signed in.</param>
+    /// <param name="Purchases">Null in old documents, which only have the counts in <see cref="SyncData.PurchaseRecord"/>.</param>
+    private sealed record StoredSave(SyncData Record, string? First, List<Bought>? Purchases = null)
     {
+        /// <summary>The record together with its purchases, which its own JSON leaves out.</summary>
         [JsonIgnore]
-        public SyncData Game
+        public SyncData Save
         {
             get
             {
-                Record.Purchases = Purchases ?? Bought.Of(Record.PurchaseRecord);
+                Record.Purchases = Purchases ?? Bought.FromCounts(Record.PurchaseRecord);
                 return Record;
             }
         }
-
-        public static Save Of(SyncData game, string? first) => new(game, first, game.Purchases);
     }
 }

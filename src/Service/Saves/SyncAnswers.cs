@@ -5,13 +5,13 @@ public static class SavePaths
 {
     /// <summary>Tells it, and hears whether another computer is ahead.</summary>
     public const string Sync = "/updateAndroidSyncData";
-    /// <summary>What the player has chosen to keep takes the place of all else.</summary>
-    public const string Keep = "/writeAndroidSyncData";
+    /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
+    public const string Replace = "/writeAndroidSyncData";
     /// <summary>The field that stands beside the record: all purchases, a list of <see cref="Bought"/>.</summary>
     public const string Purchases = "purchases";
 
-    /// <summary>The code of an answer: another computer has told more than the player had seen when they chose, so nothing was put in its place.</summary>
-    public const int GoneOn = 409;
+    /// <summary>Response code: another computer has stored new progress since the player was asked to choose, so it wasn't replaced.</summary>
+    public const int Conflict = 409;
 }
 
 public sealed class SyncResponse
@@ -22,7 +22,7 @@ public sealed class SyncResponse
     public int is_first_fb_bind { get; set; }
     /// <summary>1 for a computer that came when there were enough already, so that another one had to go.</summary>
     public int is_fb_bind_full { get; set; }
-    /// <summary>The record of which the player has to hear (<see cref="SyncData.IsNewsFor"/>), or from which they have to choose.</summary>
+    /// <summary>The stored save, if the player has to decide between it and their own (<see cref="SyncData.ShouldBeOfferedTo"/>).</summary>
     public SyncData? web_data { get; set; }
     /// <summary>1 while the player hasn't chosen between that and the game over which five words were entered.</summary>
     public int must_choose { get; set; }

@@ -69,12 +69,12 @@ public sealed class SyncData
     /// <summary>What can be more without a win on the road.</summary>
     private int[] Belongings => [Coin, Hint1, Hint2, Hint3, ButterflyAllUnlockLevelCount(), PigLevel];
 
-    /// <summary>Whether there can be such a record at all.</summary>
+    /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
-    public bool IsSound => new Place(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
+    public bool IsValid => new Place(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
         && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
         && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
-        && Purchases.Count <= Bought.Most && Purchases.TrueForAll(static one => one is { IsSound: true });
+        && Purchases.Count <= Bought.Most && Purchases.TrueForAll(static one => one is { IsValid: true });
 
     /// <summary>The newest level, counted from 1 over the whole road.</summary>
     public int ClassicAbsUnlockedLevel() => UnLockedWorld == 0 && UnlockedSubWorld == 0 ? UnlockedLevel + 1
@@ -89,10 +89,10 @@ public sealed class SyncData
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
 
     /// <summary>
-    /// Whether the player has to hear of it where the other one is played: it is ahead, or something was given to it at the same place that isn't
-    /// there. Never of what they know already.
+    /// Whether a player who has the other save should be offered this one: it is ahead, or it is equally far and has received a gift that the
+    /// other one lacks. Progress that the player has already been told about doesn't count.
     /// </summary>
-    public bool IsNewsFor(SyncData other)
+    public bool ShouldBeOfferedTo(SyncData other)
     {
         var heard = Progress.Read(other.Heard);
         return Progress.CompareTo(heard) > 0
@@ -101,8 +101,8 @@ public sealed class SyncData
                     && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
     }
 
-    /// <summary>Whether nothing would change for the player if one took the place of the other.</summary>
-    public bool IsLike(SyncData other) => !IsAheadOf(other) && !other.IsAheadOf(this) && Belongings.SequenceEqual(other.Belongings);
+    /// <summary>Whether the player wouldn't notice if one save replaced the other.</summary>
+    public bool IsEquivalentTo(SyncData other) => !IsAheadOf(other) && !other.IsAheadOf(this) && Belongings.SequenceEqual(other.Belongings);
 
     public void AddPurchaseRecord(string key, int value)
     {
@@ -110,8 +110,8 @@ public sealed class SyncData
         PurchaseRecord[key] = PurchaseRecord.GetValueOrDefault(key) + value;
     }
 
-    /// <summary>What was bought for another game of the player comes along, each purchase once, as far as it isn't spent. Answers what was new.</summary>
-    public List<Bought> Take(IEnumerable<Bought> others)
+    /// <summary>Adds purchases from another save of the player, each once, with what is left of them. Returns the new ones.</summary>
+    public List<Bought> MergePurchases(IEnumerable<Bought> others)
     {
         var known = Purchases.Select(static one => one.Id).ToHashSet();
         // Whoever keeps no more has forgotten all that came before the first one.

@@ -43,7 +43,7 @@ internal sealed class TransferEndpoints
 
     private object State(Call call)
     {
-        var (player, device) = (service.Players.Of(call), Call.Id(call.Field("DeviceId")));
+        var (player, device) = (service.Players.GetPlayerId(call), Call.Id(call.Field("DeviceId")));
         // Whoever only knows the id of another's device isn't meant.
         var offer = offers().GetValueOrDefault(player) ?? (service.Players.NamedFirst(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
         if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
@@ -54,10 +54,10 @@ internal sealed class TransferEndpoints
     /// <summary>The form names nobody, so it is about who asks. It must have been offered to them.</summary>
     private TransferCode Upload(Call call)
     {
-        var key = Key(service.Players.Of(call));
+        var key = Key(service.Players.GetPlayerId(call));
         var totals = numbers.ToDictionary(static name => name, name => Number(call.Field(name)));
         totals[Tag] = call.Field(Tag) is { Length: <= LongestTag } tag ? tag : throw new BadCallException("This is no segment");
-        return service.Documents.Together(documents =>
+        return service.Documents.RunInTransaction(documents =>
         {
             if (documents.Get<Transfer>(key) is not { } known) return new TransferCode(Refused, "");
             documents.Set(key, known with { Totals = totals });

@@ -332,7 +332,7 @@ public class ButterflyTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         DialogController.instance!.ShowDialog(DialogType.GiftLifeDialog);
         Assert.Equal(expected, player.LifeCount);
-        Assert.Equal(left, Lives.Current.Left.TotalMinutes, 0.1);
+        Assert.Equal(left, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
     }
 
     /// <summary>By the newest level of the road; -1 for no garden.</summary>

@@ -131,7 +131,7 @@ public sealed class HalloweenTests : GameTest
         Play(0.1f);
         Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
         // The map's clock.
-        Assert.Equal(goesOn, Nights.Left > 0);
+        Assert.Equal(goesOn, Nights.SecondsLeft > 0);
     }
 
     /// <summary>
@@ -194,7 +194,7 @@ public sealed class HalloweenTests : GameTest
         Begin("2027-10-24T21:30");
         Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
         Stage.Clock.Server = Stage.Clock.UtcNow.AddSeconds(1);
-        Assert.Contains(day, HalloweenEnter.Promise);
+        Assert.Contains(day, HalloweenEnter.NextNightMessage);
     }
 
     /// <summary>One look at the map while the clock is a month ahead.</summary>

@@ -124,11 +124,11 @@ public sealed class PiggyBankTests : GameTest
         Jar.KeepOffers();
         Stage.World.Add(MapPiggyBankButton.Make());
         var door = (SideEntry)Stage.World.FindDeep("Jar")!;
-        Assert.Equal("", door.Count);
+        Assert.Equal("", door.BadgeText);
         // As a video does.
         Jar.ClaimTime -= Jar.ClaimWait;
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
-        Assert.Equal("!", door.Count);
+        Assert.Equal("!", door.BadgeText);
     }
 
     [Theory]

@@ -131,7 +131,7 @@ public class QuestPanelTests : GameTest
         Assert.Null(Overlay.FindDeep("Events")); // no door to an empty panel
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
-        Assert.Equal("3", ((SideEntry)Overlay.FindDeep("Events")!).Count);
+        Assert.Equal("3", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
         Overlay.Add(EventPanel.Make());
         Play(0.2f);
         Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.Listed.Select(static quest => quest.DES));
@@ -151,7 +151,7 @@ public class QuestPanelTests : GameTest
         var quest = EventPanel.Listed.Last();
         quest.addSubTaskCount(quest.totalSubTaskCount);
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
-        Assert.Equal("!", ((SideEntry)Overlay.FindDeep("Events")!).Count);
+        Assert.Equal("!", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
         var panel = Overlay.Add(EventPanel.Make());
         Play(0.2f);
         // Above the day's puzzle, which is first otherwise.
@@ -168,7 +168,7 @@ public class QuestPanelTests : GameTest
         Overlay.Add(EventQuestWindow.Make());
         Overlay.Add(EventPanel.Make());
         Play(0.2f);
-        Assert.Equal($"{EventPanel.Listed.Count() + 1}", ((SideEntry)Overlay.FindDeep("Events")!).Count);
+        Assert.Equal($"{EventPanel.Listed.Count() + 1}", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
         Assert.Equal("New", Overlay.FindDeep("Daily")!.FindIn<Badge>()!.FindIn<Label>()!.Text);
         Overlay.FindDeep("Daily")!.FindIn<Button>()!.Press();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Daily);

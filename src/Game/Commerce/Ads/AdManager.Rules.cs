@@ -22,16 +22,16 @@ public sealed partial class AdManager
     public bool WrongWordVideoIsAvailable()
     {
         var player = Data.PlayerData;
-        if (ADsConfig.WrongWordRewardVideoConfig is not { IsShown: true } row) return Refuse("wrong word video close");
+        if (ADsConfig.WrongWordRewardVideoConfig is not { IsShown: true } config) return Refuse("wrong word video close");
         var coins = Data.CurrencyData.CurrentBalance;
-        if (coins > row.MinCoin) return Refuse($"wrong word video coin {coins}/{row.MinCoin}");
-        var further = player.WordWrongTimes - row.FirstWrongTimes;
-        if (further < 0 || (row.RepeatInterval == 0 ? further != 0 : further % row.RepeatInterval != 0))
-            return Refuse($"wrong word times {player.WordWrongTimes}/{row.FirstWrongTimes}/{row.RepeatInterval}");
-        if (player.WrongWordVideoShowTimesOneLevel >= row.MaxShowTimesPerLevel)
-            return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{row.MaxShowTimesPerLevel}");
-        if (player.WrongWordVideoCloseTimesOneDay >= row.CloseTimes)
-            return Refuse($"wrong word video close times {player.WrongWordVideoCloseTimesOneDay}/{row.CloseTimes}");
+        if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
+        var further = player.WordWrongTimes - config.FirstWrongTimes;
+        if (further < 0 || (config.RepeatInterval == 0 ? further != 0 : further % config.RepeatInterval != 0))
+            return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
+            return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
+        if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
+            return Refuse($"wrong word video close times {player.WrongWordVideoCloseTimesOneDay}/{config.CloseTimes}");
         return MayOffer(REWARD_WrongWord);
     }
 
@@ -62,11 +62,11 @@ public sealed partial class AdManager
     /// <param name="minds">Whether it keeps the pause since the last one.</param>
     private bool MayOffer(string name, bool ready = true, bool minds = true)
     {
-        var place = VideoPlace.Of(name)!;
-        if (place.Row is not { IsShown: true } row) return Refuse($"{place.Title} video close");
+        var place = VideoPlace.Find(name)!;
+        if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
         if ((ready && !NormalVideoIsAvailable()) || !IsMatchMaxCount()) return false;
-        if (place.Level() < row.BeginLevel) return Refuse($"not reach level {place.Level()}/{row.BeginLevel}");
-        return !minds || IsLocationAvalible(name, row.VideoWaitTime) || Refuse("in cd");
+        if (place.GetPlayerLevel() < config.BeginLevel) return Refuse($"not reach level {place.GetPlayerLevel()}/{config.BeginLevel}");
+        return !minds || IsLocationAvalible(name, config.VideoWaitTime) || Refuse("in cd");
     }
 
     private static bool Refuse(string why)

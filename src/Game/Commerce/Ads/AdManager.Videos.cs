@@ -14,16 +14,16 @@ public sealed partial class AdManager
     public bool ShowBeeRewardVideo() => TryShow(REWARD_Bee);
     public bool ShowBonusWordRewardVideo() => TryShow(REWARD_BONUSWORD);
     public bool ShowSubworldRewardVideo() => TryShow(REWARD_SUBWORLD);
-    public bool ShowButterFlyRewardVideo() => TryShow(REWARD_BUTTERFLY, needsRow: true);
-    public bool ShowButterFlyGameRewardVideo() => TryShow(REWARD_BUTTERFLY_GAME, needsRow: true);
-    public bool ShowHalloweenLifeRewardVideo() => TryShow(REWARD_HalloweenLife, needsRow: true);
-    public bool ShowHalloweenGameRewardVideo() => TryShow(REWARD_HalloweenGame, needsRow: true);
+    public bool ShowButterFlyRewardVideo() => TryShow(REWARD_BUTTERFLY, needsConfig: true);
+    public bool ShowButterFlyGameRewardVideo() => TryShow(REWARD_BUTTERFLY_GAME, needsConfig: true);
+    public bool ShowHalloweenLifeRewardVideo() => TryShow(REWARD_HalloweenLife, needsConfig: true);
+    public bool ShowHalloweenGameRewardVideo() => TryShow(REWARD_HalloweenGame, needsConfig: true);
     public bool ShowTileGameRewardVideo(string eventName) => TryShow(eventName);
 
     /// <param name="callback">Told the place when the reward has been given.</param>
-    public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsRow: true, callback);
+    public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsConfig: true, callback);
     /// <inheritdoc cref="ShowWrongWordRewardVideo"/>
-    public bool ShowPiggyBankVideo(Action<string>? callback) => TryShow(REWARD_PiggyBank, needsRow: true, callback);
+    public bool ShowPiggyBankVideo(Action<string>? callback) => TryShow(REWARD_PiggyBank, needsConfig: true, callback);
 
     public bool ShowLackCoinRewardVideo()
     {
@@ -44,11 +44,11 @@ public sealed partial class AdManager
         return business.IsHasHintDoubleKey ? coins * business.HintDouble : (int)MathF.Round(coins * business.EcnomicRewardVideoRatio);
     }
 
-    private bool TryShow(string name, bool needsRow = false, Action<string>? callback = null)
+    private bool TryShow(string name, bool needsConfig = false, Action<string>? callback = null)
     {
-        var place = VideoPlace.Of(name);
-        place?.Asked?.Invoke();
-        if ((needsRow && place?.Row is null) || !NormalVideoIsAvailable())
+        var place = VideoPlace.Find(name);
+        place?.ReportClick?.Invoke();
+        if ((needsConfig && place?.Config is null) || !NormalVideoIsAvailable())
         {
             Toast.instance?.ShowMessage(ShowFailMsg);
             return false;
@@ -66,7 +66,7 @@ public sealed partial class AdManager
     private void onUserEarnedReward(string platform, string id, string videoId)
     {
         var (name, player, ecpm) = (currentLocation, Data.PlayerData, ADUtil.FetchVideoAdEcpm());
-        VideoPlace.Of(name)?.Watched?.Invoke();
+        VideoPlace.Find(name)?.ReportCompletion?.Invoke();
         player.VideoTotalShowTimes++;
         player.VideoShowTimes++;
         PlayerInfoUtils.Setad_video_completed();
@@ -86,8 +86,8 @@ public sealed partial class AdManager
     /// <summary>Makes the reward the player's. Answers what there is to show.</summary>
     private static Prize[] Give(string name)
     {
-        var place = VideoPlace.Of(name);
-        var from = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.From ?? RewardLocation.ad_unknown;
+        var place = VideoPlace.Find(name);
+        var from = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.RewardLocation ?? RewardLocation.ad_unknown;
         Data.ProcessData.tvWrong3Guid = false;
         // Whose computer has slept over the video is at the title by now: there hints come in place of what helps on a board.
         var hasBoard = LevelMaster.instance is not null;
@@ -98,7 +98,7 @@ public sealed partial class AdManager
                 Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
                 BeeMgr.showBee?.Invoke();
                 return [];
-            case REWARD_WrongWord when hasBoard && place!.Row is { RewardHint: true }:
+            case REWARD_WrongWord when hasBoard && place!.Config is { RewardHint: true }:
                 Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
                 EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
                 return [];
@@ -115,8 +115,8 @@ public sealed partial class AdManager
             return [new(prop.Kind, 1)];
         }
         Prize prize = name == REWARD_Bee ? new(PrizeKind.NormalHints, Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 1)
-            : place?.Row is { RewardHint: true } ? new(PrizeKind.NormalHints, 1)
-            : new(PrizeKind.Coins, RewardCoins(place?.Row?.RewardCoin ?? UnknownReward));
+            : place?.Config is { RewardHint: true } ? new(PrizeKind.NormalHints, 1)
+            : new(PrizeKind.Coins, RewardCoins(place?.Config?.RewardCoin ?? UnknownReward));
         Prize.Give(from, prize);
         return [prize];
     }

@@ -21,8 +21,8 @@ public sealed class RewardVideoDialog : Dialog
 
     public override void RefreshData()
     {
-        var place = VideoPlace.Of(AfterShop ? AdManager.REWARD_SHOP : AdManager.REWARD_LACKCOIN)!;
-        description.Text = string.Format(LanguageManager.Get("WatchVideo_Des_Coin_part2"), AdManager.RewardCoins(place.Row?.RewardCoin ?? 0));
+        var place = VideoPlace.Find(AfterShop ? AdManager.REWARD_SHOP : AdManager.REWARD_LACKCOIN)!;
+        description.Text = string.Format(LanguageManager.Get("WatchVideo_Des_Coin_part2"), AdManager.RewardCoins(place.Config?.RewardCoin ?? 0));
         if (AfterShop) ReportDataManager.RewardVideoPopup();
     }
 

@@ -3,8 +3,8 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 namespace Quillet.Game;
 
 /// <summary>
-/// A place in the game where players may watch a video for a reward: what it is called, which row rules it, from which level on,
-/// and what is reported. A new place is an entry here.
+/// A place in the game that offers a video ad for a reward, with its configuration and its reports. To add a place, add an entry to
+/// <see cref="All"/>.
 /// </summary>
 public sealed class VideoPlace
 {
@@ -12,77 +12,104 @@ public sealed class VideoPlace
     [
         new(AdManager.REWARD_GAME, RewardLocation.game_rewarded_ad, static ads => ads.GamePlayRewardVideoConfig)
         {
-            Title = "game", Asked = ReportDataManager.GameRewardVideoButtonClick, Watched = ReportDataManager.GameRewardVideoComplete,
+            LogName = "game",
+            ReportClick = ReportDataManager.GameRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.GameRewardVideoComplete,
         },
         new(AdManager.REWARD_SHOP, RewardLocation.game_shop_ad, static ads => ads.ShopRewardVideoConfig)
         {
-            Title = "shop", Asked = ReportDataManager.RewardVideoButtonClick, Watched = ReportDataManager.RewardVedioPlaySuccess,
+            LogName = "shop",
+            ReportClick = ReportDataManager.RewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.RewardVedioPlaySuccess,
         },
         new(AdManager.REWARD_LACKCOIN, RewardLocation.lackcoin_ad, static ads => ads.LackCoinRewardVideoConfig)
         {
-            Title = "lack coin", Asked = ReportDataManager.LackCoinRewardVideoButtonClick, Watched = ReportDataManager.LackCoinRewardVideoComplete,
+            LogName = "lack coin",
+            ReportClick = ReportDataManager.LackCoinRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.LackCoinRewardVideoComplete,
         },
         new(AdManager.REWARD_SUBWORLD, RewardLocation.subworld_ad, static ads => ads.SubworldRewardVideoConfig)
         {
-            Title = "sub world", Asked = ReportDataManager.SubWorldRewardVideoButtonClick, Watched = ReportDataManager.SubWorldRewardVideoComplete,
+            LogName = "sub world",
+            ReportClick = ReportDataManager.SubWorldRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.SubWorldRewardVideoComplete,
         },
         new(AdManager.REWARD_BONUSWORD, RewardLocation.bonusword_ad, static ads => ads.BonusWordRewardVideoConfig)
         {
-            Title = "bonus word", Asked = ReportDataManager.BonusWordRewardVideoButtonClick, Watched = ReportDataManager.BonusWordRewardVideoComplete,
+            LogName = "bonus word",
+            ReportClick = ReportDataManager.BonusWordRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.BonusWordRewardVideoComplete,
         },
         new(AdManager.REWARD_BUTTERFLY, RewardLocation.butterfly_buylife_ad, static ads => ads.ButterFlyRewardVideoConfig)
         {
-            Title = "butterfly buy life", Level = ButterflyLevel,
-            Asked = ReportDataManager.ButterFlyRewardVideoButtonClick, Watched = ReportDataManager.ButterFlyRewardVideoComplete,
+            LogName = "butterfly buy life",
+            GetPlayerLevel = GetGardenLevel,
+            ReportClick = ReportDataManager.ButterFlyRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.ButterFlyRewardVideoComplete,
         },
         new(AdManager.REWARD_BUTTERFLY_GAME, RewardLocation.butterfly_game_ad, static ads => ads.ButterFlyGameRewardVideoConfig)
         {
-            Title = "butterfly game", Level = ButterflyLevel,
-            Asked = ReportDataManager.ButterFlyGameRewardVideoButtonClick, Watched = ReportDataManager.ButterFlyGameRewardVideoComplete,
+            LogName = "butterfly game",
+            GetPlayerLevel = GetGardenLevel,
+            ReportClick = ReportDataManager.ButterFlyGameRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.ButterFlyGameRewardVideoComplete,
         },
         new(AdManager.REWARD_WrongWord, RewardLocation.wrong_word_ad, static ads => ads.WrongWordRewardVideoConfig)
         {
-            Title = "wrong word", Asked = ReportDataManager.WrongWordRewardVideoButtonClick, Watched = ReportDataManager.WrongWordRewardVideoComplete,
+            LogName = "wrong word",
+            ReportClick = ReportDataManager.WrongWordRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.WrongWordRewardVideoComplete,
         },
         new(AdManager.REWARD_PiggyBank, RewardLocation.piggy_bank_ad, static ads => ads.PiggyBankRewardVideoConfig)
         {
-            Title = "piggybank", Watched = ReportDataManager.PiggyBankRewardVideoComplete,
+            LogName = "piggybank",
+            ReportCompletion = ReportDataManager.PiggyBankRewardVideoComplete,
         },
         new(AdManager.REWARD_HalloweenLife, RewardLocation.halloween_buylife_ad, static ads => ads.HolidayLifeRewardVideoConfig)
         {
-            Title = "holiday life", Level = HolidayLevel,
-            Asked = ReportDataManager.HalloweenLifeRewardVideoButtonClick, Watched = ReportDataManager.HalloweenLifeRewardVideoComplete,
+            LogName = "holiday life",
+            GetPlayerLevel = GetHalloweenLevel,
+            ReportClick = ReportDataManager.HalloweenLifeRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.HalloweenLifeRewardVideoComplete,
         },
         new(AdManager.REWARD_HalloweenGame, RewardLocation.halloween_game_ad, static ads => ads.HolidayGameRewardVideoConfig)
         {
-            Title = "holiday game", Level = HolidayLevel,
-            Asked = ReportDataManager.HalloweenGameRewardVideoButtonClick, Watched = ReportDataManager.HalloweenGameRewardVideoComplete,
+            LogName = "holiday game",
+            GetPlayerLevel = GetHalloweenLevel,
+            ReportClick = ReportDataManager.HalloweenGameRewardVideoButtonClick,
+            ReportCompletion = ReportDataManager.HalloweenGameRewardVideoComplete,
         },
-        // Who offers bees has rules of its own.
-        new(AdManager.REWARD_Bee, RewardLocation.bee_ad, static _ => null) { Title = "bee", Asked = ReportDataManager.RewardVideoButtonClick },
+        // Has no configuration here: BaseGame.OfferBees decides when this video is offered.
+        new(AdManager.REWARD_Bee, RewardLocation.bee_ad, static _ => null) { LogName = "bee", ReportClick = ReportDataManager.RewardVideoButtonClick },
     ];
 
-    private readonly Func<UserConfigADs, BaseRewardVideoConfig?> row;
+    private readonly Func<UserConfigADs, BaseRewardVideoConfig?> getConfig;
 
-    private VideoPlace(string name, RewardLocation from, Func<UserConfigADs, BaseRewardVideoConfig?> row) => (Name, From, this.row) = (name, from, row);
+    private VideoPlace(string name, RewardLocation rewardLocation, Func<UserConfigADs, BaseRewardVideoConfig?> getConfig)
+    {
+        Name = name;
+        RewardLocation = rewardLocation;
+        this.getConfig = getConfig;
+    }
 
     public string Name { get; }
-    /// <summary>Under what its reward is counted.</summary>
-    public RewardLocation From { get; }
-    /// <summary>What the log calls it.</summary>
-    public string Title { get; private init; } = "";
-    /// <summary>How far the player is in the mode that it belongs to.</summary>
-    public Func<int> Level { get; private init; } = static () => Data.LevelData.CurrentAbsUnlockLevel;
+    /// <summary>The source under which the statistics count the reward.</summary>
+    public RewardLocation RewardLocation { get; }
+    /// <summary>The name of the place in log lines.</summary>
+    public string LogName { get; private init; } = "";
+    /// <summary>Returns the player's level in the place's mode. Videos are offered from <see cref="BaseRewardVideoConfig.BeginLevel"/> on.</summary>
+    public Func<int> GetPlayerLevel { get; private init; } = static () => Data.LevelData.CurrentAbsUnlockLevel;
 
-    // Reports: the player asks for a video there, and has watched it.
-    public Action? Asked { get; private init; }
-    public Action? Watched { get; private init; }
+    /// <summary>Reports that the player has clicked the button of the video.</summary>
+    public Action? ReportClick { get; private init; }
+    /// <summary>Reports that the player has earned the reward.</summary>
+    public Action? ReportCompletion { get; private init; }
 
-    /// <summary>Null where no videos are offered.</summary>
-    public BaseRewardVideoConfig? Row => row(Data.BusinessData.ConfigData.ADsConfig);
+    /// <summary>Null if the player's configuration offers no videos here.</summary>
+    public BaseRewardVideoConfig? Config => getConfig(Data.BusinessData.ConfigData.ADsConfig);
 
-    public static VideoPlace? Of(string name) => All.FirstOrDefault(place => place.Name == name);
+    public static VideoPlace? Find(string name) => All.FirstOrDefault(place => place.Name == name);
 
-    private static int ButterflyLevel() => Data.LevelData.ButterFlyTotalUnLockedLevel;
-    private static int HolidayLevel() => Data.BigActivitysdata.localHalloweenData.playedLevel;
+    private static int GetGardenLevel() => Data.LevelData.ButterFlyTotalUnLockedLevel;
+    private static int GetHalloweenLevel() => Data.BigActivitysdata.localHalloweenData.playedLevel;
 }

@@ -3,16 +3,16 @@ namespace Quillet.Game;
 /// <summary>Offers a video to somebody who finds nothing: it shows a letter.</summary>
 public sealed class WrongWordRewardVideoDialog : Dialog
 {
-    private static BaseRewardVideoConfig? Row => VideoPlace.Of(AdManager.REWARD_WrongWord)!.Row;
+    private static BaseRewardVideoConfig? Config => VideoPlace.Find(AdManager.REWARD_WrongWord)!.Config;
 
     protected override Node View() => new Card("Stuck?", Theme.Purple)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-clapper", Size = (170, 170) },
-            new Paragraph(Row is { RewardHint: true }
+            new Paragraph(Config is { RewardHint: true }
                 ? "Watch a video to see a letter of your puzzle!"
-                : $"Watch a video for {AdManager.RewardCoins(Row?.RewardCoin ?? 0)} coins!"),
+                : $"Watch a video for {AdManager.RewardCoins(Config?.RewardCoin ?? 0)} coins!"),
             new Button(Theme.Green, "Watch") { Name = "Watch", Click = Once(Watch) },
         ],
     };

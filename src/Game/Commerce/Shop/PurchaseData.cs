@@ -71,7 +71,7 @@ public sealed class PurchaseData : IData
 
     public void Initilize()
     {
-        purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsSound: true }));
+        purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsValid: true }));
         // Offers of an earlier edition, each marked by itself
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
@@ -111,9 +111,9 @@ public sealed class PurchaseData : IData
     /// <summary>What the player has bought on another computer comes here too, as far as it isn't spent. What was bought for good holds at once.</summary>
     public void Take(IReadOnlyCollection<Bought> others)
     {
-        purchases.Value ??= Bought.Of(PurchasedItems, others);
+        purchases.Value ??= Bought.FromCounts(PurchasedItems, others);
         var game = DataSyncManager.GetLocalSyncData();
-        var news = game.Take(others);
+        var news = game.MergePurchases(others);
         if (news.Count == 0) return;
         Replace(game);
         List<Prize> prizes = [.. new Prize[]
@@ -154,7 +154,7 @@ public sealed class PurchaseData : IData
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
     /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
-    public List<Bought> Purchases => purchases.Value ?? Bought.Of(PurchasedItems);
+    public List<Bought> Purchases => purchases.Value ?? Bought.FromCounts(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
 }

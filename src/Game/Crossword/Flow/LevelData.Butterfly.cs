@@ -1,28 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>How far the player has come in the butterfly mode.</summary>
+/// <summary>The player's progress in the gardens. In code these are the butterfly mode, and a garden is a sub-world. Levels count from 0.</summary>
 public sealed partial class LevelData
 {
     public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
 
+    /// <summary>The first level after those that teach the mode.</summary>
     public const int BUTTERFLY_GUIDE_LEVEL = 4;
 
-    /// <summary>The unlocked level of each sub-world.</summary>
+    /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it.</summary>
     public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
         UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
-    /// <summary>The gift box that was claimed last in each sub-world.</summary>
+    /// <summary>The last gift box that the player has opened in each garden, counted from 0.</summary>
     public Dictionary<int, int> ButterflyClaimBoxDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, field = value); } =
         UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
 
     public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
+    /// <summary>The number of levels that the player has won in all gardens together.</summary>
     public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
     public int ButterFlyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
-    /// <summary>The newest open sub-world; -1 for none.</summary>
+    /// <summary>The newest open garden; -1 if none is open.</summary>
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyUnlockSubworld, -1);
+    /// <summary>The garden in which the player was last.</summary>
     public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
 
@@ -36,53 +39,69 @@ public sealed partial class LevelData
         get => UPlayerPrefs.GetInt(PrefKeys.ButterFlyWordLibIndex, 1);
         set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyWordLibIndex, value);
     }
+    /// <summary>How often the player has given up since the last new level was won.</summary>
     public int ButterflyLevelFailedTimes
     {
         get => UPlayerPrefs.GetInt(PrefKeys.ButterflyLevelFailedTimes);
         set => UPlayerPrefs.SetInt(PrefKeys.ButterflyLevelFailedTimes, value);
     }
 
-    // Of this run only
+    // These are not stored.
     public ButterflyModeQuitType butterflyModeQuitType { get; set; }
     public int LastLevelButterflyCatchedCount { get; set; }
     public int CatchedButterflyCount { get; set; }
+    /// <summary>The level in play, counted over all gardens.</summary>
     public int ButterFlyLevelIndex { get; set; }
+    /// <summary>The level in play, within its garden.</summary>
     public int ButterFlySubworldLevel { get; set; }
+    /// <inheritdoc cref="ButterFlySubworldLevel"/>
     public int ButterflyCurrentLevel { get; set; }
 
-    /// <summary>Whether the level is past those that teach the mode.</summary>
+    /// <summary>Whether the level in play comes after those that teach the mode. Halloween has no such levels.</summary>
     public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= BUTTERFLY_GUIDE_LEVEL;
 
     public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
-    /// <summary>The first open sub-world, from the current one on, in which there is a level left to win or a gift to open; else the current one.</summary>
+    /// <summary>The garden to play next: the first from the current one on with a level to win or a gift box to open, else the current one.</summary>
     public int ButterflyCurrentNeedPlaySubworld
     {
         get
         {
-            for (var i = ButterflyCurrentSubworld; i <= ButterflyUnlockSubworld && Data.ButterflyData.GetSubworld(i) is { } subworld; i++)
-                if (GetButterflyUnlockLevel(i) < subworld.levelCount || GetButterflyClaimBox(i) + 1 < subworld.levelCount / ButterflyGiftBox.Levels) return i;
+            for (var i = ButterflyCurrentSubworld; i <= ButterflyUnlockSubworld && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
+            {
+                var hasLevelToWin = GetButterflyUnlockLevel(i) < garden.levelCount;
+                var openedBoxes = GetButterflyClaimBox(i) + 1;
+                if (hasLevelToWin || openedBoxes < garden.levelCount / ButterflyGiftBox.LevelsPerBox) return i;
+            }
             return ButterflyCurrentSubworld;
         }
     }
 
-    /// <summary>Whether there is a level in an open garden that the player has yet to win.</summary>
-    public bool HasNewButterflyLevel => Enumerable.Range(0, ButterflyUnlockSubworld + 1)
+    /// <summary>Whether any open garden has a level that the player hasn't won yet.</summary>
+    public bool HasUnwonButterflyLevel => Enumerable.Range(0, ButterflyUnlockSubworld + 1)
         .Any(garden => GetButterflyUnlockLevel(garden) < (Data.ButterflyData.GetSubworld(garden)?.levelCount ?? 0));
 
-    /// <summary>At least as far as the last box that was claimed: that tells it where the record is damaged.</summary>
-    public int GetButterflyUnlockLevel(int subworld) =>
-        Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(subworld), (GetButterflyClaimBox(subworld) + 1) * ButterflyGiftBox.Levels);
+    /// <summary>
+    /// Returns the newest level of a garden, which is also the number of levels won there. If the stored level is damaged, the opened gift
+    /// boxes tell how many the player must have won.
+    /// </summary>
+    public int GetButterflyUnlockLevel(int subworld)
+    {
+        var openedBoxes = GetButterflyClaimBox(subworld) + 1;
+        return Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(subworld), openedBoxes * ButterflyGiftBox.LevelsPerBox);
+    }
 
+    // Both setters assign a new dictionary, because only an assignment stores it.
     public void SetButterflyUnlockLevel(int subworld, int level) =>
         ButterflyUnlockLevelDic = new(ButterflyUnlockLevelDic) { [subworld] = level };
 
-    public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
-    public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
-    public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
+    public void SetButterflyClaimBox(int subworld, int box) => ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [subworld] = box };
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>Returns the last gift box that the player has opened in a garden, counted from 0; -1 if none is open.</summary>
     public int GetButterflyClaimBox(int subworld) => ButterflyClaimBoxDic.GetValueOrDefault(subworld, -1);
 
-    public void SetButterflyClaimBox(int subworld, int box) => ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [subworld] = box };
+    public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
+    public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
+    /// <summary>Whether the level in play is the newest one of its garden.</summary>
+    public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
 }

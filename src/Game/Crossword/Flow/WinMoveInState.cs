@@ -26,7 +26,7 @@ public class WinMoveInState : State
 
     public override void Logic()
     {
-        refPool.baChanger.ReadAhead();
+        refPool.baChanger.PreloadNextLevel();
         refPool.WinDialogObject.Active = true;
         PlayMode.Current.ShowWin(refPool.WinDialogObject);
     }

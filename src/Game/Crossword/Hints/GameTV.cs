@@ -53,16 +53,16 @@ public sealed class GameTV : Component
 
     public void VideoGuidShow()
     {
-        if (isShown) PointOut(Row is { RewardHint: true } ? "Watch a video for a free hint!" : $"Watch a video for {Coins} coins!");
+        if (isShown) PointOut(Config is { RewardHint: true } ? "Watch a video for a free hint!" : $"Watch a video for {Coins} coins!");
         Data.ProcessData.tvWrong3Guid = true;
     }
 
-    private static BaseRewardVideoConfig? Row => VideoPlace.Of(PlayMode.Current.VideoPlace)?.Row;
-    private static int Coins => AdManager.RewardCoins(Row?.RewardCoin ?? 0);
+    private static BaseRewardVideoConfig? Config => VideoPlace.Find(PlayMode.Current.VideoPlaceName)?.Config;
+    private static int Coins => AdManager.RewardCoins(Config?.RewardCoin ?? 0);
 
     /// <summary>Before anything is clicked, one sees what the video brings.</summary>
     protected override void OnEnable() =>
-        (rewardIcon.Picture, reward.Text) = Row is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
+        (rewardIcon.Picture, reward.Text) = Config is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
 
     /// <summary>Says something beside the button, and shakes it.</summary>
     private void PointOut(string text)

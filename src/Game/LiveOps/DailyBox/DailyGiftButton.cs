@@ -22,7 +22,7 @@ public sealed class DailyGiftButton : Component
     {
         var button = new DailyGiftButton();
         button.door.Click = button.Open;
-        return button.door.KeptBy(button);
+        return button.door.WithController(button);
     }
 
     /// <summary>A new level is won.</summary>

@@ -11,7 +11,7 @@ public sealed class MapPiggyBankButton : Component
     {
         var button = new MapPiggyBankButton();
         button.door.Click = OnClick;
-        return button.door.KeptBy(button);
+        return button.door.WithController(button);
     }
 
     protected override void OnEnable()
@@ -38,7 +38,7 @@ public sealed class MapPiggyBankButton : Component
         door.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         door.Caption = $"{Jar.CurrencyBalance:N0}";
         // That it is full its sign says. A call would stand there for days, until it is free again.
-        door.Count = Jar.IsFree ? "!" : "";
+        door.BadgeText = Jar.IsFree ? "!" : "";
         door.Sign = Jar.CurrentState switch
         {
             PiggyBankData.State.Full => "ui/icon-jar-full",

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public abstract class OfferRow : EventRow
 {
     protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open)
-        : base(title, tone, picture, "View", () => Go(open)) => GoAfter(left);
+        : base(title, tone, picture, "View", () => Go(open)) => ShowCountdown(left);
 
     private static void Go(Action open)
     {

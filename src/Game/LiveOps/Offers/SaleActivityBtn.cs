@@ -14,7 +14,7 @@ public sealed class SaleActivityBtn : Component
     {
         var button = new SaleActivityBtn();
         button.content.Click = button.OnClick;
-        return button.content.KeptBy(button);
+        return button.content.WithController(button);
     }
 
     /// <summary>Opens the sale, or says that it is over.</summary>

@@ -9,7 +9,7 @@ public sealed class ShopLimitSaleButton : Component
     {
         var sale = new ShopLimitSaleButton();
         sale.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
-        return sale.button.KeptBy(sale);
+        return sale.button.WithController(sale);
     }
 
     protected override void OnStart()

@@ -18,7 +18,7 @@ public sealed class GoldPigEnterBtn : Component
     {
         var enter = new GoldPigEnterBtn();
         enter.content.Click = TravelMode.EnterMap;
-        return enter.content.KeptBy(enter);
+        return enter.content.WithController(enter);
     }
 
     public void UpdateState() => content.Active = IsOpen;

@@ -15,7 +15,7 @@ public sealed class GoldPigEventItem : Component
     {
         if (!Trip.IsRunning) return null;
         var row = new EventRow("Postcards", Theme.Coral, Sign, Trip.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
-        if (Trip.IsStart) row.GoAfter(static () => Trip.RemainSeconds);
+        if (Trip.IsStart) row.ShowCountdown(static () => Trip.RemainSeconds);
         else row.Lock(Trip.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());
         return row;

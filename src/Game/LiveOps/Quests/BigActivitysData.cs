@@ -37,8 +37,8 @@ public sealed class BigActivitysData
         }
     }
 
-    /// <summary>Seconds until then; 0 while it doesn't run.</summary>
-    public int Left => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
+    /// <summary>Until <see cref="lastTime"/>; 0 while the activity doesn't run.</summary>
+    public int SecondsLeft => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
 
     /// <summary>The points of the level in play.</summary>
     public int Points { get; set; }

@@ -12,7 +12,7 @@ public sealed class EventQuestWindow : Component
         var window = new EventQuestWindow();
         window.events.Click = Open;
         window.events.AddComponent(new EventWindow(window.events));
-        return window.events.KeptBy(window);
+        return window.events.WithController(window);
     }
 
     /// <summary>Shows once what is behind its door.</summary>
@@ -89,7 +89,7 @@ public sealed class EventWindow(SideEntry door) : Component
         foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
             if (Data.CurrentActivityData.Shows(kind)) Show_images.Add(ActivityLook.Of(kind).Sign);
         if (Show_images.Count == 0) door.Sign = Usual;
-        door.Count = RewardWaits ? "!" : Running > 0 ? $"{Running}" : "";
+        door.BadgeText = RewardWaits ? "!" : Running > 0 ? $"{Running}" : "";
     }
 
     private IEnumerator<Wait> TurnPictures()

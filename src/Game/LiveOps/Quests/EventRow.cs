@@ -34,10 +34,10 @@ public class EventRow : Panel
 
     public string About { get => about.Text; set => about.Text = value; }
 
-    /// <summary>Says how long it lasts, or something else, and goes when that is over.</summary>
-    public void GoAfter(Func<int> left, Func<string>? about = null) => AddComponent(new CountDown(left, seconds =>
+    /// <summary>Shows the time that is left, or another text, and removes the row when the time is over.</summary>
+    public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null) => AddComponent(new CountDown(getSecondsLeft, seconds =>
     {
-        if (seconds > 0) About = about?.Invoke() ?? $"{new CountDownTime(seconds)}";
+        if (seconds > 0) About = getText?.Invoke() ?? $"{new CountDownTime(seconds)}";
         else Destroy();
     }));
 

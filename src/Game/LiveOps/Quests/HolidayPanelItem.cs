@@ -52,7 +52,7 @@ public static class HolidayEventsItem
         if (AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday) return null;
         if (holiday.Shown.FirstOrDefault() is not { } task) return null;
         var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "View", QuestPanel.ShowHoliday) { Name = "Holiday" };
-        row.GoAfter(() => holiday.Left);
+        row.ShowCountdown(() => holiday.Left);
         return row;
     }
 }

@@ -9,7 +9,7 @@ public sealed class OnLineActivityItem : EventRow
     {
         this.type = type;
         Name = $"{type}";
-        GoAfter(() => Activities.Left(type));
+        ShowCountdown(() => Activities.Left(type));
         FindIn<Button>()!.Click = ClickGo;
     }
 

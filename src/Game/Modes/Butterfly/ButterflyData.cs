@@ -119,7 +119,8 @@ public sealed class ButterflyDataObject
     /// <summary>Without gardens the map would be empty, and a box that was earned has to be there.</summary>
     [JsonIgnore]
     public bool IsWhole => LifeCoin > 0 && MoveCoin > 0 && Gift is { Count: > 0 }
-        && Gift.TrueForAll(static garden => garden is { levelCount: > 0, GiftItems: { } boxes } && boxes.Count >= garden.levelCount / ButterflyGiftBox.Levels);
+        && Gift.TrueForAll(static garden => garden is { levelCount: > 0, GiftItems: { } boxes }
+            && boxes.Count >= garden.levelCount / ButterflyGiftBox.LevelsPerBox);
 }
 
 /// <summary>A garden: how many levels it has, and a gift for every third.</summary>

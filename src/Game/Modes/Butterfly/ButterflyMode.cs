@@ -150,7 +150,7 @@ public class ButterflyMode : PlayMode
         (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
-    public override string VideoPlace => AdManager.REWARD_BUTTERFLY_GAME;
+    public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
     public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
 
     public override void Leave(LevelMaster master)

@@ -24,7 +24,7 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
             Data.PlayerData.CompleteLevelPerDay++;
         }
         // Nobody is asked for what isn't there: until the next garden opens, an old level counts for quests too.
-        else if (!level.HasNewButterflyLevel)
+        else if (!level.HasUnwonButterflyLevel)
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
         Data.RankData.Previouslevel++;
         Data.PlayerData.LifeCount++;

@@ -25,12 +25,12 @@ public sealed class LifeComponent : Component
     {
         Lives.Recover();
         var isFull = Lives is { Count: >= Const.LifeMaxCount, IsInfinite: false };
-        var (lives, wait) = (Lives.Count, isFull ? 0 : (int)Lives.Left.TotalSeconds);
+        var (lives, wait) = (Lives.Count, isFull ? 0 : (int)Lives.TimeToNextLife.TotalSeconds);
         if (lives == shown && wait == left) return;
         (shown, left) = (lives, wait);
         lifeCountText.Text = Lives.IsInfinite ? "∞" : $"{lives}";
         door.Caption = isFull ? "Full" : $"{new CountDownTime(wait)}";
-        door.Count = lives < 1 ? "+" : "";
+        door.BadgeText = lives < 1 ? "+" : "";
     }
 
     private static void OpenBuyLifeDialog()

@@ -16,8 +16,8 @@ public abstract class Lives
 
     /// <summary>What three of them cost.</summary>
     public abstract int Price { get; }
-    /// <summary>The shop, for who can't pay.</summary>
-    public abstract StoreDialog.OpenSource Shop { get; }
+    /// <summary>Tells the shop why it opens when the player can't pay.</summary>
+    public abstract StoreDialog.OpenSource ShopSource { get; }
     public abstract DialogType BuyDialog { get; }
 
     public abstract bool VideoIsAvailable { get; }
@@ -36,11 +36,10 @@ public abstract class Lives
     /// <summary>While they are without end, it is that which ends.</summary>
     protected virtual DateTime WaitedFrom => Since;
 
-    /// <summary>How long until the next one.</summary>
-    public TimeSpan Left => Wait - XUtils.Since(WaitedFrom) is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public TimeSpan TimeToNextLife => Wait - XUtils.Since(WaitedFrom) is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
-    /// <summary>So much sooner a video brings the next one; 0 for the first video, which brings one by itself.</summary>
-    public int Minutes => VideoTimes > 0 ? VideoMinutes(VideoTimes - 1) : 0;
+    /// <summary>How much sooner the next life comes after a video; 0 for the first video, which gives a life at once.</summary>
+    public int MinutesSavedByVideo => VideoTimes > 0 ? VideoMinutes(VideoTimes - 1) : 0;
 
     /// <summary>A level takes one, which comes back with a win; the first one missing starts the clock for the next.</summary>
     public void Take()
@@ -76,7 +75,7 @@ public sealed class GardenLives : Lives
     public override void Reduce(int minutes) => Player.ReduceRecoveryLifeTime(minutes);
 
     public override int Price => Data.ButterflyData.LifeCoin;
-    public override StoreDialog.OpenSource Shop => StoreDialog.OpenSource.BuyLife;
+    public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.BuyLife;
     public override DialogType BuyDialog => DialogType.BuyLifeDialog;
 
     public override bool VideoIsAvailable => Ads.ButterFlyVideoIsAvailable();

@@ -47,5 +47,5 @@ public sealed class DailyItem : Component
         Front.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
     }
 
-    private void ShowCount() => door.Count = DailyPuzzle.IsOpen && DailySelectController.Waits ? "1" : "";
+    private void ShowCount() => door.BadgeText = DailyPuzzle.IsOpen && DailySelectController.Waits ? "1" : "";
 }

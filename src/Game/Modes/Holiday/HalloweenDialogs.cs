@@ -11,7 +11,7 @@ public sealed class HalloweenDesDialog : Dialog
         Children = [
             new Panel { Picture = "halloween/house", Size = (300, 260) },
             new Paragraph("Glowing butterflies show the way to the witch's house. Two rounds wait for you each night!"),
-            new OfferClock(static () => Data.BigActivitysdata.Left),
+            new OfferClock(static () => Data.BigActivitysdata.SecondsLeft),
             new Button(Theme.Green, "Let's go") { Name = "Go", Click = Once(Go) },
         ],
     };

@@ -1,30 +1,38 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the nights of Halloween. It stands in the place of the gardens' door.</summary>
+/// <summary>The button on the map that leads to the Halloween nights. While it is shown, it replaces the button of the gardens.</summary>
 public sealed class HalloweenEnter : Component
 {
-    private static Picture sign => $"{Const.ActivitysBundleFolder}/Halloween";
+    private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
 
-    private readonly SideEntry door = new(sign, "") { Name = "Halloween" };
+    private readonly SideEntry button = new(Icon, "") { Name = "Halloween" };
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
 
-    /// <summary>Whether another night follows.</summary>
-    public static bool ComesAgain => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
+    /// <summary>Whether another night follows the present one this year.</summary>
+    public static bool HasNextNight => Activity.bigActivityOpen && Activity.lastTime > Activity.Day.AddDays(1);
 
-    /// <summary>Until the turns of the last night are played.</summary>
-    public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || ComesAgain);
+    /// <summary>Whether the button is shown: until the player has finished the last night.</summary>
+    public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || HasNextNight);
 
-    /// <summary>Nights change at universal midnight: in America the next one begins while it is the same day still.</summary>
-    private static bool BeginsToday => XUtils.ToLocal(Activity.Day.AddDays(1)).Date == XUtils.ToLocal(Stage.Clock.Server).Date;
+    /// <summary>Whether the next night begins on the player's present day. Nights change at midnight UTC, which is still evening in America.</summary>
+    private static bool IsNextNightToday => XUtils.ToLocal(Activity.Day.AddDays(1)).Date == XUtils.ToLocal(Stage.Clock.Server).Date;
 
-    /// <summary>To whoever is through with a night, while another follows.</summary>
-    public static string Promise => $"The pumpkins will be waiting again {(BeginsToday ? "later today" : "tomorrow")}.";
+    /// <summary>Shown when the player has finished a night and another one follows.</summary>
+    public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextNightToday ? "later today" : "tomorrow")}.";
 
-    private static string Text => CanPlay ? $"{new CountDownTime(Activity.Left)}" : BeginsToday ? "Later today" : "Tomorrow";
+    /// <summary>The time that is left to play, or when the next night begins.</summary>
+    private static string StatusText
+    {
+        get
+        {
+            if (CanPlay) return $"{new CountDownTime(Activity.SecondsLeft)}";
+            return IsNextNightToday ? "Later today" : "Tomorrow";
+        }
+    }
 
-    /// <summary>Once a year.</summary>
+    /// <summary>Opens the introduction by itself when the player comes to the map, once a year.</summary>
     public static ArrivalStep Introduction { get; } = new("Halloween",
         static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
         static () =>
@@ -35,27 +43,27 @@ public sealed class HalloweenEnter : Component
 
     public static Node Make()
     {
-        var enter = new HalloweenEnter();
-        enter.door.Click = Click;
-        return enter.door.KeptBy(enter);
+        var controller = new HalloweenEnter();
+        controller.button.Click = Click;
+        return controller.button.WithController(controller);
     }
 
-    /// <summary>Its row on the events panel; none while it is closed.</summary>
+    /// <summary>Creates the row for the events panel; null while Halloween is closed.</summary>
     public static Node? MakeRow()
     {
         if (!IsOpen) return null;
-        var row = new EventRow("Halloween", Theme.Purple, sign, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };
-        row.GoAfter(static () => IsOpen ? Activity.Left : 0, static () => Text);
+        var row = new EventRow("Halloween", Theme.Purple, Icon, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };
+        row.ShowCountdown(static () => IsOpen ? Activity.SecondsLeft : 0, static () => StatusText);
         return row;
     }
 
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
-        Node.AddComponent(new CountDown(static () => Activity.Left, _ => Refresh()));
-        // The map may be open at midnight.
+        Node.AddComponent(new CountDown(static () => Activity.SecondsLeft, _ => Refresh()));
+        // Starts the next night if the player is on the map at midnight.
         TimersManager.SetLoopableTimer(this, 1, Activity.SubTodayInfo);
-        // The game may have been open before the network was there.
+        // The first request fails if the game was started without a network.
         if (!Data.ProcessData.holidayConfigLoad) Activity.RefreshStates();
         Refresh();
     }
@@ -69,14 +77,15 @@ public sealed class HalloweenEnter : Component
         }
         Data.ProcessData.halloweenDot++;
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.instance?.ShowMessage(Promise, 2, ToastPositionEnum.low, 35);
+        else Toast.instance?.ShowMessage(NextNightMessage, time: 2);
     }
 
     private void Refresh()
     {
-        door.Active = IsOpen;
-        if (!door.Active) return;
-        door.Caption = Text;
-        door.Count = CanPlay && Data.PlayerData.HalloweenLifeCount > 0 && Data.ProcessData.halloweenDot == 0 ? "!" : "";
+        button.Active = IsOpen;
+        if (!button.Active) return;
+        button.Caption = StatusText;
+        var hasClicked = Data.ProcessData.halloweenDot > 0;
+        button.BadgeText = CanPlay && Data.PlayerData.HalloweenLifeCount > 0 && !hasClicked ? "!" : "";
     }
 }

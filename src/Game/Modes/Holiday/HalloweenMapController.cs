@@ -120,8 +120,8 @@ public sealed class HalloweenMapController : Component
         if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
         else
         {
-            yield return Wait.For(Ask(HalloweenEnter.ComesAgain
-                ? new HalloweenTurnDialog("Good night!", $"That was all for now. {HalloweenEnter.Promise}", "To the map")
+            yield return Wait.For(Ask(HalloweenEnter.HasNextNight
+                ? new HalloweenTurnDialog("Good night!", $"That was all for now. {HalloweenEnter.NextNightMessage}", "To the map")
                 : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
             QuitToMap();
         }

@@ -34,7 +34,7 @@ public static class HalloweenMapScene
                         frame, title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
                         LifeComponent.Make(),
-                        new OfferClock(static () => Data.BigActivitysdata.Left) { Anchor = TopRight, Position = (-136, -140) },
+                        new OfferClock(static () => Data.BigActivitysdata.SecondsLeft) { Anchor = TopRight, Position = (-136, -140) },
                         mask, back,
                     ],
                     Components = [controller, new AdjustPlaceScene { objects = [frame], Rule = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable }],

@@ -61,7 +61,7 @@ public sealed class HolidayMode : ButterflyMode
 
     public override bool BannerIsAvailable => Ads.IsHalloweenBannerAvailable();
     public override bool VideoIsAvailable => Ads.HalloweenGameVideoIsAvailable();
-    public override string VideoPlace => AdManager.REWARD_HalloweenGame;
+    public override string VideoPlaceName => AdManager.REWARD_HalloweenGame;
     public override void ShowVideo() => Ads.ShowHalloweenGameRewardVideo();
     public override void ShowInterstitial() => Ads.ShowHalloweenInterstitial();
 
@@ -102,7 +102,7 @@ public sealed class HolidayMode : ButterflyMode
 
     public override void OnGivenUp() => Activity.ButterflyLevelFailedTimes++;
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowScreenLand("halloween/land");
+    public override void ShowLandscape(BackgroundChanger changer) => changer.ShowMapPicture("halloween/land");
     public override void OnHintBought(int price) => Progress.spengCoin += price;
 
     public override GuideType WordLesson(BaseGame game) => GuideType.None;
@@ -138,7 +138,7 @@ public sealed class HolidayLives : Lives
     public override void Reduce(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
 
     public override int Price => Data.BigActivitysdata.Config.halloweenlife;
-    public override StoreDialog.OpenSource Shop => StoreDialog.OpenSource.HalloweenBuyLife;
+    public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.HalloweenBuyLife;
     public override DialogType BuyDialog => DialogType.HalloweenBuyLifeDialog;
 
     public override bool VideoIsAvailable => Ads.HalloweenLifeVideoIsAvailable();

@@ -13,7 +13,7 @@ public sealed class WeekendRankEnter : Component
         var enter = new WeekendRankEnter();
         enter.content.Click = OnClick;
         enter.content.AddComponent(new TournamentClock(time => enter.content.Caption = Rank.IsDuringRank.Value ? time : "Results"));
-        return enter.content.KeptBy(enter);
+        return enter.content.WithController(enter);
     }
 
     /// <summary>Tells once in each tournament that it has begun.</summary>
@@ -36,7 +36,7 @@ public sealed class WeekendRankEnter : Component
     {
         content.Active = Rank.IsDuringRank.Value || !Rank.IsDone.Value;
         content.Sign = TournamentLook.Current.Sign;
-        content.Count = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
+        content.BadgeText = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
     }
 
     private static void OnClick()

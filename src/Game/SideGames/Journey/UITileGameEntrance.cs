@@ -11,7 +11,7 @@ public sealed class UITileGameEntrance : Component
     {
         var entrance = new UITileGameEntrance();
         entrance.door.Click = entrance.Click;
-        return entrance.door.KeptBy(entrance);
+        return entrance.door.WithController(entrance);
     }
 
     /// <summary>Shows once where the journey begins.</summary>

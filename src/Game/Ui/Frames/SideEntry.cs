@@ -32,12 +32,12 @@ public class SideEntry : Button
             Caption = $"{new CountDownTime(value)}";
         }
     }
-    /// <summary>How many things wait behind it; empty for none.</summary>
-    public string Count { get => badge.Text; set => badge.Text = value; }
+    /// <summary>A few characters in the corner, such as "2" or "!". While this is empty, the badge is hidden.</summary>
+    public string BadgeText { get => badge.Text; set => badge.Text = value; }
 
-    /// <summary>In a place of its own, so that its keeper also hears of news while the door is hidden.</summary>
-    public Node KeptBy(Component keeper) =>
-        new Column { Name = keeper.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [keeper] };
+    /// <summary>Returns a parent for the button and its controller. The controller still receives events there while the button is hidden.</summary>
+    public Node WithController(Component controller) =>
+        new Column { Name = controller.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [controller] };
 
     /// <summary>Turns to another sign.</summary>
     public void TurnTo(Picture picture) => new Sequence(this)

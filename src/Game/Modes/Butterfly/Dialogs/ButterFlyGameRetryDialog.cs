@@ -9,7 +9,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
         Children = [
             new ButterFlyFailDialog.Count(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
             new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
-            .. ButterflyMapUserGuide.Line(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
+            .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),
             new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
         ],

@@ -1,21 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>No lives are left: the next one comes by itself, three can be bought, and a video helps.</summary>
+/// <summary>Opens when the player has no lives left. They can wait for the next one, buy three, or watch a video.</summary>
 public sealed class BuyLifeDialog : Dialog
 {
     private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
-    private readonly Caption offer = new("", Theme.Heading, Theme.Purple);
-    private readonly Button video = new(Theme.Purple, "") { Name = "Video", Width = 400 };
-    /// <summary>What is asked is taken, also when another price comes meanwhile.</summary>
+    private readonly Caption videoText = new("", Theme.Heading, Theme.Purple);
+    private readonly Button videoButton = new(Theme.Purple, "") { Name = "Video", Width = 400 };
+    /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
     private readonly int price = Lives.Price;
-    private bool told;
+    private bool isOfferReported;
 
     private static Lives Lives => Lives.Current;
 
     protected override Node View()
     {
-        video.Add(offer);
-        video.Click = ShowAd;
+        videoButton.Add(videoText);
+        videoButton.Click = ShowAd;
         return new Card("Out of lives", Theme.Coral)
         {
             Close = ClickClose,
@@ -23,23 +23,26 @@ public sealed class BuyLifeDialog : Dialog
                 new Panel { Picture = "ui/icon-heart", Size = (130, 130) },
                 new Paragraph("The next life comes in"),
                 NextLifeTime,
-                .. ButterflyMapUserGuide.Line(Data.GuideData.BuyLife, "Until then, new levels wait for you on the road.", ReportDataManager.UserGuide_BuyLife),
+                .. ButterflyMapUserGuide.CreateTextOnce(
+                    Data.GuideData.BuyLife, "Until then, new levels wait for you on the road.", ReportDataManager.UserGuide_BuyLife),
                 new PriceButton(Theme.Green, "+3 lives", price) { Name = "BuyLife", Width = 400, Click = BuyLife },
-                video,
+                videoButton,
             ],
         };
     }
 
     protected override void ReActive()
     {
-        video.Active = Lives.VideoIsAvailable;
-        // Also after a video it is there again.
-        if (!told) Lives.ReportOffer(video.Active);
-        told = true;
-        offer.Text = Lives.Minutes is > 0 and var minutes && Lives.Left.TotalMinutes > minutes ? $"Video: -{minutes} min" : "Video: +1 life";
+        videoButton.Active = Lives.VideoIsAvailable;
+        // The dialog is also shown again after a video, which is no new offer.
+        if (!isOfferReported) Lives.ReportOffer(videoButton.Active);
+        isOfferReported = true;
+        var minutes = Lives.MinutesSavedByVideo;
+        var isWaitLonger = Lives.TimeToNextLife.TotalMinutes > minutes;
+        videoText.Text = minutes > 0 && isWaitLonger ? $"Video: -{minutes} min" : "Video: +1 life";
     }
 
-    protected override void OnClosed() => told = false;
+    protected override void OnClosed() => isOfferReported = false;
 
     public override void CloseButton()
     {
@@ -50,9 +53,9 @@ public sealed class BuyLifeDialog : Dialog
 
     protected override void OnStep()
     {
-        // It came while the player was waiting.
-        if (isShowing && Lives.Count > 0) Close();
-        else NextLifeTime.Text = $"{new CountDownTime((int)Lives.Left.TotalSeconds)}";
+        var hasNewLife = Lives.Count > 0;
+        if (isShowing && hasNewLife) Close();
+        else NextLifeTime.Text = $"{new CountDownTime((int)Lives.TimeToNextLife.TotalSeconds)}";
     }
 
     private void BuyLife()
@@ -61,19 +64,23 @@ public sealed class BuyLifeDialog : Dialog
         PlayButton();
         if (!Data.CurrencyData.DebitBalance(price))
         {
-            StoreDialog.Open(Lives.Shop);
+            StoreDialog.Open(Lives.ShopSource);
             return;
         }
         Lives.Count = Const.LifeMaxCount;
         ButterflyMode.Now.OnHintBought(price);
-        Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_life, 0, 0, 0, price, 0, 0);
-        ReportDataManager.shop_spend_all(0);
-        BQAnalyReport.HintConsumeNew(-1, price, ButterflyMode.Now.LifeSpending, -1, 100);
-        BQAnalyReport.Output(Const.LifeMaxCount, 0, 0, 0, 0, 0, Lives.Sources.Bought, "", "", "", 0);
+        Data.PropStatisticsData.AddConsume(
+            PropStatisticsData.ConsumeLocation.butterfly_life, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
+        ReportDataManager.shop_spend_all(level: 0);
+        BQAnalyReport.HintConsumeNew(
+            checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.Now.LifeSpending, butterflySchedule: -1, discountNum: 100);
+        BQAnalyReport.Output(
+            lives: Const.LifeMaxCount, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+            source: Lives.Sources.Bought, item: "", money: "", payType: "", isInGame: 0);
         Close();
     }
 
-    /// <summary>Stays below: a video may be closed before its end, or only shorten the wait.</summary>
+    /// <summary>Shows a video. The dialog stays open, because the player may close the video early, or it may only shorten the wait.</summary>
     private void ShowAd()
     {
         if (!isShowing || HouseAds.IsShowing) return;

@@ -17,7 +17,7 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
 
     public override void RefreshData()
     {
-        var (minutes, before) = (lives.Minutes, lives.Count);
+        var (minutes, before) = (lives.MinutesSavedByVideo, lives.Count);
         lives.VideoTimes++;
         if (minutes > 0)
         {

@@ -22,7 +22,7 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
             Children = [
                 new Node { Size = (150, 156), Children = [box] },
                 rewards,
-                .. ButterflyMapUserGuide.Line(Data.GuideData.ClaimGift, "A gift like this waits after every third level."),
+                .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ClaimGift, "A gift like this waits after every third level."),
                 claim,
             ],
         };

@@ -18,7 +18,7 @@ public sealed class ButterflyEnter : Component
     {
         var enter = new ButterflyEnter();
         enter.door.Click = Click;
-        return enter.door.KeptBy(enter);
+        return enter.door.WithController(enter);
     }
 
     /// <summary>None while the door is there.</summary>
@@ -66,6 +66,6 @@ public sealed class ButterflyEnter : Component
     {
         door.Active = IsOpen && HasPlace;
         door.Caption = Text;
-        door.Count = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
+        door.BadgeText = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
     }
 }

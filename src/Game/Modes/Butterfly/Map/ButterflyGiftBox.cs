@@ -3,8 +3,7 @@ namespace Quillet.Game;
 /// <summary>A gift beside the path. It opens when the levels up to it are won.</summary>
 public sealed class ButterflyGiftBox : Button
 {
-    /// <summary>There is one after so many of them.</summary>
-    public const int Levels = 3;
+    public const int LevelsPerBox = 3;
 
     private const float OpenTime = 0.7f;
 
@@ -20,7 +19,7 @@ public sealed class ButterflyGiftBox : Button
     }
 
     /// <summary>So many levels of the garden have to be won.</summary>
-    public int Needs => Levels * (index + 1);
+    public int Needs => LevelsPerBox * (index + 1);
     public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= Needs;
     public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
 
