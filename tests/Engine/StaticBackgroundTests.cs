@@ -1,7 +1,7 @@
 namespace Quillet.Tests;
 
 /// <summary>What is drawn anew and what is copied where a processor draws.</summary>
-public class StillTests : StageTest
+public class StaticBackgroundTests : StageTest
 {
     private readonly Painter painter = new();
     private readonly StaticBackground background = new();
@@ -9,7 +9,7 @@ public class StillTests : StageTest
     private readonly Panel runner = new() { Color = Color.Black, Size = (10, 10), Order = 1 };
     private int version;
 
-    public StillTests()
+    public StaticBackgroundTests()
     {
         var canvas = Stage.World.Add(new Canvas());
         for (var i = 0; i < crowd.Length; i++) crowd[i] = canvas.Add(new Panel { Color = Color.White, Size = (10, 10), X = i });
