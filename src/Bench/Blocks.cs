@@ -41,7 +41,7 @@ internal static class Blocks
         for (var i = 0; i < 120; i++) Headless.Step();
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
         var piece = page.Row.Items[0];
-        Stage.Input.Press(Picking.OnScreen(piece, Vec2.Zero));
+        Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
         Move(Warm);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var time = Time(() => Move(Frames));

@@ -54,7 +54,7 @@ internal static class Bowls
         for (var i = 0; i < times.Length; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            game.Step(Bodies.Tick);
+            game.Step(PhysicsWorld.TickDuration);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         return times;

@@ -38,9 +38,9 @@ internal static unsafe class Drawing
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Seed = 1 });
+        Stage.Open(new StageOptions { DataFolder = data, Seed = 1 });
         VirtualScreen.StartIfNeeded();
-        using (var window = new Window("Quillet", Canvas.WordGame))
+        using (var window = new Window("Quillet", Canvas.WordGameSize))
         {
             Build();
             Compare();
@@ -71,7 +71,7 @@ internal static unsafe class Drawing
             var start = Stopwatch.GetTimestamp();
             for (var i = 0; i < Sprites; i++) Panels[i].Position = SpritePlace(i, frame);
             for (var i = 0; i < Labels; i++) Numbers[i].SetNumber(LabelNumber(i, frame));
-            Stage.Step(1 / 60f);
+            Stage.Update(1 / 60f);
             Renderer.Draw();
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Stage.EndFrame();
@@ -111,12 +111,12 @@ internal static unsafe class Drawing
             letters = Raylib.GetShaderLocation(shader, "letters");
             // The printable letters of the engine's font, where they lie in its texture.
             const int first = 32, count = 95;
-            var own = Engine.Font.Bold.Letters;
+            var own = Engine.Font.Bold.Glyphs;
             glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(count, (nuint)sizeof(GlyphInfo));
             places = (Rectangle*)NativeMemory.AllocZeroed(count, (nuint)sizeof(Rectangle));
             for (var i = 0; i < count; i++)
             {
-                ref readonly var letter = ref own[own.Find((char)(first + i))];
+                ref readonly var letter = ref own[own.GetIndex((char)(first + i))];
                 glyphs[i] = new GlyphInfo
                 {
                     Value = first + i, AdvanceX = (int)letter.Advance,
@@ -129,7 +129,7 @@ internal static unsafe class Drawing
 
         public void Draw(int frame)
         {
-            font.Texture = Sheet(Stage.Pictures.Atlas.Letters);
+            font.Texture = Sheet(Stage.Pictures.Atlas.GlyphTexture);
             Raylib.ClearBackground(Raylib_cs.Color.Black);
             Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
             Raylib.BeginShaderMode(shader);
@@ -137,8 +137,8 @@ internal static unsafe class Drawing
             for (var i = 0; i < Sprites; i++)
             {
                 var picture = Panels[i].Picture!;
-                var from = picture.Start * Atlas.Side;
-                var size = picture.Size * picture.PerUnit * Atlas.Side;
+                var from = picture.UvStart * Atlas.PageSize;
+                var size = picture.Size * picture.UvPerUnit * Atlas.PageSize;
                 var at = SpritePlace(i, frame);
                 Raylib.DrawTexturePro(Sheet(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + at.X, 640 - at.Y, 24, 24),
                     new(12, 12), 0, Raylib_cs.Color.White);
@@ -166,6 +166,6 @@ internal static unsafe class Drawing
         }
 
         private static Texture2D Sheet(uint id) =>
-            new() { Id = id, Width = Atlas.Side, Height = Atlas.Side, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            new() { Id = id, Width = Atlas.PageSize, Height = Atlas.PageSize, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
     }
 }

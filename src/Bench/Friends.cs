@@ -49,7 +49,7 @@ internal static class Friends
 
     private static double OpenInbox()
     {
-        var bar = Stage.World.FindIn<MapSidebar>()!;
+        var bar = Stage.World.FindDeep<MapSidebar>()!;
         var longest = Math.Max(Time(() => bar.ShowPanel(MapTab.Inbox)), Longest(120));
         bar.HidePanel();
         Longest(60);

@@ -9,7 +9,7 @@ internal static class Headless
     public static void Play(Action measure)
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Headless = true, Seed = 1 });
+        Stage.Open(new StageOptions { DataFolder = data, Headless = true, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         while (Stage.Scenes.Active != SceneNames.Play) Step();
@@ -20,7 +20,7 @@ internal static class Headless
 
     public static void Step()
     {
-        Stage.Step(FrameTime);
+        Stage.Update(FrameTime);
         Stage.EndFrame();
     }
 }

@@ -75,7 +75,7 @@ internal static class Map
                 Stage.Input.Move((360, 640 + way * Stroke * (step / 4f - 0.5f)));
                 longest = Math.Max(longest, Step());
             }
-            Stage.Input.Release(Stage.Input.Pointer);
+            Stage.Input.Release(Stage.Input.PointerPosition);
             for (var rest = 0; rest < 4; rest++) longest = Math.Max(longest, Step());
         }
         return longest;

@@ -12,15 +12,15 @@ internal static class NextLevel
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Seed = 1 });
+        Stage.Open(new StageOptions { DataFolder = data, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet"))
         {
             var began = Stopwatch.GetTimestamp();
-            window.FrameStarts += () =>
+            window.FrameStarting += () =>
             {
-                if (Stage.Clock.Frame == 0) Stage.Kept.Run(Play());
+                if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Play());
                 longest = Math.Max(longest, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 began = Stopwatch.GetTimestamp();
             };
@@ -39,10 +39,10 @@ internal static class NextLevel
         for (var i = 0; i < Wins; i++)
         {
             LevelMaster.instance.gamePtr.GameComplete();
-            yield return Wait.Until(static () => Stage.World.FindIn<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });
+            yield return Wait.Until(static () => Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });
             yield return Wait.Seconds(1.5f);
             longest = 0;
-            Stage.World.FindIn<NewWinDialog>()!.NextClick();
+            Stage.World.FindDeep<NewWinDialog>()!.NextClick();
             yield return Wait.Seconds(2.5f);
             ways.Add(longest);
         }

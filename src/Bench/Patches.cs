@@ -26,9 +26,9 @@ internal static class Patches
     /// <summary>This very program is the patch.</summary>
     public static void Load()
     {
-        Stage.SettleCulture();
+        Stage.UseInvariantCulture();
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Headless = true });
+        Stage.Open(new StageOptions { DataFolder = data, Headless = true });
         string publicKey;
         byte[] patch;
         using (var key = PatchSeal.NewKey())

@@ -87,7 +87,7 @@ internal static class Playing
     private static void MeasureAnswer()
     {
         var frames = 0;
-        Stage.Input.Press(Picking.OnScreen(Wheel.panLettersList[0].Node, Vec2.Zero));
+        Stage.Input.Press(Picking.LocalToScreen(Wheel.panLettersList[0].Node, Vec2.Zero));
         for (; frames < 60 && !Wheel.panLettersList[0].backImage.Active; frames++) Headless.Step();
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }

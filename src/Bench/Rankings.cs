@@ -56,7 +56,7 @@ internal static class Rankings
         var (time, way) = (0.0, Speed);
         for (var i = 0; i < Frames; i++)
         {
-            if (table.List.Share is <= 0 or >= 1) way = table.List.Share <= 0 ? Speed : -Speed;
+            if (table.List.ScrollProgress is <= 0 or >= 1) way = table.List.ScrollProgress <= 0 ? Speed : -Speed;
             table.List.Offset += (0, way);
             time += Map.Step();
         }

@@ -30,7 +30,7 @@ internal static class Software
     public static void Draw()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { Data = data, Seed = 1, Steady = true });
+        Stage.Open(new StageOptions { DataFolder = data, Seed = 1, IsDeterministic = true });
         VirtualScreen.StartIfNeeded();
         using (new Window("Quillet", (1920, 1080)))
         {
@@ -87,7 +87,7 @@ internal static class Software
 
     private static void Frame(bool draws = true)
     {
-        Stage.Step(Headless.FrameTime);
+        Stage.Update(Headless.FrameTime);
         if (draws)
         {
             Raylib.BeginDrawing();

@@ -9,15 +9,15 @@ internal static class Program
 
     private static int Main(string[] args)
     {
-        Stage.SettleCulture();
+        Stage.UseInvariantCulture();
         if (!Options.TryRead(args, out var options, out var fault))
         {
-            LastWord.Say(fault);
+            StartupMessage.ShowError(fault);
             return 2;
         }
         if (options.WantsHelp)
         {
-            LastWord.Answer(Options.Help);
+            StartupMessage.Print(Options.Help);
             return 0;
         }
 
@@ -39,7 +39,7 @@ internal static class Program
         }
         catch (Exception error) when (error is StoreException or SettingsException)
         {
-            LastWord.Say(error.Message);
+            StartupMessage.ShowError(error.Message);
             return error is StoreInUseException ? 1 : 2;
         }
     }
@@ -48,10 +48,10 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            Data = PlayerFolder.Find(robot is null ? options.Data : robot.Home(options.Data)),
+            DataFolder = PlayerFolder.Find(robot is null ? options.Data : robot.Home(options.Data)),
             Seed = options.Seed,
             Now = now,
-            Steady = options.Robot is not null || options.Show is not null,
+            IsDeterministic = options.Robot is not null || options.Show is not null,
         });
         try
         {
@@ -60,7 +60,7 @@ internal static class Program
             // Whoever asks for a size gets it each time, and so does a robot.
             var home = options.Size is null && robot is null ? Path.Combine(options.Data, "window.txt") : null;
             using var window = new Window("Quillet", lastSize ?? options.Size, home) { Speed = options.Speed };
-            Window.ShowIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
+            Window.SetIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
             robot?.Take(window, options.Shots);

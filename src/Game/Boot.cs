@@ -12,7 +12,7 @@ public static class Boot
         if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
         Settings.Read();
         OwnService.Open(service);
-        Button.Clicked = Sound.Answer;
+        Button.AnyClicked = Sound.Answer;
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);
         Register(SceneNames.Tile, TileGameScene.Build);
@@ -21,8 +21,8 @@ public static class Boot
             Register(mode.Scene, () => PlayScene.Build(mode));
             if (mode is { Map: { } map, MakeMap: { } make }) Register(map, make);
         }
-        Stage.Kept.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
-        if (testProps is not null) Stage.Kept.Run(TestProps.Give(testProps));
+        Stage.Persistent.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
+        if (testProps is not null) Stage.Persistent.StartCoroutine(TestProps.Give(testProps));
         Stage.Scenes.Load(SceneNames.Init);
     }
 

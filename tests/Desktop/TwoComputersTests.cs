@@ -93,7 +93,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     public static (Func<DateTimeOffset>, Seat, Action) Open(string data, GameService service, Dictionary<string, int> prizes)
     {
         // Two computers don't draw the same ids.
-        Stage.Open(new() { Data = data, Headless = true, Seed = data[^1], Now = begin });
+        Stage.Open(new() { DataFolder = data, Headless = true, Seed = data[^1], Now = begin });
         Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Web.Offline = false;
         Stage.Web.Serve("common.invalid", service.Send);
@@ -106,7 +106,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     private (string, SyncData) Sit(int visit, string words, SyncData? other)
     {
         (this.visit, this.words, this.other, isAway) = (visit, words, other, false);
-        Stage.Clock.Sleep(begin.AddDays(Visits[visit].Day - 1).AddHours(Visits[visit].Hour) - Stage.Clock.UtcNow);
+        Stage.Clock.SkipAhead(begin.AddDays(Visits[visit].Day - 1).AddHours(Visits[visit].Hour) - Stage.Clock.UtcNow);
         Assert.Null(PlayAlone(Rests));
         return (this.words, DataSyncManager.GetLocalSyncData());
     }
@@ -116,7 +116,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     {
         while (Saves is { IsAsking: true })
         {
-            Stage.Step(0);
+            Stage.Update(0);
             Stage.EndFrame();
         }
         return isAway;
@@ -148,7 +148,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         yield return Wait.For(GoIn());
         DialogController.instance!.Open(new JoinDialog());
         yield return Wait.Seconds(1);
-        Current!.Node.FindIn<TextField>()!.Text = words;
+        Current!.Node.FindDeep<TextField>()!.Text = words;
         yield return Wait.For(TapOn("Join"));
         yield return Wait.For(Expect("the other game",
             () => Player.LevelData.CurrentAbsUnlockLevel == other!.ClassicAbsUnlockedLevel() && !DataSyncManager.IsChoosing));

@@ -17,15 +17,15 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void WhatWouldBeHeardIsToldWithoutADevice()
     {
-        Assert.True(audio.Silent);
+        Assert.True(audio.IsSilent);
         audio.Preload(["coin"]);
         audio.Play("coin", pitch: 1.2f);
         audio.Muted = true;
         audio.Play("coin");
-        audio.Loop.Play("wheel");
+        audio.LoopingEffect.Play("wheel");
         audio.Music.Play("calm");
         Assert.Equal(["coin", "coin", "wheel", "calm"], played);
-        Assert.True(audio.Music.Playing);
+        Assert.True(audio.Music.IsPlaying);
     }
 
     [Fact]
@@ -33,16 +33,16 @@ public sealed class AudioTests : IDisposable
     {
         var music = audio.Music;
         music.Resume();
-        Assert.False(music.Playing);
+        Assert.False(music.IsPlaying);
         music.Play("calm");
         music.Pause();
-        Assert.False(music.Playing);
+        Assert.False(music.IsPlaying);
         music.Resume();
-        Assert.True(music.Playing);
+        Assert.True(music.IsPlaying);
         music.Pause();
         music.Stop();
         music.Resume();
-        Assert.False(music.Playing);
+        Assert.False(music.IsPlaying);
         Assert.Equal(["calm"], played);
     }
 
@@ -56,13 +56,13 @@ public sealed class AudioTests : IDisposable
     [InlineData(0, 9f, 0f)]
     public void AFadeRunsWithTheFrames(int steps, float after, float volume)
     {
-        audio.Music.Fade(0, 0.8f, steps);
-        for (var i = 0; i < 10; i++) audio.Step(after / 10);
+        audio.Music.FadeTo(0, 0.8f, steps);
+        for (var i = 0; i < 10; i++) audio.Update(after / 10);
         Assert.Equal(volume, audio.Music.Volume, 0.001f);
-        Assert.Equal(after < 0.8f, audio.Music.Fading);
+        Assert.Equal(after < 0.8f, audio.Music.IsFading);
 
         audio.Music.Volume = 0.9f;
-        audio.Step(1);
+        audio.Update(1);
         Assert.Equal(0.9f, audio.Music.Volume);
     }
 
@@ -72,10 +72,10 @@ public sealed class AudioTests : IDisposable
         byte[] start = [.. "OggS"u8, .. new byte[24], 1, .. "vorbis"u8, .. new byte[5], .. BitConverter.GetBytes(44100), .. new byte[100_000]];
         byte[] end = [.. "OggS"u8, 0, 4, .. BitConverter.GetBytes(44100L * 3 / 2), .. new byte[500]];
         File.WriteAllBytes(file, [.. start, .. end]);
-        Assert.Equal(1.5f, audio.Length(file));
-        Assert.Equal(0, audio.Length("none"));
+        Assert.Equal(1.5f, audio.GetDuration(file));
+        Assert.Equal(0, audio.GetDuration("none"));
         File.WriteAllText(file + "2", "no sound");
-        Assert.Equal(0, audio.Length(file + "2"));
+        Assert.Equal(0, audio.GetDuration(file + "2"));
         File.Delete(file + "2");
     }
 }

@@ -31,7 +31,7 @@ public sealed class BundlesTests : IDisposable
     {
         var found = bundles.Load(bundle);
         Assert.NotNull(found);
-        Assert.Equal(text, found.Text(asset));
+        Assert.Equal(text, found.ReadText(asset));
         Assert.Equal(text is not null, found.Has(asset));
     }
 
@@ -41,7 +41,7 @@ public sealed class BundlesTests : IDisposable
         foreach (var name in new[] { "../secret", "ui/../../secret", "..", "", "/", Path.Combine(root, "secret"), "ui/../ui" })
             Assert.Null(bundles.Load(name));
         foreach (var asset in new[] { "../../secret", "../../secret.json", Path.Combine(root, "secret.json") })
-            Assert.Null(bundles.Load("ui")!.Path(asset));
+            Assert.Null(bundles.Load("ui")!.FindPath(asset));
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class BundlesTests : IDisposable
         Put("content/late.txt", "here");
         Assert.Null(bundles.Load("late"));
         bundles.Release();
-        Assert.Equal("here", bundles.Load("late")?.Text("late"));
+        Assert.Equal("here", bundles.Load("late")?.ReadText("late"));
         Assert.NotSame(ui, bundles.Load("ui"));
     }
 
@@ -66,10 +66,10 @@ public sealed class BundlesTests : IDisposable
         bundles.Release();
 
         var prop = bundles.Load("ui/props/7")!;
-        Assert.NotSame(prop.Make("7"), prop.Make("7"));
-        Assert.Null(prop.Make("8"));
-        Assert.Equal("a dialog", bundles.Load("ui")!.Make("Dialog"));
-        Assert.Equal(["Dialog", "card", "close"], bundles.Load("ui")!.Assets.Order(StringComparer.Ordinal));
+        Assert.NotSame(prop.Create("7"), prop.Create("7"));
+        Assert.Null(prop.Create("8"));
+        Assert.Equal("a dialog", bundles.Load("ui")!.Create("Dialog"));
+        Assert.Equal(["Dialog", "card", "close"], bundles.Load("ui")!.AssetNames.Order(StringComparer.Ordinal));
     }
 
     private void Put(string path, string text)

@@ -9,13 +9,13 @@ public class ClockTests : StageTest
     {
         var clock = Stage.Clock;
         var start = clock.UtcNow;
-        clock.Server = start.AddHours(1);
+        clock.ServerNow = start.AddHours(1);
         clock.Scale = 0.5f;
         Play(4);
         Assert.Equal(2, clock.Time, 0.001);
         Assert.Equal(4, (clock.UtcNow - start).TotalSeconds, 0.001);
 
-        Assert.Equal(3604, (clock.Server - start).TotalSeconds, 0.001);
+        Assert.Equal(3604, (clock.ServerNow - start).TotalSeconds, 0.001);
     }
 
     /// <summary>Nobody tells a game that stood in front while the computer slept, or put its clock back.</summary>
@@ -30,16 +30,16 @@ public class ClockTests : StageTest
         Play(1);
         if (!inFront)
         {
-            Stage.Focus(false);
+            Stage.SetFocused(false);
             Play(5);
         }
-        var server = Stage.Clock.Server;
-        Stage.Clock.Sleep(TimeSpan.FromSeconds(seconds));
-        if (!inFront) Stage.Focus(true);
+        var server = Stage.Clock.ServerNow;
+        Stage.Clock.SkipAhead(TimeSpan.FromSeconds(seconds));
+        if (!inFront) Stage.SetFocused(true);
         Step();
         Play(1);
         Assert.Equal(told, string.Join(", ", player.Told));
-        Assert.Equal(seconds + 1, (Stage.Clock.Server - server).TotalSeconds, 0.1);
+        Assert.Equal(seconds + 1, (Stage.Clock.ServerNow - server).TotalSeconds, 0.1);
     }
 
     /// <summary>Nor does a player who goes to another computer, or to bed, beside a game that stays in front.</summary>
@@ -76,9 +76,9 @@ public class ClockTests : StageTest
     [Fact]
     public void TheSameSeedGivesTheSameChances()
     {
-        static int[] Draw(Chance chance) => [.. Enumerable.Range(0, 20).Select(_ => chance.Between(0, 1000))];
-        Assert.Equal(Draw(new Chance(7)), Draw(new Chance(7)));
-        Assert.NotEqual(Draw(new Chance(7)), Draw(new Chance(8)));
+        static int[] Draw(RandomSource chance) => [.. Enumerable.Range(0, 20).Select(_ => chance.Between(0, 1000))];
+        Assert.Equal(Draw(new RandomSource(7)), Draw(new RandomSource(7)));
+        Assert.NotEqual(Draw(new RandomSource(7)), Draw(new RandomSource(8)));
     }
 
     [Fact]

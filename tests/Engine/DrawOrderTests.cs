@@ -14,9 +14,9 @@ public class DrawOrderTests : StageTest
             Step();
             var panels = new List<Panel>();
             var canvas = Stage.World.Add(new Canvas());
-            Stage.World.Add(new Camera { Layers = 2, Order = random.Next(-1, 2) });
+            Stage.World.Add(new Camera { LayerMask = 2, Order = random.Next(-1, 2) });
             for (var i = 0; i < 30; i++) panels.Add(Plant(random, panels.Count == 0 ? canvas : panels[random.Next(panels.Count)], i));
-            Renderer.Walk(painter);
+            Renderer.DrawCameras(painter);
 
             for (var i = 0; i < 40; i++)
             {
@@ -47,7 +47,7 @@ public class DrawOrderTests : StageTest
         foreach (ref readonly var batch in painter.Batches)
         {
             if (!painter.ClipRegions.Bounds(batch.ClipRegion).Contains(point)) continue;
-            var corners = painter.Corners.Slice(batch.First * 4, batch.Count * 4);
+            var corners = painter.Vertices.Slice(batch.First * 4, batch.Count * 4);
             for (var i = 0; i < corners.Length; i += 4)
             {
                 var (min, max) = (new Vec2(corners[i].X, corners[i].Y), new Vec2(corners[i + 2].X, corners[i + 2].Y));

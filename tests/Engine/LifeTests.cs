@@ -83,14 +83,14 @@ public class LifeTests : StageTest
             yield return Wait.Seconds(0.5f);
             told.Add("outer end");
         }
-        var routine = owner.Run(Outer());
+        var routine = owner.StartCoroutine(Outer());
         Assert.Equal(["outer", "inner"], told);
         Step(0.1f);
         Step(0.1f);
         Assert.Equal(["outer", "inner", "inner end", "outer on"], told);
         Play(0.6f);
         Assert.Equal("outer end", told[^1]);
-        Assert.True(routine.Done);
+        Assert.True(routine.IsDone);
     }
 
     [Theory]
@@ -106,7 +106,7 @@ public class LifeTests : StageTest
             try { yield return Wait.Seconds(1000); }
             finally { ended = true; }
         }
-        var routine = owner.Find("below")!.Run(Flow());
+        var routine = owner.Find("below")!.StartCoroutine(Flow());
         Step();
         Assert.False(ended);
         if (how == "deactivate") owner.Active = false;
@@ -127,10 +127,10 @@ public class LifeTests : StageTest
             told += "on";
         }
         var frames = 0;
-        var broken = owner.Run(Flow(() => ++frames > 2 ? throw new InvalidOperationException("on purpose") : false));
-        owner.Run(Flow(() => frames > 3 || broken.Done));
+        var broken = owner.StartCoroutine(Flow(() => ++frames > 2 ? throw new InvalidOperationException("on purpose") : false));
+        owner.StartCoroutine(Flow(() => frames > 3 || broken.IsDone));
         Play(0.2f);
-        Assert.True(broken.Done);
+        Assert.True(broken.IsDone);
         Assert.Equal("on", told);
         Assert.Contains("on purpose", Assert.Single(Errors));
         Errors.Clear();
@@ -142,8 +142,8 @@ public class LifeTests : StageTest
         protected override void OnCreate() => Lines.Add("create");
         protected override void OnEnable() => Lines.Add("enable");
         protected override void OnStart() => Lines.Add("start");
-        protected override void OnStep() => Lines.Add("step");
-        protected override void OnLateStep() => Lines.Add("late");
+        protected override void OnUpdate() => Lines.Add("step");
+        protected override void OnLateUpdate() => Lines.Add("late");
         protected override void OnDisable() => Lines.Add("disable");
         protected override void OnDestroy() => Lines.Add("destroy");
     }

@@ -79,7 +79,7 @@ public class MotionTests : StageTest
         foreach (var smooth in new[] { false, true })
         {
             node.Position = Vec2.Zero;
-            node.Follow(points, 3, smooth).Ease(Ease.Linear);
+            node.FollowPath(points, 3, smooth).Ease(Ease.Linear);
             Step();
             foreach (var point in points)
             {
@@ -123,14 +123,14 @@ public class MotionTests : StageTest
     [Fact]
     public void ClipsPlayByTriggerAndFlagAndTellTheirLength()
     {
-        var clips = node.Add<Clips>();
+        var clips = node.Add<Animator>();
         var heard = new List<string>();
-        clips.Raised += heard.Add;
-        clips.Add("show", () => new Sequence(node).Append(node.ScaleTo(1, 0.3f)).Insert(0.2f, () => clips.Raise("half")))
+        clips.EventRaised += heard.Add;
+        clips.Add("show", () => new Sequence(node).Append(node.ScaleTo(1, 0.3f)).Insert(0.2f, () => clips.RaiseEvent("half")))
             .Add("On", () => new Sequence(node).Append(node.FadeTo(1, 0.5f)))
-            .OnFlag("open", true, "On");
-        Assert.Equal(0.3f, clips.Length("show"), 0.001f);
-        Assert.Equal(0, clips.Length("hide"));
+            .PlayOnFlag("open", true, "On");
+        Assert.Equal(0.3f, clips.GetDuration("show"), 0.001f);
+        Assert.Equal(0, clips.GetDuration("hide"));
         Assert.False(clips.Has("hide"));
         node.Scale = (0.5f, 0.5f);
         clips.Add("shrink", () => new Sequence(node).Insert(0, () => node.Scale = Vec2.Zero).Append(node.ScaleTo(1, 1)));

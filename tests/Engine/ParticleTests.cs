@@ -5,7 +5,7 @@ public class ParticleTests : StageTest
     [Fact]
     public void PiecesLiveTheirTimeAndTheStreamEndsWithItsNode()
     {
-        var particles = Stage.World.Add(new Particles { Life = (0.5f, 1) });
+        var particles = Stage.World.Add(new Particles { Lifetime = (0.5f, 1) });
         particles.Burst(100);
         Play(0.4f);
         Assert.Equal(100, particles.Count);

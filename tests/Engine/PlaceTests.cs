@@ -10,8 +10,8 @@ public class PlaceTests : StageTest
     public void TheCanvasFillsAnyWindowAndHoldsItsReference(float width, float height, float canvasWidth, float canvasHeight)
     {
         var canvas = Stage.World.Add(new Canvas());
-        var other = Stage.World.Add(new Canvas { Reference = Canvas.SideGames });
-        var within = canvas.Add(new Canvas { Reference = Canvas.SideGames });
+        var other = Stage.World.Add(new Canvas { ReferenceSize = Canvas.SideGamesSize });
+        var within = canvas.Add(new Canvas { ReferenceSize = Canvas.SideGamesSize });
         Stage.Screen.Resize((width, height));
         Assert.Equal(canvasWidth, canvas.Size.X, 0.01f);
         Assert.Equal(canvasHeight, canvas.Size.Y, 0.01f);

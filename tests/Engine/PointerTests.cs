@@ -20,10 +20,10 @@ public class PointerTests : StageTest
     {
         Input.Press(At(button));
         Input.Release(At(button));
-        Step(() => Assert.True(Input is { Down: true, Held: true, Up: false } && Input.Owns(button)));
-        Step(() => Assert.True(Input is { Down: false, Held: false, Up: true }));
+        Step(() => Assert.True(Input is { WasPointerPressed: true, IsPointerHeld: true, WasPointerReleased: false } && Input.IsPressing(button)));
+        Step(() => Assert.True(Input is { WasPointerPressed: false, IsPointerHeld: false, WasPointerReleased: true }));
         Assert.Equal(1, clicks);
-        Step(() => Assert.False(Input.Up));
+        Step(() => Assert.False(Input.WasPointerReleased));
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public class PointerTests : StageTest
         Tap(close);
         Play(0.1f);
         Press(At(button));
-        Assert.False(Input.Inherit(button));
+        Assert.False(Input.TryTakeOverPress(button));
         Release();
         Assert.Equal(0, clicks);
         Tap(At(button) + (80, 0));
@@ -86,7 +86,7 @@ public class PointerTests : StageTest
         Tap(close);
         Press(At(button));
         Move(At(button) + (40, 0));
-        Assert.True(Input.Inherit(button));
+        Assert.True(Input.TryTakeOverPress(button));
     }
 
     [Theory]
@@ -105,7 +105,7 @@ public class PointerTests : StageTest
         else button.Destroy();
         Step();
         Step();
-        Assert.False(how != "group" && Input.Owns(button));
+        Assert.False(how != "group" && Input.IsPressing(button));
 
         // What comes back under a finger that was never lifted stays untouched.
         token?.Dispose();
@@ -129,7 +129,7 @@ public class PointerTests : StageTest
         if (how == "lock") token = Input.LockPointer("test");
         else if (how == "cover") canvas.Add(new Panel { Anchor = Anchor.Fill, Touchable = true });
         else if (how == "hidden") dragged.Active = false;
-        else if (how == "another window") Stage.Focus(false);
+        else if (how == "another window") Stage.SetFocused(false);
         if (how != "let go") Step();
         Release();
         token?.Dispose();
@@ -142,9 +142,9 @@ public class PointerTests : StageTest
         var (first, second) = (Input.LockPointer("flight"), Input.LockPointer("dialog"));
         first.Dispose();
         first.Dispose();
-        Assert.Equal(["dialog"], Input.Locks);
+        Assert.Equal(["dialog"], Input.LockReasons);
         Tap(button);
-        Assert.False(Input.Reaches(button));
+        Assert.False(Input.IsPointerOver(button));
         second.Dispose();
         Tap(button);
         Assert.Equal(1, clicks);
@@ -157,7 +157,7 @@ public class PointerTests : StageTest
         {
             Move(At(button) + (1, 0));
             Move(At(button));
-            return Input.Over!;
+            return Input.HoveredNode!;
         }
         var later = canvas.Add(new Panel { Size = (200, 100), Touchable = true });
         Assert.Equal(later, Front());
@@ -170,9 +170,9 @@ public class PointerTests : StageTest
         later.TouchThrough = false;
         later.Layer = 5;
         Assert.Equal(button, Front());
-        Stage.Kept.Add(new Camera("Map") { Layers = 1 << 5, Order = -1 });
+        Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 5, Order = -1 });
         Assert.Equal(button, Front());
-        Stage.Kept.Add(new Camera("Guide") { Layers = 1 << 5, Order = 1 });
+        Stage.Persistent.Add(new Camera("Guide") { LayerMask = 1 << 5, Order = 1 });
         Assert.Equal(later, Front());
     }
 
@@ -190,9 +190,9 @@ public class PointerTests : StageTest
         var window = canvas.Add(new Node { Size = (100, 100), Y = 300, Clip = true });
         var inner = window.Add(new Panel { Size = (300, 100), Touchable = true });
         Move(At(inner));
-        Assert.Equal(inner, Input.Over);
+        Assert.Equal(inner, Input.HoveredNode);
         Move(At(inner) + (80, 0));
-        Assert.Null(Input.Over);
+        Assert.Null(Input.HoveredNode);
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public class PointerTests : StageTest
 
     private static void Step(Action look)
     {
-        Stage.Step(FrameTime);
+        Stage.Update(FrameTime);
         look();
         Stage.EndFrame();
     }

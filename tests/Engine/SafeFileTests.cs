@@ -12,10 +12,10 @@ public sealed class SafeFileTests : IDisposable
         var path = Path.Combine(folder, "new", "file");
         for (var round = 0; round < 20; round++)
         {
-            SafeFile.WriteLater(path, new string('x', 3_000_000));
-            for (var i = 0; i < 10; i++) SafeFile.WriteLater(path, $"{round} {i}");
+            SafeFile.WriteAsync(path, new string('x', 3_000_000));
+            for (var i = 0; i < 10; i++) SafeFile.WriteAsync(path, $"{round} {i}");
             if (round % 2 == 0) SafeFile.Write(path, $"{round} 9");
-            else SafeFile.Finish();
+            else SafeFile.WaitForWrites();
             Assert.Equal($"{round} 9", File.ReadAllText(path));
         }
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(path)!));
@@ -43,5 +43,5 @@ public sealed class SafeFileTests : IDisposable
     [InlineData("/etc/passwd", false)]
     [InlineData("c:file", false)]
     [InlineData("a\0b", false)]
-    public void OnlyABareNameIsTakenFromOutside(string? name, bool fits) => Assert.Equal(fits, SafeFile.IsBareName(name));
+    public void OnlyABareNameIsTakenFromOutside(string? name, bool fits) => Assert.Equal(fits, SafeFile.IsSafeFileName(name));
 }

@@ -14,7 +14,7 @@ public class ScenesTests : StageTest
     [Fact]
     public void ASceneComesAloneOrOnTopAndWhatIsKeptSurvives()
     {
-        var kept = Stage.Kept.Add(new Node("Music"));
+        var kept = Stage.Persistent.Add(new Node("Music"));
         Stage.Scenes.Load("Map");
         Play(0.2f);
         Stage.Scenes.Load("Win", onTop: true);
@@ -26,20 +26,20 @@ public class ScenesTests : StageTest
         Play(0.2f);
         Assert.Equal("Play", Stage.Scenes.Active);
         Assert.Equal(["Map", "+Win", "-Win", "-Map", "Play"], told);
-        Assert.True(kept.Alive);
+        Assert.True(kept.ActiveInHierarchy);
     }
 
     [Fact]
     public void ALoadCanBeHeldBeforeItsLastStep()
     {
         var load = Stage.Scenes.Load("Map", held: true);
-        var waited = Stage.Kept.Run(Wait());
+        var waited = Stage.Persistent.StartCoroutine(Wait());
         Play(1);
-        Assert.Equal((0.9f, false), (load.Progress, waited.Done));
+        Assert.Equal((0.9f, false), (load.Progress, waited.IsDone));
         Assert.Empty(told);
         load.Held = false;
         Play(0.1f);
-        Assert.Equal((1f, true), (load.Progress, waited.Done));
+        Assert.Equal((1f, true), (load.Progress, waited.IsDone));
 
         IEnumerator<Wait> Wait()
         {
@@ -51,14 +51,14 @@ public class ScenesTests : StageTest
     public void ACameraSeesItsLayersFromWhereItStandsAndFindsThingsThere()
     {
         var thing = Stage.World.Add(new Node("Level") { Layer = 3, Touchable = true, Position = (2, 30), Size = (1, 1) });
-        var map = Stage.Kept.Add(new Camera("Map") { Layers = 1 << 3, View = 20, Y = 30, Rotation = 90, Order = -1 });
+        var map = Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 3, ViewHeight = 20, Y = 30, Rotation = 90, Order = -1 });
         var screen = Stage.Screen.Size;
         var place = map.ToScreen(thing.WorldPosition);
         // Turned against the clock, the camera shows below its middle what lies on its right.
         Assert.Equal(screen.X / 2, place.X, 0.01f);
         Assert.Equal(screen.Y * 0.4f, place.Y, 0.01f);
         Assert.Equal(0, Vec2.Distance(thing.WorldPosition, map.FromScreen(place)), 0.001f);
-        Assert.Equal(0.4f, map.ToView(thing.WorldPosition).Y, 0.001f);
+        Assert.Equal(0.4f, map.ToViewport(thing.WorldPosition).Y, 0.001f);
 
         Assert.Equal(thing, Picking.FrontMost(place));
         map.TouchThrough = true;

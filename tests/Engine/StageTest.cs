@@ -15,7 +15,7 @@ public abstract class StageTest : IDisposable
     static StageTest()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        Stage.SettleCulture();
+        Stage.UseInvariantCulture();
     }
 
     protected StageTest()
@@ -31,7 +31,7 @@ public abstract class StageTest : IDisposable
 
     protected virtual StageOptions Options => new()
     {
-        Data = Data,
+        DataFolder = Data,
         Headless = true,
         Seed = 1,
         Now = new DateTimeOffset(2026, 3, 4, 12, 0, 0, TimeSpan.Zero),
@@ -55,8 +55,8 @@ public abstract class StageTest : IDisposable
     protected static void Step(float seconds = FrameTime)
     {
         // On a busy computer hundreds of frames would pass before an answer comes.
-        if (Stage.Web.IsWaiting || Loom.IsBusy) Thread.Sleep(1);
-        Stage.Step(seconds);
+        if (Stage.Web.HasPendingRequests || Loom.IsBusy) Thread.Sleep(1);
+        Stage.Update(seconds);
         Stage.EndFrame();
     }
 
@@ -93,7 +93,7 @@ public abstract class StageTest : IDisposable
 
     protected static void Release()
     {
-        Stage.Input.Release(Stage.Input.Pointer);
+        Stage.Input.Release(Stage.Input.PointerPosition);
         Step();
     }
 

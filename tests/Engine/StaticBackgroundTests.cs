@@ -53,7 +53,7 @@ public class StaticBackgroundTests : StageTest
     private (int Copied, int CopyAfter) Draw(bool moves = true)
     {
         if (moves) runner.X++;
-        Renderer.Walk(painter);
-        return background.Update(painter.Corners, painter.Batches, painter.ClipRegions, version);
+        Renderer.DrawCameras(painter);
+        return background.Update(painter.Vertices, painter.Batches, painter.ClipRegions, version);
     }
 }

@@ -148,7 +148,7 @@ public sealed class StoreTests : IDisposable
             using (var store = new Store(folder))
             {
                 Assert.Empty(store.Keys);
-                Assert.Equal(kept, store.Damaged);
+                Assert.Equal(kept, store.DamagedFolder);
                 store.SetInt("new", time);
             }
             Assert.Contains(kept, Assert.Single(log));

@@ -31,7 +31,7 @@ public class TextTests : StageTest
     {
         var label = new Label { Text = "Watch a short video and get 25 coins", Wrap = true, Size = (500, 200) };
         var (wide, height) = (label.TextExtent.X, label.TextExtent.Y);
-        label.Even = true;
+        label.BalanceLines = true;
         Assert.Equal(height, label.TextExtent.Y);
         Assert.True(label.TextExtent.X < 0.7f * wide, $"{label.TextExtent.X} of {wide}");
     }
@@ -39,31 +39,31 @@ public class TextTests : StageTest
     [Fact]
     public void TagsNestAndWhatIsNoTagIsText()
     {
-        var marks = Lay("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Marks.ToArray();
+        var marks = Lay("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Glyphs.ToArray();
         Assert.Equal([null, "#ff0000", "#ff0000", "#0000ff", "#ff0000", null], marks.Select(mark => mark.Tinted ? mark.Tint : default(Color?)));
         Assert.Equal([1, 1, 2, 2, 1, 1], marks.Select(mark => mark.Scale / marks[0].Scale));
 
         foreach (var text in new[] { "<b>", "1<2", "</color>", "<color=red>", "<size=>", "<" })
-            Assert.Equal(text.Length, Lay(text).Marks.Length);
+            Assert.Equal(text.Length, Lay(text).Glyphs.Length);
     }
 
     [Theory]
     [InlineData("Nguyễn", "Nguyen")]
     [InlineData("Ольга 😀", "????? ?")]
     public void LettersThatTheFontLacksGoWithoutTheirAccent(string text, string shown) =>
-        Assert.Equal(Lay(shown).Marks.ToArray(), Lay(text).Marks.ToArray());
+        Assert.Equal(Lay(shown).Glyphs.ToArray(), Lay(text).Glyphs.ToArray());
 
     [Fact]
     public void NamesKeepTheirAccents()
     {
         const string letters = "?ŽZžzŁLłlŠSȘŞĞGğgŐOőoŰUųuİIıiȚTţtĐDđdŘRěęeťŵw";
-        foreach (var font in new[] { Font.Regular, Font.Medium, Font.Bold }) Assert.Equal(letters.Length, letters.Select(font.Letters.Find).Distinct().Count());
+        foreach (var font in new[] { Font.Regular, Font.Medium, Font.Bold }) Assert.Equal(letters.Length, letters.Select(font.Glyphs.GetIndex).Distinct().Count());
     }
 
     [Fact]
     public void CapitalsStandInTheMiddle()
     {
-        var font = Font.Bold.Letters;
+        var font = Font.Bold.Glyphs;
         var layout = Lay("HEH\nHEH");
         var top = layout.Lines[0].Y + font.CapHeight / font.Size * 32;
         Assert.Equal(-layout.Extent.Y / 2, (top + layout.Lines[1].Y) / 2, 0.01f);
@@ -74,12 +74,12 @@ public class TextTests : StageTest
     [InlineData(true, "Congratulations, you have found all of the words")]
     public void ShrinksToFit(bool wrap, string text)
     {
-        var label = new Label { Text = text, TextSize = 60, Size = (200, 70), Wrap = wrap, BestFitFrom = 5 };
+        var label = new Label { Text = text, TextSize = 60, Size = (200, 70), Wrap = wrap, MinTextSize = 5 };
         var extent = label.TextExtent;
         Assert.InRange(extent.X, 120, 200.1f);
         Assert.InRange(extent.Y, 15, 100);
 
-        label.BestFitFrom = 50;
+        label.MinTextSize = 50;
         Assert.True(label.TextExtent.Y > 60);
         label.SetText("Hi");
         Assert.Equal("Hi", label.Text);

@@ -115,10 +115,10 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void OnlySilenceEndsARequest()
     {
-        web.LongestSilence = TimeSpan.FromSeconds(2);
+        web.IdleTimeout = TimeSpan.FromSeconds(2);
         Request[] silent = [web.Send(new Request(address + "hold")), web.Send(new Request(address + "half"))];
         Assert.Equal("héllo", Answer(new Request(address + "slow")).Text);
-        while (!silent.All(static request => request.Done)) Frame();
+        while (!silent.All(static request => request.IsDone)) Frame();
         Assert.All(silent, static request => Assert.Equal("No answer within 2 seconds", request.Error));
     }
 
@@ -130,11 +130,11 @@ public sealed class WebTests : IDisposable
         var held = web.Send(new Request(address + "hold") { SaveTo = path }, _ => calls++);
         var answered = web.Send(new Request(address), _ => calls++);
         SpinWait.SpinUntil(() => !posted.IsEmpty);
-        Assert.False(answered.Done);
+        Assert.False(answered.IsDone);
         answered.Abort();
         held.Abort();
         this.held.SetResult();
-        Assert.True(held.Done && answered.Done);
+        Assert.True(held.IsDone && answered.IsDone);
         Assert.False(held.Succeeded || answered.Succeeded);
 
         SpinWait.SpinUntil(() => posted.Count == 2);
@@ -195,8 +195,8 @@ public sealed class WebTests : IDisposable
     {
         var calls = 0;
         web.Send(request, _ => calls++);
-        Assert.False(request.Done);
-        while (!request.Done) Frame();
+        Assert.False(request.IsDone);
+        while (!request.IsDone) Frame();
         Assert.Equal(1, calls);
         return request;
     }

@@ -15,30 +15,30 @@ public class WidgetTests : StageTest
         var list = canvas.Add(new ScrollList
         {
             Size = (400, 500), RowSize = 90, Spacing = 10, Count = 1000,
-            Make = () => new Node($"{++made}"), Bind = (index, row) => row.Name = $"row {index}",
+            CreateRow = () => new Node($"{++made}"), Bind = (index, row) => row.Name = $"row {index}",
         });
-        Assert.Equal("row 0", list.RowAt(0)!.Name);
-        Assert.Null(list.RowAt(7));
-        list.RollToRow(500);
-        Assert.Equal("row 500", list.RowAt(500)!.Name);
-        Assert.Equal(list.WorldPosition.Y, list.RowAt(500)!.WorldPosition.Y, 0.01f);
-        list.Share = 1;
-        Assert.Equal("row 999", list.RowAt(999)!.Name);
+        Assert.Equal("row 0", list.FindRow(0)!.Name);
+        Assert.Null(list.FindRow(7));
+        list.ScrollToRow(500);
+        Assert.Equal("row 500", list.FindRow(500)!.Name);
+        Assert.Equal(list.WorldPosition.Y, list.FindRow(500)!.WorldPosition.Y, 0.01f);
+        list.ScrollProgress = 1;
+        Assert.Equal("row 999", list.FindRow(999)!.Name);
         Assert.InRange(made, 5, 8);
 
         // Shorter by far, it stands at its new end at once.
         list.Count = 6;
         Assert.Equal(90, list.Offset.Y, 0.01f);
-        Assert.Equal("row 5", list.RowAt(5)!.Name);
+        Assert.Equal("row 5", list.FindRow(5)!.Name);
     }
 
     [Fact]
     public void AGridFillsItsLines()
     {
         var grid = canvas.Add(new ScrollList { Size = (430, 200), RowSize = 100, PerLine = 4, Spacing = 10, Count = 23 });
-        Assert.Equal(100, grid.RowAt(5)!.Width);
-        Assert.Equal(grid.RowAt(1)!.X, grid.RowAt(5)!.X);
-        Assert.Equal(grid.RowAt(1)!.Y - 110, grid.RowAt(5)!.Y);
+        Assert.Equal(100, grid.FindRow(5)!.Width);
+        Assert.Equal(grid.FindRow(1)!.X, grid.FindRow(5)!.X);
+        Assert.Equal(grid.FindRow(1)!.Y - 110, grid.FindRow(5)!.Y);
         Assert.Equal(6 * 110 - 10 - 200, grid.Range.Y);
     }
 
@@ -48,7 +48,7 @@ public class WidgetTests : StageTest
         var clicks = 0;
         var list = canvas.Add(new ScrollList
         {
-            Size = (400, 500), RowSize = 100, Count = 100, Make = () => new Button { Click = () => clicks++ },
+            Size = (400, 500), RowSize = 100, Count = 100, CreateRow = () => new Button { Click = () => clicks++ },
         });
         var start = At(list);
         Press(start);
@@ -107,7 +107,7 @@ public class WidgetTests : StageTest
     [Fact]
     public void ADragGoesToTheInnermostScrollerThatMovesThatWay()
     {
-        var strip = new ScrollList { Way = ScrollWay.Horizontal, Size = (400, 100), RowSize = 100, Count = 50 };
+        var strip = new ScrollList { Direction = ScrollDirection.Horizontal, Size = (400, 100), RowSize = 100, Count = 50 };
         var outer = canvas.Add(new Scroller { Size = (400, 500), Content = new Column { Size = (400, 2000), Align = Anchor.Top, Children = [strip] } });
         var start = At(strip);
         Drag(start, start + (-112, 5));
@@ -139,7 +139,7 @@ public class WidgetTests : StageTest
         Drag(At(pager), At(pager) - (80, 0), frames: 4);
         // The page that comes can be clicked on before it rests.
         Play(0.2f);
-        Assert.True(pager.Speed.Length > 100);
+        Assert.True(pager.Velocity.Length > 100);
         Tap(pager);
         Assert.Equal(1, clicks);
         Play(1);
@@ -157,7 +157,7 @@ public class WidgetTests : StageTest
         pager.TurnTo(7);
         Assert.Equal(2, pager.Page);
         pager.Page = 0;
-        Assert.Equal(0, pager.Share);
+        Assert.Equal(0, pager.ScrollProgress);
 
         void SlowDrag(float by)
         {
@@ -252,9 +252,9 @@ public class WidgetTests : StageTest
         var heard = new List<bool>();
         var toggle = canvas.Add(new Toggle { Changed = heard.Add });
         Tap(toggle);
-        toggle.On = false;
-        toggle.Show(true);
-        Assert.True(toggle.On);
+        toggle.IsOn = false;
+        toggle.SetWithoutNotify(true);
+        Assert.True(toggle.IsOn);
         Assert.Equal([true, false], heard);
     }
 
@@ -274,8 +274,8 @@ public class WidgetTests : StageTest
 
         Stage.Input.KeyDown(Key.Backspace);
         Stage.Input.KeyDown(Key.Backspace);
-        Stage.Step(FrameTime);
-        Assert.False(Stage.Input.Pressed(Key.Backspace));
+        Stage.Update(FrameTime);
+        Assert.False(Stage.Input.WasPressed(Key.Backspace));
         Stage.EndFrame();
         Assert.Equal("a<b>cd", field.Text);
 
@@ -292,7 +292,7 @@ public class WidgetTests : StageTest
         Tap(field);
         Keys(Key.End);
         Chord(Key.LeftShift, Key.Left, Key.Left, Key.Left);
-        Assert.Equal("two", field.Selected);
+        Assert.Equal("two", field.SelectedText);
         Chord(Key.LeftControl, Key.X);
         Assert.Equal("one ", field.Text);
         Chord(Key.LeftControl, Key.V, Key.V);
@@ -300,7 +300,7 @@ public class WidgetTests : StageTest
         Chord(Key.LeftControl, Key.A, Key.V);
         Assert.Equal("two", field.Text);
 
-        field.Password = true;
+        field.IsPassword = true;
         Stage.Input.Clipboard.Text = "";
         Chord(Key.LeftControl, Key.A, Key.C);
         Assert.Equal("", Stage.Input.Clipboard.Text);
@@ -311,15 +311,15 @@ public class WidgetTests : StageTest
     {
         var field = canvas.Add(new TextField());
         Tap(field);
-        Assert.True(field.Focused);
+        Assert.True(field.IsFocused);
         Press((5, 5));
         Release();
-        Assert.False(field.Focused);
+        Assert.False(field.IsFocused);
 
         field.Focus();
         Stage.Input.KeyDown(Key.Escape);
-        Stage.Step(FrameTime);
-        Assert.True(Stage.Input.Pressed(Key.Escape) && !field.Focused);
+        Stage.Update(FrameTime);
+        Assert.True(Stage.Input.WasPressed(Key.Escape) && !field.IsFocused);
         Stage.EndFrame();
 
         field.Focus();

@@ -13,7 +13,7 @@ public sealed class WindowPlaceTests
     [InlineData("larger than all that is left", 3000, 0, 3840, 2000, 0, 86, 2560, 1267)]
     public void ItIsNeverOffTheScreens(string was, int x, int y, int width, int height, int newX, int newY, int newWidth, int newHeight)
     {
-        var area = new WindowPlace(new(x, y, width, height), false).On(Main, Left).Area;
+        var area = new WindowPlace(new(x, y, width, height), false).FitTo(Main, Left).Area;
         Assert.True(new Rect(newX, newY, newWidth, newHeight) == new Rect((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height), $"{was}: {area}");
     }
 
@@ -23,11 +23,11 @@ public sealed class WindowPlaceTests
         var file = Path.GetTempFileName();
         var place = new WindowPlace(new(-1900, 40, 720, 900), true);
         place.Write(file);
-        SafeFile.Finish();
+        SafeFile.WaitForWrites();
         Assert.Equal(place, WindowPlace.Read(file));
         // One that was maximised while it hung out of its screen.
-        new WindowPlace(new(-1900, 40, 720, 900), true).On(Main).Write(file);
-        SafeFile.Finish();
+        new WindowPlace(new(-1900, 40, 720, 900), true).FitTo(Main).Write(file);
+        SafeFile.WaitForWrites();
         Assert.True(WindowPlace.Read(file) is { IsMaximized: true });
         foreach (var text in new[] { "", "1 2 3", "a b c d e", "0 0 5 5 0", "0 0 720 900 7", "0 0 720 99999999999 0", "99999 0 720 900 0" })
         {

@@ -429,7 +429,7 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Saves.HasOffer);
         Further(5);
         Stage.Web.Offline = true;
-        Stage.Clock.Sleep(TimeSpan.FromHours(9));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         Play(5);
         Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasOffer));
         Stage.Web.Offline = false;
@@ -456,7 +456,7 @@ public class CloudSaveTests : ComputersTest
         Further(5);
         // The coins that welcome the player would go with the game that goes.
         UPlayerPrefs.SetBool(PrefKeys.IsBack, true);
-        Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         Step();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => Saves.HasOffer, frame: 0);
@@ -474,7 +474,7 @@ public class CloudSaveTests : ComputersTest
         Tap((3, 3));
         Further(5);
         Stage.Web.Offline = sleeps;
-        if (sleeps) Stage.Clock.Sleep(TimeSpan.FromMinutes(minutes));
+        if (sleeps) Stage.Clock.SkipAhead(TimeSpan.FromMinutes(minutes));
         else Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Play(6);
         PlayUntil(static () => !Saves.IsAsking);
@@ -504,7 +504,7 @@ public class CloudSaveTests : ComputersTest
         Assert.True(Puzzle.IsPlaying);
         Further(5);
         StaticUI.Instance.isUserGuideShowing = true;
-        Stage.Clock.Sleep(TimeSpan.FromMinutes(30));
+        Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         PlayUntil(static () => Saves.HasOffer);
         Play(1);
         Assert.Null(Current);
@@ -561,7 +561,7 @@ public class CloudSaveTests : ComputersTest
         // A name alone brings nobody's friends back.
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         Play(1);
-        Assert.Contains("Another computer has signed this one out", Current!.Node.FindIn<Paragraph>()!.Text);
+        Assert.Contains("Another computer has signed this one out", Current!.Node.FindDeep<Paragraph>()!.Text);
         Escape();
         // It goes on as a player of its own.
         Tell();

@@ -22,7 +22,7 @@ public abstract class ComputersTest : GameTest
     /// <summary>Two computers don't draw the same ids.</summary>
     protected override StageOptions Options => base.Options with
     {
-        Data = PlayerFolder.Find(Directory.CreateDirectory(Path.Combine(Data, Computer)).FullName),
+        DataFolder = PlayerFolder.Find(Directory.CreateDirectory(Path.Combine(Data, Computer)).FullName),
         Seed = Computer.Sum(static letter => letter),
     };
 
@@ -98,7 +98,7 @@ public abstract class ComputersTest : GameTest
     {
         DialogController.instance!.Open(new JoinDialog());
         Play(1);
-        Current!.Node.FindIn<TextField>()!.Text = words;
+        Current!.Node.FindDeep<TextField>()!.Text = words;
         Tap(Current.Node.FindDeep("Join")!);
         Play(1);
         if (Current is WhoseGameDialog whose) Tap(whose.Node.FindDeep(isMine ? "Mine" : "Theirs")!);

@@ -91,12 +91,12 @@ public class DailyPuzzleTests : GameTest
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
         Play(5);
-        var next = Stage.World.FindIn<NewDailyWinDialog>()!;
+        var next = Stage.World.FindDeep<NewDailyWinDialog>()!;
         next.NextClick();
         next.NextClick();
         PlayUntil(static () => DailySelectController.instance?.Node.FindDeep("FlyingStar") is not null);
         var calendar = DailySelectController.instance!.Node;
-        var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindIn<Label>()!.Text == $"{day.Day}");
+        var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
         Assert.Equal(cell.WorldPosition, calendar.FindDeep("FlyingStar")!.WorldPosition);
         Play(4);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
@@ -133,7 +133,7 @@ public class DailyPuzzleTests : GameTest
     public void TheBackKeyLeadsFromAWinToTheMap()
     {
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
-        PlayUntil(static () => Stage.World.FindIn<NewDailyWinDialog>() is { Alive: true });
+        PlayUntil(static () => Stage.World.FindDeep<NewDailyWinDialog>() is { ActiveInHierarchy: true });
         Stage.Input.KeyDown(Key.Escape);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
@@ -150,7 +150,7 @@ public class DailyPuzzleTests : GameTest
         // Nothing else can be touched.
         Stage.Input.Move(At(Stage.World.FindDeep("Worlds")!));
         Step();
-        Assert.IsType<Spotlight>(Stage.Input.Over);
+        Assert.IsType<Spotlight>(Stage.Input.HoveredNode);
         Tap(Stage.World.FindDeep("Daily")!);
         Play(4);
         Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));

@@ -89,7 +89,7 @@ public class DatesTests : StageTest
         var content = Directory.CreateDirectory(Path.Combine(Data, "content", "config"));
         File.WriteAllText(Path.Combine(content.FullName, "settings.json"), """{"ApiHost":"localhost"}""");
         Stage.Close();
-        Stage.Open(Options with { Content = content.Parent!.FullName });
+        Stage.Open(Options with { ContentFolder = content.Parent!.FullName });
         AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
 
         var warnings = new List<string>();

@@ -28,7 +28,7 @@ public class EngagementTests : GameTest
         Play(1);
         foreach (var (typed, next) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
         {
-            var field = Current!.Node.FindIn<TextField>()!;
+            var field = Current!.Node.FindDeep<TextField>()!;
             field.Focus();
             field.Text = typed;
             Stage.Input.KeyDown(Key.Enter);
@@ -54,7 +54,7 @@ public class EngagementTests : GameTest
     [Fact]
     public void ACodeWorthLessThanACoinBringsNothing()
     {
-        var content = Directory.CreateDirectory(Path.Combine(Stage.Data, "codes")).FullName;
+        var content = Directory.CreateDirectory(Path.Combine(Stage.DataFolder, "codes")).FullName;
         using var service = new GameService(new() { Content = content });
         Stage.Web.Serve(new Uri(OwnService.Address).Host, service.Send);
         var coins = Coins;
@@ -99,7 +99,7 @@ public class EngagementTests : GameTest
         }
         // What a frame removes is gone from the disk with its end.
         Play(1);
-        foreach (var file in Directory.GetFiles(Stage.Data, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
+        foreach (var file in Directory.GetFiles(Stage.DataFolder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
         {
             using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
             Assert.DoesNotContain("ann@example.org", reader.ReadToEnd());
@@ -201,7 +201,7 @@ public class EngagementTests : GameTest
         }
 
         // Whether a tap would reach the newest level.
-        static bool IsFree() => MapWorld.main!.currentLevel!.Node is var level && Picking.FrontMost(Picking.OnScreen(level, level.Rect.Center)) is { } front
+        static bool IsFree() => MapWorld.main!.currentLevel!.Node is var level && Picking.FrontMost(Picking.LocalToScreen(level, level.Rect.Center)) is { } front
             && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
     }
 

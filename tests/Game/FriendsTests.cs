@@ -22,7 +22,7 @@ public class FriendsTests : GameTest
     {
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         Play(1);
-        Current!.Node.FindIn<TextField>()!.Text = name;
+        Current!.Node.FindDeep<TextField>()!.Text = name;
         Tap(Current.Node.FindDeep("Face5")!);
         Tap(Current.Node.FindDeep("SignIn")!);
     }
@@ -243,7 +243,7 @@ public class FriendsTests : GameTest
         Assert.Equal(9, Number("Self"));
         var passing = strip.StartOverAnimation();
         Assert.Equal(count > 0, passing is not null);
-        PlayUntil(() => passing is not { Done: false });
+        PlayUntil(() => passing is not { IsDone: false });
         Assert.Equal(9 - count, Number("Self"));
         foreach (var friend in strip.FindDeep("Others")!.Children.Concat(strip.FindDeep("Passed")!.Children))
         {

@@ -87,7 +87,7 @@ public class InboxTests : GameTest
         Assert.True(InboxPanel.IsOpen);
         var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
         Play(1);
-        var (list, card) = (panel.FindIn<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
+        var (list, card) = (panel.FindDeep<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
         list.Offset = (0, 600);
         Play(0.2f);
         ((Button)card.Find("Collect")!).Press();
@@ -97,7 +97,7 @@ public class InboxTests : GameTest
         // Nobody waits for the coins here: they fly on, and the next press is for the list.
         var flying = CoinFlight.HeldBack;
         Tap(list);
-        Assert.Equal((flying, false), (CoinFlight.HeldBack, Stage.Input.Skips(At(list))));
+        Assert.Equal((flying, false), (CoinFlight.HeldBack, Stage.Input.ShouldIgnorePress(At(list))));
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxPanel.IsOpen);

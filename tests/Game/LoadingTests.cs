@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class LoadingTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static Main Screen => Stage.World.FindIn<Main>()!;
+    private static Main Screen => Stage.World.FindDeep<Main>()!;
 
     [Fact]
     public void ThePrivacyPageStaysUntilItIsAcceptedOnce()

@@ -38,7 +38,7 @@ public class MeetingTests : ComputersTest
         Play(1);
         ((InviteFriendDialog)Current!).SelectTap(1);
         Play(0.5f);
-        Current!.Node.FindIn<TextField>()!.Text = ben.Code;
+        Current!.Node.FindDeep<TextField>()!.Text = ben.Code;
         Tap(Current.Node.FindDeep("Meet")!);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));

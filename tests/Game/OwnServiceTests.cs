@@ -51,7 +51,7 @@ public class OwnServiceTests : GameTest
         Service.Add("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
         Log.Written += Hear;
         var asked = Stage.Web.Send(new Request(OwnService.Address + "/fails"));
-        PlayUntil(() => asked.Done);
+        PlayUntil(() => asked.IsDone);
         Log.Written -= Hear;
         Assert.Contains(said, static line => line.StartsWith("GET /fails failed", StringComparison.Ordinal));
 
@@ -68,11 +68,11 @@ public class OwnServiceTests : GameTest
     public void DamagedDocumentsAreSetAsideAndThePlayerHearsItOnce(double whole)
     {
         for (var i = 0; i < 100; i++) Service.Documents.Set($"some/{i}", new string('a', 1000));
-        var file = Path.Combine(Stage.Data, "service", "service.db");
+        var file = Path.Combine(Stage.DataFolder, "service", "service.db");
         Restart();
         using (var cut = File.OpenWrite(file)) cut.SetLength((long)(cut.Length * whole));
         Assert.Equal(1, Told());
-        Assert.True(File.Exists(Path.Combine(Stage.Data, "service-damaged-1", "service.db")));
+        Assert.True(File.Exists(Path.Combine(Stage.DataFolder, "service-damaged-1", "service.db")));
         Restart();
         Assert.Equal(0, Told());
 
@@ -95,7 +95,7 @@ public class OwnServiceTests : GameTest
     [Fact]
     public void AServiceThatCouldNotOpenIsThereAsSoonAsItCan()
     {
-        var folder = Path.Combine(Stage.Data, "service");
+        var folder = Path.Combine(Stage.DataFolder, "service");
         // What a worker hands back as the game ends would still open it.
         Stage.Web.Offline = true;
         Restart();

@@ -36,7 +36,7 @@ public sealed class PlayersFromBeforeTests : GameTest
             for (var moment = 0; moment < 12; moment++)
             {
                 Play(0.5f);
-                if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide && guide.FindIn<Label>()?.Text is { Length: > 0 } text)
+                if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide && guide.FindDeep<Label>()?.Text is { Length: > 0 } text)
                 {
                     said.Add(text.Split('\n')[0]);
                     Play(1);

@@ -75,7 +75,7 @@ public class RankingTests : GameTest
         for (var week = 1; week <= 2; week++)
         {
             OwnService.Here!.Faults[RankingPaths.List] = Fault.CutOff;
-            Stage.Clock.Sleep(TimeSpan.FromDays(week == 1 ? days : 7));
+            Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
             Play(3);
             Arrive();
             Assert.Equal(week - 1, Rewards.Count);
@@ -88,7 +88,7 @@ public class RankingTests : GameTest
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             Play(3);
-            PlayUntil(static () => !Stage.Web.IsWaiting);
+            PlayUntil(static () => !Stage.Web.HasPendingRequests);
         }
     }
 

@@ -75,9 +75,9 @@ public class ReminderTests : GameTest
     {
         Play(2);
         LocalNotification.SendNotification(204, TimeSpan.FromMinutes(60), "Quillet", "Come back!", "CallUserBack");
-        Stage.Focus(false);
+        Stage.SetFocused(false);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
-        Stage.Focus(true);
+        Stage.SetFocused(true);
         // What came due isn't shown under the curtain.
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
         Play(1);
@@ -103,7 +103,7 @@ public class ReminderTests : GameTest
     public void WhoHasGoneOnIsRemindedOfNothing()
     {
         LocalNotification.SendNotification(301, TimeSpan.FromHours(1), "Quillet", "Come and open today's gift!", "DailyGift");
-        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && IsRead());
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading);
@@ -116,7 +116,7 @@ public class ReminderTests : GameTest
     [Fact]
     public void AClockThatIsPutBackByHoursIsAReturnToo()
     {
-        Stage.Clock.Sleep(TimeSpan.FromHours(-3));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(-3));
         Play(5);
         Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
     }
@@ -128,11 +128,11 @@ public class ReminderTests : GameTest
         GoOnline();
         // It is asked for when somebody needs it first, and that doesn't count here.
         _ = Player.BigActivitysdata;
-        PlayUntil(static () => !Stage.Web.IsWaiting);
+        PlayUntil(static () => !Stage.Web.HasPendingRequests);
         (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
         BeeVideoTmepData.Refused();
         var (board, asked) = (Board(), Listen());
-        Stage.Clock.Sleep(TimeSpan.FromDays(56));
+        Stage.Clock.SkipAhead(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         PlayUntil(() => Board() != board && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
         Assert.True(Player.SkillData.IsHintHalfTime());
@@ -147,7 +147,7 @@ public class ReminderTests : GameTest
     public void WhatHadNoAnswerAfterHoursComesOnTheMap()
     {
         Player.ShopData.PurchaserSucceed("quillet.pack.start");
-        Stage.Clock.Sleep(TimeSpan.FromDays(56));
+        Stage.Clock.SkipAhead(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.RequestUrlState == RequestState.RequestFail);
         // What comes by the calendar alone needs none.
         Assert.True(Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });

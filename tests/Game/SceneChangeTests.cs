@@ -48,7 +48,7 @@ public class SceneChangeTests : GameTest
             Stage.Input.Move(gear);
             Stage.Input.KeyDown(Key.Escape);
             Step();
-            Assert.True(told.Contains("open") || Stage.Input.Over == Cover);
+            Assert.True(told.Contains("open") || Stage.Input.HoveredNode == Cover);
             Assert.False(StaticUI.Instance.IsSettingShowing() || DialogController.instance?.current is not null);
             Stage.Input.KeyUp(Key.Escape);
             Step();

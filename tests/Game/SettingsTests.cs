@@ -24,7 +24,7 @@ public class SettingsTests : GameTest
         Play(1);
         Assert.Equal((true, true, true), (Stage.Audio.Muted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
         Show();
-        Assert.False(Panel.Node.FindIn<LocalNotificationToggle>()!.On);
+        Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
     }
 
     /// <summary>Also one whose answer can't be, and the one that lets them be heard again.</summary>
@@ -108,7 +108,7 @@ public class SettingsTests : GameTest
         AddressDialog.Open("https://example.org/a page");
         Play(1);
         var dialog = Assert.IsType<AddressDialog>(DialogController.instance!.current);
-        dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
+        dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
         Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
     }
 

@@ -13,7 +13,7 @@ public sealed class SoundTests : StageTest
             if (!File.Exists(path)) Errors.Add($"There is no {path}");
             played.Add(Path.GetFileNameWithoutExtension(path));
         };
-        var node = Stage.Kept.Add(new Node());
+        var node = Stage.Persistent.Add(new Node());
         (sound, music) = (node.Add<Sound>(), node.Add<Music>());
         Step();
     }
@@ -66,7 +66,7 @@ public sealed class SoundTests : StageTest
         sound.SetEnabled(false);
         music.Play(Music.Type.Daily);
         Play(1);
-        Assert.False(Stage.Audio.Music.Playing);
+        Assert.False(Stage.Audio.Music.IsPlaying);
         Assert.Equal((true, true), (sound.IsMuted(), Stage.Audio.Muted));
 
         music.SetEnabled(true, updateMusic: true);
@@ -76,7 +76,7 @@ public sealed class SoundTests : StageTest
         music.OnMusicPause();
         music.Play(Music.Type.Holiday);
         Play(1);
-        Assert.False(Stage.Audio.Music.Playing);
+        Assert.False(Stage.Audio.Music.IsPlaying);
         music.OnMusicPlay();
         Assert.Equal(["Menu", "Daily", "Holiday"], played);
     }
@@ -87,10 +87,10 @@ public sealed class SoundTests : StageTest
     {
         music.Play(Music.Type.Menu);
         sound.PlayLooping(Sound.Others.WheelSpin, 1);
-        Stage.Pause(true);
-        Assert.Equal((false, false), (Stage.Audio.Music.Playing, Stage.Audio.Loop.Playing));
-        Stage.Pause(false);
-        Assert.Equal((true, true), (Stage.Audio.Music.Playing, Stage.Audio.Loop.Playing));
+        Stage.SetPaused(true);
+        Assert.Equal((false, false), (Stage.Audio.Music.IsPlaying, Stage.Audio.LoopingEffect.IsPlaying));
+        Stage.SetPaused(false);
+        Assert.Equal((true, true), (Stage.Audio.Music.IsPlaying, Stage.Audio.LoopingEffect.IsPlaying));
         Assert.Equal(["Menu", "WheelSpin"], played);
     }
 }

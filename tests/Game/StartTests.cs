@@ -30,7 +30,7 @@ public class StartTests : GameTest
 
         // Every getter finds its manager, also those registered under another name.
         foreach (var getter in typeof(AppFacade).GetProperties().Where(property => property.PropertyType.IsAssignableTo(typeof(Component))))
-            Assert.True(getter.GetValue(AppFacade.Instance) is Component { Alive: true }, getter.Name);
+            Assert.True(getter.GetValue(AppFacade.Instance) is Component { ActiveInHierarchy: true }, getter.Name);
     }
 
     [Fact]
@@ -66,10 +66,10 @@ public class StartTests : GameTest
         Start();
         Play(1);
         var notice = FindNotice("on purpose");
-        notice.FindIn<Button>()!.Press();
+        notice.FindDeep<Button>()!.Press();
         Step();
         Assert.False(notice.Exists());
-        Assert.False(Stage.Quitting);
+        Assert.False(Stage.IsQuitting);
     }
 
     [Fact]
@@ -79,8 +79,8 @@ public class StartTests : GameTest
         Boot.Start();
         Play(3);
         Assert.False(AppSDK.IsInitialized);
-        FindNotice(nameof(LanguageManager)).FindIn<Button>()!.Press();
-        Assert.True(Stage.Quitting);
+        FindNotice(nameof(LanguageManager)).FindDeep<Button>()!.Press();
+        Assert.True(Stage.IsQuitting);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public class StartTests : GameTest
 
     private Node FindNotice(string fault)
     {
-        var notice = Stage.Kept.FindDeep("StartFault");
+        var notice = Stage.Persistent.FindDeep("StartFault");
         Assert.Contains(fault, Assert.IsType<Label>(notice?.Find("Text")).Text);
         Assert.NotEmpty(Errors);
         Errors.Clear();
@@ -151,7 +151,7 @@ public class StartTests : GameTest
             OwnService.Here!.Faults[""] = Fault.Says(answer);
         });
         PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.IsAsking);
-        Assert.Null(Stage.Kept.FindDeep("StartFault"));
+        Assert.Null(Stage.Persistent.FindDeep("StartFault"));
     }
 
     /// <summary>Pressed and held for some frames, in which the key repeats.</summary>

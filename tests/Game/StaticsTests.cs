@@ -33,7 +33,7 @@ public class StaticsTests : GameTest
         Start();
         Stage.Close();
         Assert.Empty(Statics.Where(static value => IsEvent(value) && value.GetValue(null) is Delegate heard
-            && heard.GetInvocationList().Any(static listener => listener.Target is Thing)).Select(static value => value.Name));
+            && heard.GetInvocationList().Any(static listener => listener.Target is EngineObject)).Select(static value => value.Name));
         Open();
     }
 }

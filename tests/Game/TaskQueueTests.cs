@@ -7,7 +7,7 @@ public class TaskQueueTests : StageTest
     private readonly AsyncTaskManager manager;
     private readonly List<int> started = [];
 
-    public TaskQueueTests() => manager = Stage.Kept.Add<AsyncTaskManager>();
+    public TaskQueueTests() => manager = Stage.Persistent.Add<AsyncTaskManager>();
 
     /// <summary>a0 adds a task to slot 0, d0 ends it well, f0 ends it badly.</summary>
     [Theory]

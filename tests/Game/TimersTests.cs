@@ -8,7 +8,7 @@ public class TimersTests : StageTest
 
     public TimersTests()
     {
-        timers = Stage.Kept.Add<TimersManager>();
+        timers = Stage.Persistent.Add<TimersManager>();
         owner = Stage.World.Add(new Node());
     }
 
@@ -59,12 +59,12 @@ public class TimersTests : StageTest
         if (why == "destroyed owner") owner.DestroyNow();
         if (why == "cleared") TimersManager.ClearTimer(Call);
         if (why == "paused timer") TimersManager.SetPaused(Call, true);
-        if (why.Contains("window")) Stage.Pause(true);
+        if (why.Contains("window")) Stage.SetPaused(true);
         if (why == "window back")
         {
             Step(5);
             Assert.Equal(0, calls);
-            Stage.Pause(false);
+            Stage.SetPaused(false);
         }
         Step(0.2f);
         Assert.Equal(expected, calls);

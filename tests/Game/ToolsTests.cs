@@ -164,18 +164,18 @@ public class ToolsTests : StageTest
         Assert.NotSame(plain, Plain.Instance);
 
         // That of a scene goes on without it; where there is none, one is made.
-        Stage.Kept.Add(new Node()).Add<Late>();
+        Stage.Persistent.Add(new Node()).Add<Late>();
         var scene = Stage.World.Add(new Node());
         var placed = scene.Add(new Node()).Add<KFDownloadManager>();
         Assert.Same(placed, KFDownloadManager.Instance);
         scene.DestroyNow();
         Assert.True(placed.Exists());
         placed.Node.DestroyNow();
-        Assert.True(KFDownloadManager.Instance.Alive);
+        Assert.True(KFDownloadManager.Instance.ActiveInHierarchy);
 
         // One that somebody asks for after it has gone with its game is not that of the next game.
         Restart();
-        Assert.True(KFDownloadManager.Instance.Alive);
+        Assert.True(KFDownloadManager.Instance.ActiveInHierarchy);
     }
 
     [Fact]
@@ -241,7 +241,7 @@ public class ToolsTests : StageTest
         // The same again is told on another day only.
         foreach (var (name, days) in new[] { ("first", 0), ("second", 0), ("second", 0), ("second", 1) })
         {
-            Stage.Clock.Sleep(TimeSpan.FromDays(days));
+            Stage.Clock.SkipAhead(TimeSpan.FromDays(days));
             Log.Error(name, new InvalidOperationException("on purpose"));
             Step();
             Step();
@@ -278,7 +278,7 @@ public class ToolsTests : StageTest
     [Fact]
     public void TheSecondsTickSurvivesAFaultyOne()
     {
-        var rewards = Stage.Kept.Add(new Node()).Add<RewardUtils>();
+        var rewards = Stage.Persistent.Add(new Node()).Add<RewardUtils>();
         var ticks = 0;
         rewards.OneSecondAction += static () => throw new InvalidOperationException("on purpose");
         rewards.OneSecondAction += () => ticks++;

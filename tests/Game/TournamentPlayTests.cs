@@ -68,7 +68,7 @@ public class TournamentPlayTests : GameTest
         Rank.UserName.Value = "Bee";
         var dialog = DialogController.instance!.Open(new WeekRankChangeNameDialog());
         Play(1);
-        dialog.Node.FindIn<TextField>()!.Text = typed;
+        dialog.Node.FindDeep<TextField>()!.Text = typed;
         Stage.Input.KeyDown(Key.Enter);
         Step();
         Tap(dialog.Node.FindDeep("Save")!);
@@ -92,7 +92,7 @@ public class TournamentPlayTests : GameTest
         Play(2);
         DialogController.instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
         Play(1);
-        Shown!.Node.FindIn<TextField>()!.Text = "Ant";
+        Shown!.Node.FindDeep<TextField>()!.Text = "Ant";
         Tap(Shown.Node.FindDeep("Save")!);
         Play(1.5f);
         Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
@@ -142,7 +142,7 @@ public class TournamentPlayTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
         Play(1);
         Enter();
-        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
+        PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         Assert.Equal(4, Rank.Star.Value);
     }
 
@@ -161,7 +161,7 @@ public class TournamentPlayTests : GameTest
         Play(3);
         Say("IT NO");
         Notice.instance!.ShowMessage("b", "LEVEL", "");
-        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
+        PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         Play(5);
         Assert.True(notice.Y > 0);
     }
@@ -191,17 +191,17 @@ public class TournamentPlayTests : GameTest
         Enter();
         var board = Board;
         Say("IT NO");
-        PlayUntil(static () => Stage.World.FindIn<NewWeekRankWinDialog>() is not null);
+        PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         if (!goesOn) End(place: 3, reward: 0);
         PlayUntil(static () =>
         {
             // The piggy bank may come first.
             Shown?.Close();
-            return Stage.World.FindIn<NewWeekRankWinDialog>()!.ContentCanvasGroup.Interactable;
+            return Stage.World.FindDeep<NewWeekRankWinDialog>()!.ContentCanvasGroup.Interactable;
         });
         Play(1);
-        Tap(Stage.World.FindIn<NewWeekRankWinDialog>()!.NextButton);
-        PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindIn<NewWinDialog>() is null);
+        Tap(Stage.World.FindDeep<NewWeekRankWinDialog>()!.NextButton);
+        PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindDeep<NewWinDialog>() is null);
         Play(1);
         Assert.Equal((71, goesOn), (Level.CurrentAbsLevel, Board == board));
     }
@@ -213,13 +213,13 @@ public class TournamentPlayTests : GameTest
         Run();
         Enter(level, level);
         Say("IT NO");
-        PlayUntil(static () => Stage.World.FindIn<RubyFly>() is { Node.Parent: var card } && card?.Get<NewWinDialog>() is not null);
-        var card = Stage.World.FindIn<NewWinDialog>()!;
+        PlayUntil(static () => Stage.World.FindDeep<RubyFly>() is { Node.Parent: var card } && card?.Get<NewWinDialog>() is not null);
+        var card = Stage.World.FindDeep<NewWinDialog>()!;
         Press(At(card.NextButton));
         Play(0.1f);
         Assert.Null(card.Node.FindDeep("Guide"));
         Release();
-        PlayUntil(() => !card.Node.Alive);
+        PlayUntil(() => !card.Node.ActiveInHierarchy);
         Play(1);
         Assert.DoesNotContain(card.Node.Children, static star => star.Get<RubyFly>() is not null);
         // The lesson comes after the next win.
@@ -291,13 +291,13 @@ public class TournamentPlayTests : GameTest
         End(place: 17, reward: 0);
         PlayUntil(static () => Shown is WeekRankFinishDialog);
         Play(2);
-        var table = Stage.World.FindIn<WeekRankListView>()!;
+        var table = Stage.World.FindDeep<WeekRankListView>()!;
         var pinned = table.GetCurPlayer()!;
         // Over it the wheel turns the list, too.
         Move(At(pinned));
         Stage.Input.Wheel(-1);
         Play(1);
-        Assert.True(table.FindIn<Scroller>()!.Offset.Y > 100);
+        Assert.True(table.FindDeep<Scroller>()!.Offset.Y > 100);
         for (var i = 0; i < 2; i++) Drag((360, 300), (360, 1000));
         Play(2);
         Assert.NotSame(pinned, table.GetCurPlayer());

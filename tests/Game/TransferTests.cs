@@ -12,7 +12,7 @@ public class TransferTests : GameTest
     private static Dialog? Current => DialogController.instance?.current;
 
     protected override StageOptions Options =>
-        string.IsNullOrEmpty(page) ? base.Options : base.Options with { Content = PatchedContent.Make(Data, "TransferPage", page) };
+        string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Make(Data, "TransferPage", page) };
 
     /// <param name="state">What the service says of this player from the first question on; as it ships if left out.</param>
     private static void Begin(int? state = null) => Start(prepare: () =>

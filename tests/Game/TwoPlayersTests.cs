@@ -36,11 +36,11 @@ public class TwoPlayersTests : ComputersTest
     private void SignOut(bool offline = false)
     {
         Stage.Web.Offline = offline;
-        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.Locked);
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.IsLocked);
         StaticUI.Instance.ShowSetting(true, true);
         Play(1);
         Tap(StaticUI.Instance.Node.FindDeep("Sign out")!);
-        if (Stage.Quitting) Sit(Computer, offline);
+        if (Stage.IsQuitting) Sit(Computer, offline);
         else StaticUI.Instance.ShowSetting(false, true);
         Assert.False(Manager.IsFacebookLoggedIn());
     }
@@ -86,7 +86,7 @@ public class TwoPlayersTests : ComputersTest
         See("Ann enters her words at the family's");
         SignOut();
         Join(bens, isMine: false);
-        PlayUntil(static () => Stage.Quitting);
+        PlayUntil(static () => Stage.IsQuitting);
         Sit("family");
         See("She signs out, Ben enters his words");
         SignOut(offline: true);
@@ -206,7 +206,7 @@ public class TwoPlayersTests : ComputersTest
         void Enter(string words, int level)
         {
             Join(words, isMine: false);
-            PlayUntil(static () => Stage.Quitting);
+            PlayUntil(static () => Stage.IsQuitting);
             Sit("family");
             PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
         }

@@ -94,14 +94,14 @@ public sealed class WrongClockWeekTests : GameTest
         var worlds = AppFacade.levelLoopController!.MaxUnlockDate;
         if (minimised)
         {
-            Stage.Focus(false);
-            Stage.Pause(true);
+            Stage.SetFocused(false);
+            Stage.SetPaused(true);
         }
-        Stage.Clock.Sleep(TimeSpan.FromHours(hours));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(hours));
         if (minimised)
         {
-            Stage.Pause(false);
-            Stage.Focus(true);
+            Stage.SetPaused(false);
+            Stage.SetFocused(true);
         }
         Assert.Equal((5, Math.Max(left - hours * 3600, 0)), (HeartManager.Instance.Count, Hub.SecondsLeft));
         // A new day begins at the title.

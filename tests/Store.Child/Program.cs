@@ -9,5 +9,5 @@ for (var frame = store.GetInt("frame") + 1; ; frame++)
     store.SetText("frame as text", frame.ToString());
     store.SetInt($"every tenth {frame % 10}", frame);
     store.EndFrame();
-    if (store.Fault is null) Console.WriteLine(frame - 1);
+    if (store.WriteError is null) Console.WriteLine(frame - 1);
 }

@@ -10,8 +10,8 @@ internal static class CaptureExample
     {
         var shown = new Panel { Size = (320, 500), Y = 60, Fit = PictureFit.Contain, Active = false };
         var page = new Node { Children = [shown] };
-        page.Add(new Button(Green, "Capture") { Name = "Capture", Y = -290, Click = () => page.Run(Take(shown)) });
-        Stage.Post(() => page.Run(Take(shown)));
+        page.Add(new Button(Green, "Capture") { Name = "Capture", Y = -290, Click = () => page.StartCoroutine(Take(shown)) });
+        Stage.Post(() => page.StartCoroutine(Take(shown)));
         return page;
     }
 

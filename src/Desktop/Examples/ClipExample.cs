@@ -10,13 +10,13 @@ internal static class ClipExample
         var box = new Panel { Picture = "ui/icon-gift", Size = (192, 192), Y = 160 };
         var said = new Caption("", Heading, Blue) { Y = -40 };
 
-        var clips = box.Add<Clips>();
+        var clips = box.Add<Animator>();
         clips.Add("open", () => new Sequence(box)
             .Append(box.PunchRotation(14, 0.6f))
-            .Append(() => clips.Raise("it opens"))
+            .Append(() => clips.RaiseEvent("it opens"))
             .Append(box.ScaleTo(1.25f, 0.25f).Ease(Ease.BackOut))
             .Append(box.ScaleTo(1, 0.25f)));
-        clips.Raised += what => said.Text = what;
+        clips.EventRaised += what => said.Text = what;
 
         return new Node
         {
@@ -24,7 +24,7 @@ internal static class ClipExample
                 box,
                 said,
                 new Button(Green, "Open") { Y = -180, Click = () => clips.Play("open") },
-                new Label { Text = $"takes {clips.Length("open"):0.0} seconds", TextSize = Body, Y = -270 },
+                new Label { Text = $"takes {clips.GetDuration("open"):0.0} seconds", TextSize = Body, Y = -270 },
             ],
         };
     }

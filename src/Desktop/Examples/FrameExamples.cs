@@ -53,7 +53,7 @@ internal static class FrameExamples
         Children = [
             new CardList(620)
             {
-                List = { Count = 50, Make = static () => new PlayerRow(), Bind = static (index, row) => ((PlayerRow)row).Show(index) },
+                List = { Count = 50, CreateRow = static () => new PlayerRow(), Bind = static (index, row) => ((PlayerRow)row).Show(index) },
             },
             new Button(Green, "Play") { Click = dialog.Close },
         ],

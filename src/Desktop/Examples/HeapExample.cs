@@ -9,9 +9,9 @@ internal static class HeapExample
 
     public static Node Make()
     {
-        var camera = new TiltedCamera { Order = 1, View = 10.93f, Tilt = Heap.Tilt };
+        var camera = new TiltedCamera { Order = 1, ViewHeight = 10.93f, Tilt = Heap.Tilt };
         var (bowl, walls) = (Load("bowl"), Load("walls"));
-        var kinds = Stage.Bundles.Load("tile3d/common")!.Assets.Order().ToArray();
+        var kinds = Stage.Bundles.Load("tile3d/common")!.AssetNames.Order().ToArray();
         var models = kinds.ToDictionary(static kind => kind, SolidExample.Load);
         var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
         for (var i = 0; i < Things; i++)
@@ -21,12 +21,12 @@ internal static class HeapExample
         }
         using var game = new Tile3dController(new Heap(bowl, walls), models.GetValueOrDefault, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);
-        for (var ticks = 0; ticks < 600 && !game.Heap.Resting; ticks++) game.Step(Bodies.Tick);
+        for (var ticks = 0; ticks < 600 && !game.Heap.Resting; ticks++) game.Step(PhysicsWorld.TickDuration);
 
         camera.Add(new(bowl));
-        foreach (var tile in game.All) camera.Add(new(tile.Model) { Place = tile.Position, Turn = tile.Rotation, Scale = tile.Scale });
+        foreach (var tile in game.All) camera.Add(new(tile.Model) { Position = tile.Position, Rotation = tile.Rotation, Scale = tile.Scale });
         return new Node { Children = [camera] };
 
-        static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d")!.Bytes(name)!);
+        static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d")!.ReadBytes(name)!);
     }
 }

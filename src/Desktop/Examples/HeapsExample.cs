@@ -22,7 +22,7 @@ internal static class HeapsExample
 
     private static BlockCreate Heap(int level)
     {
-        var layout = JsonConvert.DeserializeObject<DataAsset>(Stage.Bundles.Load($"tilegameleveldata/{level}")!.Text($"{level}")!)!;
+        var layout = JsonConvert.DeserializeObject<DataAsset>(Stage.Bundles.Load($"tilegameleveldata/{level}")!.ReadText($"{level}")!)!;
         var board = new TileBoard(new(layout), layout.Faces);
         var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, (140, 148), static _ => { }));
         var heap = new BlockCreate(blocks, board.Heap, (140, 148), 0);

@@ -16,5 +16,5 @@ internal static class HolderExample
         return new Node { Scale = (0.62f, 0.62f), Children = [board, new PuzzlesRoot(game, board) { Y = -440 }] };
     }
 
-    private static List<T> Rows<T>(string sheet) => JObject.Parse(Stage.Bundles.Load($"config/tile/{sheet}")!.Text(sheet)!)["dataList"]!.ToObject<List<T>>()!;
+    private static List<T> Rows<T>(string sheet) => JObject.Parse(Stage.Bundles.Load($"config/tile/{sheet}")!.ReadText(sheet)!)["dataList"]!.ToObject<List<T>>()!;
 }

@@ -21,7 +21,7 @@ internal static class InputExample
         public Coin() => (Touchable, Picture, Size) = (true, "ui/icon-coin", (160, 160));
 
         /// <summary>Round for the pointer too.</summary>
-        protected override bool Holds(Vec2 local, Vec2 size) => local.Length < size.X / 2;
+        protected override bool ContainsPoint(Vec2 local, Vec2 size) => local.Length < size.X / 2;
 
         void IPointerTarget.OnEnter() => this.ScaleTo(1.1f, 0.15f);
         void IPointerTarget.OnExit() => this.ScaleTo(1, 0.15f);
@@ -31,9 +31,9 @@ internal static class InputExample
         void IDragTarget.OnDragStart(Vec2 screen)
         {
             ToFront();
-            grip = Position - Picking.OnNode(Parent!, screen);
+            grip = Position - Picking.ScreenToLocal(Parent!, screen);
         }
 
-        void IDragTarget.OnDrag(Vec2 screen) => Position = grip + Picking.OnNode(Parent!, screen);
+        void IDragTarget.OnDrag(Vec2 screen) => Position = grip + Picking.ScreenToLocal(Parent!, screen);
     }
 }

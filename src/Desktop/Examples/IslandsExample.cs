@@ -20,7 +20,7 @@ internal static class IslandsExample
         };
         return new Canvas("Islands")
         {
-            Reference = Canvas.SideGames,
+            ReferenceSize = Canvas.SideGamesSize,
             Children = [new JourneySky(), new CloudBank(90), sheet, new Plane { Position = (0, 20), Scale = (0.6f, 0.6f), Heading = -42 }],
         };
     }

@@ -35,7 +35,7 @@ internal static class LabelExample
                                 Picture = "ui/panel-blue", Size = (320, 60),
                                 Children = [new Label
                                 {
-                                    Text = "Shrinks until it fits its rectangle", TextSize = 40, BestFitFrom = 12, Color = Blue,
+                                    Text = "Shrinks until it fits its rectangle", TextSize = 40, MinTextSize = 12, Color = Blue,
                                     Anchor = Anchor.Fill, Size = (-30, -10),
                                 }],
                             },

@@ -13,7 +13,7 @@ internal static class LineExample
             new Line
             {
                 Y = -240, Points = [(-220, 80), (220, 80), (220, -80), (-220, -80), (-220, 80)],
-                Thickness = 10, Dash = 40, Gap = 20, Running = 60, Color = Gold,
+                Thickness = 10, Dash = 40, Gap = 20, DashSpeed = 60, Color = Gold,
             },
         ],
     };

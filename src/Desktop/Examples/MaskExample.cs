@@ -15,7 +15,7 @@ internal static class MaskExample
                 // A dimmer that leaves out what a lesson points at.
                 new Mask
                 {
-                    Hole = true, Over = button, Margin = 10, Picture = "ui/pill", Anchor = Anchor.Fill,
+                    Hole = true, Target = button, Margin = 10, Picture = "ui/pill", Anchor = Anchor.Fill,
                     Children = [new Panel { Color = Dimmer, Anchor = Anchor.Fill }],
                 },
                 new Mask

@@ -136,8 +136,8 @@ internal static class OlderExamples
     public static Node Gear()
     {
         var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
-        gear.Add<Clips>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
-            .OnFlag("IsPlay", true, "turn").OnFlag("IsPlay", false, "turn");
+        gear.Add<Animator>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
+            .PlayOnFlag("IsPlay", true, "turn").PlayOnFlag("IsPlay", false, "turn");
         Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
         var setting = new ButtonSetting { settingAndroid = gear, androidObjs = row };
         gear.Click = setting.OnClick;
@@ -146,6 +146,6 @@ internal static class OlderExamples
 
     private sealed class Loop(Func<IEnumerator<Wait>> play) : Component
     {
-        protected override void OnStart() => Run(play());
+        protected override void OnStart() => StartCoroutine(play());
     }
 }

@@ -7,25 +7,25 @@ internal static class SolidExample
 {
     private static readonly string[] Names = ["duck", "doughnut", "car", "cactus", "whale", "icecream", "gift", "pretzel", "dice"];
 
-    public static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d/common")!.Bytes(name)!);
+    public static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d/common")!.ReadBytes(name)!);
 
     public static Node Make()
     {
-        var camera = new TiltedCamera { Order = 1, View = 9, Tilt = 40 };
+        var camera = new TiltedCamera { Order = 1, ViewHeight = 9, Tilt = 40 };
         foreach (var (i, name) in Names.Index())
-            camera.Add(new(Load(name)) { Place = new((i % 3 - 1) * 1.7f, 0, (i / 3 - 1) * 2.4f), Scale = 1.3f });
+            camera.Add(new(Load(name)) { Position = new((i % 3 - 1) * 1.7f, 0, (i / 3 - 1) * 2.4f), Scale = 1.3f });
         return new Node { Children = [camera], Components = [new Turning(camera)] };
     }
 
     private sealed class Turning(TiltedCamera camera) : Component
     {
-        protected override void OnStep()
+        protected override void OnUpdate()
         {
-            var touched = camera.Find(Stage.Input.Pointer);
+            var touched = camera.FindSolid(Stage.Input.PointerPosition);
             foreach (var solid in camera.Solids)
             {
-                solid.Turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)Stage.Clock.Time * 0.6f);
-                solid.Rim = solid == touched ? Color.White : default(Color?);
+                solid.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)Stage.Clock.Time * 0.6f);
+                solid.OutlineColor = solid == touched ? Color.White : default(Color?);
             }
         }
     }

@@ -9,7 +9,7 @@ internal static class TextFieldExample
         var greeting = new Label { Text = "Hello!", TextSize = Heading, Color = Ink };
         var name = new TextField
         {
-            Hint = "Your name", MaxLength = 12,
+            Placeholder = "Your name", MaxLength = 12,
             Changed = text => greeting.Text = text == "" ? "Hello!" : $"Hello, {text}!",
         };
 
@@ -19,8 +19,8 @@ internal static class TextFieldExample
             Children = [
                 greeting,
                 name,
-                new TextField { Hint = "Password", Password = true, Text = "secret" },
-                new TextField { Hint = "A number", Accepts = char.IsAsciiDigit, MaxLength = 6 },
+                new TextField { Placeholder = "Password", IsPassword = true, Text = "secret" },
+                new TextField { Placeholder = "A number", Accepts = char.IsAsciiDigit, MaxLength = 6 },
                 new Button(Green, "Write") { Click = name.Focus },
             ],
         };

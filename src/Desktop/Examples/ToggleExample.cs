@@ -26,14 +26,14 @@ internal static class ToggleExample
         Children = [
             new Panel { Picture = Blue.Square, Size = (92, 92), Anchor = Left, X = 38, Children = [new Panel { Picture = sign, Size = (44, 44), Y = 2 }] },
             new Label { Text = name, TextSize = Body, Color = Ink, Anchor = Left, X = 98, Align = Align.Left },
-            new Toggle { Anchor = Right, X = -50, On = on, Changed = value => Log.Info($"{name} is {(value ? "on" : "off")}") },
+            new Toggle { Anchor = Right, X = -50, IsOn = on, Changed = value => Log.Info($"{name} is {(value ? "on" : "off")}") },
         ],
     };
 
     /// <summary>A toggle of two other pictures, without a knob.</summary>
     private static Node Choice(string text, bool on) => new Toggle
     {
-        Picture = Green.Small, OffPicture = Grey.Small, Knob = null, Size = (196, 76), On = on,
+        Picture = Green.Small, OffPicture = Grey.Small, Knob = null, Size = (196, 76), IsOn = on,
         Children = [new Caption(text, Body, Green) { Anchor = Fill, Y = 2 }],
     };
 }

@@ -7,8 +7,8 @@ internal static class ToolExamples
     public static Node Files() => Tool(static () =>
     {
         var files = new TestScript();
-        Stage.Kept.After(0.5f, files.LoadAIcon);
-        Stage.Kept.After(0.5f, files.LoadABonus);
+        Stage.Persistent.After(0.5f, files.LoadAIcon);
+        Stage.Persistent.After(0.5f, files.LoadABonus);
         return [files];
     });
     public static Node LongList() => new Panel

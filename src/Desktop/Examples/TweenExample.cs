@@ -19,12 +19,12 @@ internal static class TweenExample
         }
 
         var star = new Panel { Picture = "ui/icon-star", Size = (90, 90), X = -180 };
-        star.Follow([(-60, 60), (60, -60), (180, 0)], 1.5f).Loop(mirror: true);
+        star.FollowPath([(-60, 60), (60, -60), (180, 0)], 1.5f).Loop(mirror: true);
         star.RotateTo(360, 3).Ease(Ease.Linear).Loop();
         column.Add(new Node { Size = (480, 180), Children = [star] });
 
         var heart = new Panel { Picture = "ui/icon-heart", Size = (90, 90) };
-        new Sequence(heart).Append(heart.PunchScale((0.3f, 0.3f), 0.5f, 3)).Pause(0.5f).Loop();
+        new Sequence(heart).Append(heart.PunchScale((0.3f, 0.3f), 0.5f, 3)).AppendInterval(0.5f).Loop();
         column.Add(heart);
         return column;
     }

@@ -65,7 +65,7 @@ internal sealed class ActivitiesRobot : LevelRobot
             yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
             yield return Wait.Seconds(1);
             yield return Wait.For(Shoot($"{kind}-row"));
-            yield return Wait.For(Tap(Stage.World.FindDeep($"{kind}")!.FindIn<Button>()!));
+            yield return Wait.For(Tap(Stage.World.FindDeep($"{kind}")!.FindDeep<Button>()!));
         }
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Shoot($"{kind}-panel"));
@@ -86,7 +86,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         }
         yield return Wait.For(Greet());
         Say($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
-        yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindIn<MapActivityCanvas>()!.isShowing));
+        yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
     }
 
     private IEnumerator<Wait> Celebrate()
@@ -95,7 +95,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("holiday-row"));
-        yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindIn<Button>()!));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindDeep<Button>()!));
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("holiday-tasks"));
         yield return Wait.For(Press(Key.Escape));

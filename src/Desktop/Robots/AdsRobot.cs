@@ -55,7 +55,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Shoot("sub-world"));
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Tap(Stage.World.FindIn<NewWinDialog>()!.VideoButton));
+        yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.VideoButton));
         yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.WinVideoRewardDialog) == true));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot("more-coins"));

@@ -58,10 +58,10 @@ internal class ButterflyRobot(string levels) : LevelRobot
                     yield return Wait.Seconds(1.2f);
                     yield return Wait.For(Shoot("won"));
                     yield return Wait.For(WatchNotice());
-                    Say($"{dialog.Node.FindIn<Paragraph>()!.Text.Split('\n')[0]} {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
+                    Say($"{dialog.Node.FindDeep<Paragraph>()!.Text.Split('\n')[0]} {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives");
                     won++;
                 }
-                var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindIn<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
+                var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
                 yield return Wait.For(Tap(answer));
                 if (dialog is ButterFlyWinDialog && won < count && !IsHome) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);

@@ -168,7 +168,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Look("sign-in-elsewhere"));
         yield return Wait.For(TapOn("Elsewhere"));
         yield return Wait.Seconds(1);
-        Current!.Node.FindIn<TextField>()!.Text = words;
+        Current!.Node.FindDeep<TextField>()!.Text = words;
         yield return Wait.For(Look("join"));
         yield return Wait.For(TapOn("Join"));
         yield return Wait.For(Expect("the question whose game this is", static () => Current is WhoseGameDialog));
@@ -182,7 +182,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(GoIn());
         yield return Wait.For(SignOut());
         yield return Wait.For(EnterWords("Theirs"));
-        yield return Wait.For(Expect("another window", static () => Stage.Quitting));
+        yield return Wait.For(Expect("another window", static () => Stage.IsQuitting));
     }
 
     private IEnumerator<Wait> Leave()
@@ -206,7 +206,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(Look("signed-in"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
-        if (Stage.Quitting) yield break;
+        if (Stage.IsQuitting) yield break;
         StaticUI.Instance.ShowSetting(false, true);
         yield return Wait.Seconds(1);
     }
@@ -248,7 +248,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
         yield return Wait.For(Look("title"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        yield return Wait.For(Expect("the map", static () => Stage.World.FindIn<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map", static () => Stage.World.FindDeep<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.For(Look("map"));
     }
 

@@ -32,8 +32,8 @@ internal sealed partial class CrawlRobot
         : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
         : PageManager.Instance?.Guide is not null ? "Guide"
         : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
-        : Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.Open).Name
-        : Next is { Alive: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
+        : Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.Open).Name
+        : Next is { ActiveInHierarchy: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
         : Stage.Scenes.Active!;
 
     /// <summary>On what all else lies: a scene, or a page that fills it.</summary>
@@ -64,7 +64,7 @@ internal sealed partial class CrawlRobot
     {
         var reached = new Dictionary<Target, Vec2>();
         var here = Here();
-        foreach (var node in Touchables(Stage.World).Concat(Touchables(Stage.Kept)))
+        foreach (var node in Touchables(Stage.World).Concat(Touchables(Stage.Persistent)))
         {
             var name = NameOf(node);
             // The same button can mean something else by now.
@@ -85,7 +85,7 @@ internal sealed partial class CrawlRobot
 
     private static IEnumerable<Node> Touchables(Node node)
     {
-        if (!node.Alive || node.TouchThrough) yield break;
+        if (!node.ActiveInHierarchy || node.TouchThrough) yield break;
         if (node.Touchable && Answers(node)) yield return node;
         for (var i = 0; i < node.Children.Count; i++)
             foreach (var deeper in Touchables(node.Children[i])) yield return deeper;
@@ -103,7 +103,7 @@ internal sealed partial class CrawlRobot
         // Something may lie on its middle.
         foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
         {
-            spot = Picking.OnScreen(node, node.Rect.Min + node.Rect.Size * part);
+            spot = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * part);
             if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
             var front = Picking.FrontMost(spot);
             while (front is not null && front != node && !Answers(front)) front = front.Parent;

@@ -174,7 +174,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Point()
     {
         yield return Wait.For(ToMap());
-        Stage.World.FindIn<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(static () => Stage.Screen.Size / 2));
+        Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(static () => Stage.Screen.Size / 2));
     }
 
     /// <summary>Words beside those of the board, which a list keeps.</summary>
@@ -202,7 +202,7 @@ internal sealed partial class CrawlRobot
         AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.Shipped[0].PlayMode);
         Hub.CurLevel = Hub.MaxReachLevel = 12;
         yield return Wait.For(Through("Journey"));
-        if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindIn<JourneyMap>()?.ScrollTo(next, 0.1f);
+        if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
     }
 
     /// <summary>Letters and rewards wait in the inbox of somebody who is signed in.</summary>
@@ -255,7 +255,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(To(SceneNames.Daily));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
         LastWord();
-        yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
+        yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(4);
     }
 

@@ -67,8 +67,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var road = Player.LevelData;
         (road.UnlockedWorld, road.UnlockedSubWorld, road.UnlockedLevel) = LevelData.FromAbsolute(Level);
         Player.ButterflyData.CheckToUnlockSubworld();
-        var answer = Button.Clicked;
-        Button.Clicked = button =>
+        var answer = Button.AnyClicked;
+        Button.AnyClicked = button =>
         {
             clicked.Add((button, Here()));
             if (Clicks.Of(button) is { } name) done.Add(name);
@@ -76,15 +76,15 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         };
         var chosen = All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
         // Each by itself, so that one into which no way leads doesn't keep it from the others.
-        foreach (var room in chosen) yield return Wait.For(Stage.Kept.Run(room.Meanwhile is null ? Crawl(room) : Disturb(room)));
+        foreach (var room in chosen) yield return Wait.For(Stage.Persistent.StartCoroutine(room.Meanwhile is null ? Crawl(room) : Disturb(room)));
         var met = places.Values.ToList();
         foreach (var missing in IsShort ? [] : (Lack[])[Lack.Coins, Lack.Service])
         {
             (lack, places) = (missing, []);
-            foreach (var room in chosen.Where(static room => room.Meanwhile is null)) yield return Wait.For(Stage.Kept.Run(Crawl(room)));
+            foreach (var room in chosen.Where(static room => room.Meanwhile is null)) yield return Wait.For(Stage.Persistent.StartCoroutine(Crawl(room)));
             met.AddRange(places.Values);
         }
-        Button.Clicked = answer;
+        Button.AnyClicked = answer;
         Tell(met);
     }
 
@@ -197,9 +197,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         latest = $"the way to {room.Name}";
         SetService(on: true);
         Belongings.Fill();
-        var (way, begun) = (Stage.Kept.Run(room.Enter(this)), Stage.Clock.RealTime);
-        yield return Wait.Until(() => way.Done || Stage.Clock.RealTime - begun > LongestWay);
-        if (!way.Done)
+        var (way, begun) = (Stage.Persistent.StartCoroutine(room.Enter(this)), Stage.Clock.RealTime);
+        yield return Wait.Until(() => way.IsDone || Stage.Clock.RealTime - begun > LongestWay);
+        if (!way.IsDone)
         {
             way.Stop();
             Miss($"the way to {room.Name} ends at {Here()}");
@@ -302,7 +302,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             if (clicked.Count > first && clicked[first].Where != here) fell = clicked[first];
         }
         else if (way == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (way == Manner.ThenAnother) yield return Wait.For(Click(reached.Values.ElementAt(Stage.Chance.Between(0, reached.Count))));
+        else if (way == Manner.ThenAnother) yield return Wait.For(Click(reached.Values.ElementAt(Stage.Random.Between(0, reached.Count))));
         yield return Wait.For(Settle(belongings));
         if (fell is { Button: { } newcomer } && Here() != fell.Value.Where) Notice($"the second click fell into {newcomer.Name} and led to {Here()}");
         if (way <= Manner.Twice)
@@ -323,7 +323,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         {
             belongings?.Look();
             // What was asked for can still come, and would count for the next press.
-            if (Stage.Web.IsWaiting && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
+            if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
             if (Unrest() is { } why)
             {
                 calm = Stage.Clock.RealTime;
@@ -332,7 +332,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
                 {
                     // Something waits to be touched, such as a letter on a map.
-                    if (!Stage.Input.Locked && Reached().Count > 0) yield break;
+                    if (!Stage.Input.IsLocked && Reached().Count > 0) yield break;
                     Notice($"after {LongestRest} seconds still {why}");
                     yield break;
                 }
@@ -342,7 +342,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     }
 
     private static string? Unrest() =>
-        Stage.Input.Locked ? $"locked: {string.Join(", ", Stage.Input.Locks)}"
+        Stage.Input.IsLocked ? $"locked: {string.Join(", ", Stage.Input.LockReasons)}"
         : StaticUI.Instance.halloweenMapLoading.Inloading ? "behind the curtain"
         : DialogController.instance?.current is { isAnimPlaying: true } dialog ? $"{dialog.GetType().Name} comes"
         : PageManager.Instance?.Current is { isOpened: false } page ? $"{page.pageConfig.Name} comes"

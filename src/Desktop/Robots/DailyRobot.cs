@@ -27,7 +27,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { Alive: true }));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("calendar"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
@@ -35,12 +35,12 @@ internal sealed class DailyRobot : LevelRobot
         if ((flowers, found) != (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount())) Fail("the puzzle is not as it was left");
         yield return Wait.For(Find(99));
 
-        yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
+        yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(2.2f);
         yield return Wait.For(Shoot("won"));
         yield return Wait.For(WatchNotice());
-        yield return Wait.For(Tap(Stage.World.FindIn<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
-        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { Alive: true }));
+        yield return Wait.For(Tap(Stage.World.FindDeep<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(2.1f);
         yield return Wait.For(Shoot("stars-fly"));
         yield return Wait.Seconds(2.5f);

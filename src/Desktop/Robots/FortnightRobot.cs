@@ -72,7 +72,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
             yield return Wait.For(go(this));
             Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
             day.End();
-            if (days is { } count) Stage.Clock.Sleep(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
+            if (days is { } count) Stage.Clock.SkipAhead(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
             day = MonthDay.Begin();
             if (days is not null) yield return Wait.For(Wake());
             yield return Wait.For(SpendDay());
@@ -85,7 +85,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         // What is new today has to be known by the first win, however fast the game runs.
         var holiday = ActivityPlan.Read(OwnService.Here!).FindHoliday(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
         yield return Wait.For(Expect("the service's answers",
-            () => !Stage.Web.IsWaiting && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
+            () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         had.Clear();
         yield return Wait.For(PlayDay());
         // One thing speaks on an arrival, so the last win's reward can need another one.

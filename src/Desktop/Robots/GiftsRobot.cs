@@ -11,7 +11,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     public override bool ComesBack => day < last;
 
-    private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static DialogController? Dialogs => DialogController.instance;
     private static int[] Purse =>
     [
@@ -62,12 +62,12 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> Spin()
     {
-        yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { Alive: true }));
+        yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot($"day-{day}-wheel"));
         won = $", and from the wheel {Name(new(LuckyWheel.Owed!.Prize))}";
         yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
-        yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { Alive: true }));
+        yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot($"day-{day}-prize"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));

@@ -12,10 +12,10 @@ internal interface IHand
 
 internal sealed class WindowHand(Window window) : IHand
 {
-    public void Point(Vec2 screen) => window.PlayPointer(screen);
-    public void Hold(bool down) => window.PlayButton(down);
-    public void Key(Key key, bool down) => window.PlayKey(key, down);
-    public void Shoot(string path) => window.Shoot(path);
+    public void Point(Vec2 screen) => window.SimulatePointer(screen);
+    public void Hold(bool down) => window.SimulateButton(down);
+    public void Key(Key key, bool down) => window.SimulateKey(key, down);
+    public void Shoot(string path) => window.TakeScreenshot(path);
 }
 
 /// <summary>Tells the input what a window would tell it.</summary>

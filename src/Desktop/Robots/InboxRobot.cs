@@ -30,7 +30,7 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(Expect("the gifts", static () => Gifts.Waiting.Count == Friends + 1, 60));
         yield return Wait.For(Look("full"));
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
-        yield return Wait.For(Collect<InBoxItem>(FriendGifts.Coins * Stage.World.FindIn<InBoxItem>()!.Gifts.Count));
+        yield return Wait.For(Collect<InBoxItem>(FriendGifts.Coins * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
         yield return Wait.For(Look("one-left"));
         var all = Coins + FriendGifts.Coins * Gifts.Waiting.Count;
         yield return Wait.For(TapOn("CollectAll"));
@@ -42,7 +42,7 @@ internal sealed class InboxRobot : SocialRobot
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
     {
         var before = Coins;
-        yield return Wait.For(Tap(Stage.World.FindIn<T>()!.Find("Collect")!));
+        yield return Wait.For(Tap(Stage.World.FindDeep<T>()!.Find("Collect")!));
         yield return Wait.For(Expect("the coins", () => Coins == before + coins));
         yield return Wait.For(Shoot($"{typeof(T).Name}"));
         yield return Wait.Seconds(1.5f);

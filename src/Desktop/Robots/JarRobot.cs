@@ -50,7 +50,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Tap(Button("Buy")));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.For(Expect("thanks", static () => Current is ShopSuccessDialog { isAnimPlaying: false }));
         yield return Wait.For(Look("bought"));
         Say($"{Player.CurrencyData.CurrentBalance} coins in the end");

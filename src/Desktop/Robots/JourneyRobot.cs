@@ -19,7 +19,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private Dictionary<int, int> owed = [], before = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
-    private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
+    private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
     private static Dictionary<int, int> Purse => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
         .ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
 
@@ -124,10 +124,10 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             else if (Page is UITileGameStart islands && Hub.CheckPointGifts() is [var next, ..])
             {
                 Say($"{next}");
-                islands.Node.FindIn<JourneyMap>()!.ScrollTo(next, 0.1f);
+                islands.Node.FindDeep<JourneyMap>()!.ScrollTo(next, 0.1f);
                 yield return Wait.Seconds(0.3f);
                 for (var i = 0; i < 3; i++)
-                    if (islands.Node.FindIn<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Click(Place(gift.Gift)));
+                    if (islands.Node.FindDeep<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Click(Place(gift.Gift)));
             }
             yield return Wait.Frame;
         }

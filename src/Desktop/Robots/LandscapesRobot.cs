@@ -6,7 +6,7 @@ internal sealed class LandscapesRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
-        foreach (var part in Stage.World.FindIn<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
+        foreach (var part in Stage.World.FindDeep<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
         foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
         {
             EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, effect.LevelId);

@@ -8,14 +8,14 @@ internal abstract class LevelRobot : Robot
     protected static LevelMaster? Master => LevelMaster.instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
-    protected static Button? Next => Stage.World.FindIn<NewWinDialog>()?.NextButton;
+    protected static Button? Next => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
 
-    protected static bool CanGoOn => Next is { Alive: true, Interactable: true, RealAlpha: > 0.9f };
+    protected static bool CanGoOn => Next is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 
     /// <summary>A player waits too until the wheel is there to see.</summary>
     protected static bool Appeared() =>
         Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
-        && game._pan is { Shuffling: false, lineDrawer.Node.Alive: true, Node.RealAlpha: > 0.95f } pan
+        && game._pan is { Shuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool Ready() =>
@@ -37,7 +37,7 @@ internal abstract class LevelRobot : Robot
             {
                 yield return Wait.For(Shoot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}, "
-                    + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.Locks)}");
+                    + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
             }
             var door = Privacy() ?? Stage.Scenes.Active switch
             {
@@ -94,13 +94,13 @@ internal abstract class LevelRobot : Robot
         if (WayOut() is { } button) return button;
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
-        if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
+        if (Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
     /// <summary>Whether something that came by itself stands before the map.</summary>
     protected static bool Speaks => DialogController.instance?.current is not null
-        || Stage.World.FindIn<MapSidebar>() is { Open: >= 0 }
+        || Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 }
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
     /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
@@ -114,13 +114,13 @@ internal abstract class LevelRobot : Robot
             quiet = -1;
             // What can't be closed, such as a wheel, wants to be turned.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
-                && All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true })
+                && All<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true })
                     .MaxBy(static button => button.Name is "Close" or "Continue") is { } way)
             {
                 yield return Wait.For(Tap(way));
             }
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
-            else if (Stage.World.FindIn<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
+            else if (Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
     }
 
@@ -129,7 +129,7 @@ internal abstract class LevelRobot : Robot
     {
         if (DialogController.instance?.current is { } dialog)
         {
-            var card = dialog.Node.FindIn<Card>()!;
+            var card = dialog.Node.FindDeep<Card>()!;
             // What sells, or wants to be rated or an address, is left, and what only shows something is tapped away.
             return dialog is ShopBaseDialog or RateDialog or MailGiftDialog
                 ? card.Find("Close")
@@ -194,7 +194,7 @@ internal abstract class LevelRobot : Robot
     protected IEnumerator<Wait> Buy(string product)
     {
         PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(product)!);
-        var buy = Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
+        var buy = Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
         while (PurchaserManager.IsBuying) yield return Wait.For(Tap(buy));
     }
 

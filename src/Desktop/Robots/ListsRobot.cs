@@ -75,9 +75,9 @@ internal sealed class ListsRobot : SocialRobot
         var list = Table.List;
         if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
         looked = 0;
-        while (list.Share < 0.9999f) yield return Wait.For(Drag(up: true, players));
+        while (list.ScrollProgress < 0.9999f) yield return Wait.For(Drag(up: true, players));
         yield return Wait.For(Look("end"));
-        while (list.Share > 0.0001f) yield return Wait.For(Drag(up: false, players));
+        while (list.ScrollProgress > 0.0001f) yield return Wait.For(Drag(up: false, players));
         yield return Wait.For(Look("start"));
         Say($"{players.Length} players, {looked} rows looked at, own place {Table.Self + 1}");
     }
@@ -85,7 +85,7 @@ internal sealed class ListsRobot : SocialRobot
     private IEnumerator<Wait> Drag(bool up, (string Name, int Points)[] players)
     {
         var middle = Table.List.Rect.Center;
-        var (low, high) = (Picking.OnScreen(Table.List, middle - (0, 150)), Picking.OnScreen(Table.List, middle + (0, 250)));
+        var (low, high) = (Picking.LocalToScreen(Table.List, middle - (0, 150)), Picking.LocalToScreen(Table.List, middle + (0, 250)));
         yield return Wait.For(Swipe(up ? [low, high] : [high, low], framesBetween: 3));
         for (var moment = 0; moment < 4; moment++)
         {
@@ -98,7 +98,7 @@ internal sealed class ListsRobot : SocialRobot
     {
         for (var i = 0; i < players.Length; i++)
         {
-            if (Table.List.RowAt(i) is not { } row) continue;
+            if (Table.List.FindRow(i) is not { } row) continue;
             looked++;
             var buttons = All<Button>(row).Select(static button => button.Name).ToArray();
             var isSelf = i == Table.Self;
@@ -107,7 +107,7 @@ internal sealed class ListsRobot : SocialRobot
             if (shown != wanted) Fail($"row {i + 1} shows {shown}, not {wanted}");
             if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
-        var own = Table.List.RowAt(Table.Self);
+        var own = Table.List.FindRow(Table.Self);
         var window = Table.List.Rect;
         var isSeen = own is not null && Table.List.ToLocal(own.WorldPosition).Y is var y
             && y - RankRow.RowHeight / 2 >= window.Y && y + RankRow.RowHeight / 2 <= window.Max.Y;
@@ -116,16 +116,16 @@ internal sealed class ListsRobot : SocialRobot
 
     private IEnumerator<Wait> SendAndLeave()
     {
-        var friend = Text(Table.List.RowAt(0)!, "Name");
-        yield return Wait.For(Tap(Table.List.RowAt(0)!.FindDeep("Send")!));
-        Table.List.Share = 1;
+        var friend = Text(Table.List.FindRow(0)!, "Name");
+        yield return Wait.For(Tap(Table.List.FindRow(0)!.FindDeep("Send")!));
+        Table.List.ScrollProgress = 1;
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("gift-sent-from-above"));
         if (All<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
-        Table.List.Share = 0;
+        Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
         var sent = All<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
-        if (sent.Length != 1 || sent[0] != Table.List.RowAt(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        if (sent.Length != 1 || sent[0] != Table.List.FindRow(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.Ids.Count > 0));
         yield return Wait.For(Tap(sent[0]));
         yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));

@@ -60,7 +60,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.Seconds(1);
         yield return Wait.For(TapOn("Codes"));
         yield return Wait.Seconds(1);
-        Current!.Node.FindIn<TextField>()!.Text = code;
+        Current!.Node.FindDeep<TextField>()!.Text = code;
         yield return Wait.For(Look("code"));
         yield return Wait.For(TapOn("Meet"));
         yield return Wait.For(Expect("a friend", static () => Friend is not null));

@@ -243,7 +243,7 @@ internal sealed class MonthDay
         Earned.Where(one => Sources.First(source => source.From.Any(one.Key.StartsWith)).Name == name).Sum(static one => one.Value);
 
     /// <summary>All that the game has written for this player.</summary>
-    private static long StoreSize() => new DirectoryInfo(Stage.Data).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
+    private static long StoreSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
 
     private static string List(Dictionary<string, int> counts) =>
         string.Join(", ", counts.OrderByDescending(static one => one.Value).Select(static one => one.Value == 1 ? one.Key : $"{one.Key} {one.Value}"));

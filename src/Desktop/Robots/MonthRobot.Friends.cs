@@ -26,7 +26,7 @@ internal partial class MonthRobot
             yield break;
         }
         yield return Wait.For(Open("Inbox", "inbox"));
-        while (Stage.World.FindIn<InboxRankPanelItem>() is { } reward)
+        while (Stage.World.FindDeep<InboxRankPanelItem>() is { } reward)
         {
             yield return Wait.For(Tap(reward.Find("Collect")!));
             yield return Wait.Seconds(2);

@@ -19,7 +19,7 @@ internal partial class MonthRobot
     private bool visited;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
-    private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.Locked ? page : null;
+    private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
     private static bool InTheNights => Stage.Scenes.Active == SceneNames.HolidayMap;
 
     /// <summary>Whether a day has a little of each game, in place of one of them.</summary>
@@ -76,7 +76,7 @@ internal partial class MonthRobot
         _ => null,
     };
 
-    private static Node? Alive(string name) => Stage.World.FindDeep(name) is { Alive: true } node ? node : null;
+    private static Node? Alive(string name) => Stage.World.FindDeep(name) is { ActiveInHierarchy: true } node ? node : null;
 
     /// <summary>On the map of the gardens, or of the nights.</summary>
     private IEnumerator<Wait> AmongButterflies()

@@ -30,7 +30,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Seconds before each move.</summary>
     protected virtual float Thinks => 0.15f;
 
-    private static MapSidebar? Sidebar => Stage.World.FindIn<MapSidebar>();
+    private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static WeekendRankData Race => Player.WeekendRankData;
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     /// <summary>One word in ten doesn't come to mind, unless it is short. In every second month help is taken twice as often, whatever it costs.</summary>
@@ -39,7 +39,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        Stage.Kept.Run(Watch());
+        Stage.Persistent.StartCoroutine(Watch());
         // In time to hear what the start still pays: a wheel that was killed as it turned.
         var begun = false;
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, () => (day, begun) = (MonthDay.Begin(), true));
@@ -141,7 +141,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             var front = MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
-                + $"panel {Stage.World.FindIn<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {front}");
+                + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {front}");
         }
     }
 
@@ -151,7 +151,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         for (Dialog? open = null; ; open = DialogController.instance?.current)
         {
             yield return Wait.Frame;
-            if (Stage.Input.AnyPressed) touchedAt = Stage.Clock.RealTime;
+            if (Stage.Input.WasAnythingPressed) touchedAt = Stage.Clock.RealTime;
             if (DialogController.instance?.current is not { } current || current == open) continue;
             var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
             day.Meet(Name(current), !isExpected && Stage.Clock.RealTime - touchedAt > Surprise);
@@ -169,7 +169,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected IEnumerator<Wait> Move()
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
-        if (HouseAds.IsShowing && Stage.Kept.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        if (HouseAds.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
         else if (StaticUI.Instance.IsSettingShowing())
         {
             // A key that was meant for a dialog comes here when that has just gone by itself.
@@ -191,14 +191,14 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Takes what is given, and pays for nothing.</summary>
     private IEnumerator<Wait> Answer(Dialog dialog)
     {
-        var buttons = All<Button>(dialog.Node).Where(static button => button is { Alive: true, Interactable: true }).ToList();
+        var buttons = All<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true }).ToList();
         if (dialog is ButterFlyWinDialog) day.Play();
         // Another day.
         var answer = (dialog is ButterFlyGameStartDialog && PlayedOther ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null
                 && DialogController.instance!.current is ButterflyGiveUpDialog)
             // A happy player.
-            ?? buttons.Find(static button => button is Toggle { Name: "Star5", On: false })
+            ?? buttons.Find(static button => button is Toggle { Name: "Star5", IsOn: false })
             // The jar, when it is free.
             ?? buttons.Find(static button => button.Name == "Open")
             // Neither a purchase, nor another name, nor pages of help.
@@ -220,22 +220,22 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private IEnumerator<Wait> OnTheMap()
     {
-        if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true })
+        if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true })
         {
             // One that pays closes by itself.
             yield return Wait.Seconds(2);
-            if (Stage.World.FindIn<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close)
+            if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close)
                 yield return Wait.For(Tap(close));
         }
         else if (Sidebar is { Open: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
-            if (Stage.World.FindDeep("Today") is { Alive: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
+            if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
             else if (((Travels ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.Door : null)
                 ?? All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
             {
                 // It can stand below others.
-                Sidebar.Node.FindIn<Scroller>()?.RollTo(door);
+                Sidebar.Node.FindDeep<Scroller>()?.ScrollTo(door);
                 yield return Wait.Frame;
                 yield return Wait.For(Tap(door));
             }
@@ -249,8 +249,8 @@ internal partial class MonthRobot(string days) : SocialRobot
             looked = true;
         }
         // Behind the end of the road there are the old levels.
-        else if (NextDoor() is { } world && world.FindIn<MapWorld>() is not null)
-            TestLevel.Open($"{Stage.Chance.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
+        else if (NextDoor() is { } world && world.FindDeep<MapWorld>() is not null)
+            TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
         else if (NextDoor() is { } door) yield return Wait.For(Tap(door));
         else if (!met)
         {
@@ -280,7 +280,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             if (travelled) day.Play();
             else if (!NewWinDialog.isLastLevel) day.PlayAgain();
             // Its map opens the boxes.
-            if (travelled && !Travels) yield return Wait.For(Tap(Stage.World.FindIn<NewWinDialog>()!.Node.FindDeep("Close")!));
+            if (travelled && !Travels) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
             // The day is over: home by way of the map.
             else if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(Next!));
@@ -297,7 +297,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         var word = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
         var hint = game._skillManager.normalHint;
-        if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.Alive)
+        if (asked == "" && word.answer.Length > 3 && OneIn(Careless ? 5 : 10) && hint.Node.ActiveInHierarchy)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
             else if (RewardWaits || EventWaits)
@@ -315,16 +315,16 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (asked == "" && game is not ButterFlyGame)
         {
             if (OneIn(Wrong)) tried = tried[..^1];
-            else if (OneIn(Other) && OtherWords(4).ToArray() is { Length: > 0 } others) tried = Stage.Chance.Pick(others);
+            else if (OneIn(Other) && OtherWords(4).ToArray() is { Length: > 0 } others) tried = Stage.Random.Pick(others);
         }
         yield return Wait.For(Swipe(Way(game._pan, tried), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
     }
 
-    private static bool OneIn(int count) => Stage.Chance.Between(0, count) == 0;
+    private static bool OneIn(int count) => Stage.Random.Between(0, count) == 0;
 
     private IEnumerator<Wait> TapIfThere(string name)
     {
-        if (Stage.World.FindDeep(name) is { Alive: true, RealAlpha: > 0.9f } node) yield return Wait.For(Tap(node));
+        if (Stage.World.FindDeep(name) is { ActiveInHierarchy: true, RealAlpha: > 0.9f } node) yield return Wait.For(Tap(node));
     }
 }

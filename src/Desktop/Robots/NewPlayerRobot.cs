@@ -17,7 +17,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        if (PlaysOn) Stage.Kept.Run(Film());
+        if (PlaysOn) Stage.Persistent.StartCoroutine(Film());
         else yield return Wait.For(GoIn());
         for (var level = 1; PlaysOn; level++)
         {
@@ -59,8 +59,8 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
-        while (Stage.Kept.FindDeep("BottomButton") is null);
-        yield return Wait.For(Tap(Stage.Kept.FindDeep("BottomButton")!));
+        while (Stage.Persistent.FindDeep("BottomButton") is null);
+        yield return Wait.For(Tap(Stage.Persistent.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(6);
     }
@@ -95,7 +95,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         Say("  an ad");
         yield return Wait.For(Shoot("ad"));
         yield return Wait.Seconds(5);
-        yield return Wait.For(Tap(Stage.Kept.FindDeep("Close")!));
+        yield return Wait.For(Tap(Stage.Persistent.FindDeep("Close")!));
     }
 
     /// <summary>Reads and does what is asked until there is nothing but a word to swipe.</summary>

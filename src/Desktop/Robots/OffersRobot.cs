@@ -101,7 +101,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Tap(Shown!.Node.FindDeep("Buy")!));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Tap(Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot("bought"));
         yield return Wait.For(Look<ShopSuccessDialog>("thanks"));

@@ -19,7 +19,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     protected override bool Hurries => int.TryParse(levels, out var count) && count > LongestWatched;
 
     private static GoldPigData Trip => Player.GoldpigData;
-    public static GoldPigMapController? Map => Stage.World.FindIn<GoldPigMapController>();
+    public static GoldPigMapController? Map => Stage.World.FindDeep<GoldPigMapController>();
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected override IEnumerator<Wait> Play()
@@ -122,7 +122,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
         {
             yield return Wait.For(See(dialog.GetType().Name));
-            if (dialog.Node.FindIn<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
+            if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
                 yield return Wait.For(Tap(button));
             yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
             if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
@@ -177,7 +177,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f, 60));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(See("won"));
-        yield return Wait.For(Tap(last ? Stage.World.FindIn<NewWinDialog>()!.Node.FindDeep("Close")! : Next!));
+        yield return Wait.For(Tap(last ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : Next!));
         yield return Wait.For(Expect("the way on", static () => !CanGoOn));
     }
 

@@ -22,13 +22,13 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
     internal static LevelRun? Playing =>
-        Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.Locked && !Changes
+        Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.IsLocked && !Changes
             ? run
             : null;
 
     /// <summary>Whether a guide waits for a move on the page below it.</summary>
     private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
-    private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindIn<SceneCurtain>() is not null;
+    private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
     protected override bool Hurries => Count > Watched;
     /// <summary>As on the command line.</summary>
@@ -43,7 +43,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         // A new player is asked before there is one.
         yield return Wait.For(Expect("a scene", static () => Privacy() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
-        if (Count == 1) Stage.Kept.Run(Film("film", frames: 999, pause: 1));
+        if (Count == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
         var won = 0;
         while (won < Count)
         {
@@ -78,7 +78,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>What a page wants to be tapped to go on.</summary>
     internal static Node? NextButton()
     {
-        if (Stage.Input.Locked || Changes || Pages?.Current is not { isOpened: true } page) return null;
+        if (Stage.Input.IsLocked || Changes || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
         return page is LevelPage
             ? null

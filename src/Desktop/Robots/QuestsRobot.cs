@@ -23,7 +23,7 @@ internal sealed class QuestsRobot : LevelRobot
         }
         yield return Wait.For(GoToMap("doors"));
         yield return Wait.For(Open("Quests"));
-        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Stage.World.FindIn<QuestRow>()!.Button);
+        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Stage.World.FindDeep<QuestRow>()!.Button);
         yield return Wait.For(Tap(claim));
         Say($"claimed: {List()}, {Player.CurrencyData.CurrentBalance - coins} coins");
         for (var moment = 0; moment < 3; moment++)

@@ -46,7 +46,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         yield return Wait.For(Shoot("end"));
     }
 
-    private IEnumerator<Wait> Act() => Stage.Chance.Between(0, 100) switch
+    private IEnumerator<Wait> Act() => Stage.Random.Between(0, 100) switch
     {
         < 30 => Ready() ? Swipe(Way(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
         < 45 => Ready() ? Swipe(Letters()) : Idle(),
@@ -62,13 +62,13 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         yield return Wait.Seconds(0.3f);
     }
 
-    private static Vec2 AnyPlace() => (Stage.Chance.Between(0, (int)Stage.Screen.Size.X), Stage.Chance.Between(0, (int)Stage.Screen.Size.Y));
+    private static Vec2 AnyPlace() => (Stage.Random.Between(0, (int)Stage.Screen.Size.X), Stage.Random.Between(0, (int)Stage.Screen.Size.Y));
 
     private static List<Vec2> Letters()
     {
         var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => Place(letter.Node));
         letters.Shuffle();
-        return letters[..Stage.Chance.Between(1, letters.Count + 1)];
+        return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }
 
     /// <summary>Also one that is covered: then the tap has to go to what covers it.</summary>
@@ -76,13 +76,13 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     {
         buttons.Clear();
         Collect(Stage.World);
-        Collect(Stage.Kept);
-        return buttons.Count == 0 ? AnyPlace() : Place(buttons[Stage.Chance.Between(0, buttons.Count)]);
+        Collect(Stage.Persistent);
+        return buttons.Count == 0 ? AnyPlace() : Place(buttons[Stage.Random.Between(0, buttons.Count)]);
     }
 
     private void Collect(Node node)
     {
-        if (!node.Alive) return;
+        if (!node.ActiveInHierarchy) return;
         // The squares of the board would outnumber all others.
         if (node is Button { Name: not "Cell" } button) buttons.Add(button);
         foreach (var child in node.Children) Collect(child);
@@ -97,6 +97,6 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         if (now.CurrentAbsLevel != seen.Level) levels++;
         if (now != seen) (seen, seenAt) = (now, Patience);
         else if (Patience - seenAt > LongestStandstill)
-            Fail($"level {seen.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.Over?.Path}");
+            Fail($"level {seen.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

@@ -89,7 +89,7 @@ internal sealed class RankingRobot : SocialRobot
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);
         }
-        yield return Wait.For(Expect("the win", static () => Stage.World.FindIn<NewDailyWinDialog>() is not null));
+        yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.For(WatchPassing());
     }
 

@@ -133,8 +133,8 @@ internal abstract class Robot
     {
         this.shots = shots;
         if (shots is not null) sounds = new(Path.Combine(shots, "sounds.txt"));
-        window.Draws = !Hurries;
-        window.FrameStarts += Begin;
+        window.DrawsEveryFrame = !Hurries;
+        window.FrameStarting += Begin;
         Take(new WindowHand(window));
     }
 
@@ -143,10 +143,10 @@ internal abstract class Robot
     public string? PlayAlone(Func<bool>? rests = null)
     {
         Take(new StageHand());
-        while (!Stage.Quitting && rests?.Invoke() != true)
+        while (!Stage.IsQuitting && rests?.Invoke() != true)
         {
             Begin();
-            Stage.Step(1 / 60f);
+            Stage.Update(1 / 60f);
             Stage.EndFrame();
         }
         LetGo();
@@ -201,7 +201,7 @@ internal abstract class Robot
     }
 
     /// <summary>What has just come takes no press yet, and what has just gone took the last one.</summary>
-    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.Shield && !Stage.Input.Skips(screen);
+    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.Shield && !Stage.Input.ShouldIgnorePress(screen);
 
     /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
     protected IEnumerator<Wait> Click(Vec2 screen)
@@ -249,7 +249,7 @@ internal abstract class Robot
     }
 
     /// <summary>Where a node is on the screen.</summary>
-    protected static Vec2 Place(Node node) => Picking.OnScreen(node, node.Rect.Center);
+    protected static Vec2 Place(Node node) => Picking.LocalToScreen(node, node.Rect.Center);
 
     /// <summary>Keeps a picture of what is shown now, if pictures are wanted.</summary>
     protected IEnumerator<Wait> Shoot(string name)
@@ -288,13 +288,13 @@ internal abstract class Robot
 
     private void Begin()
     {
-        if (Stage.Clock.Frame == 0) Stage.Kept.Run(Script());
+        if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Script());
         sounds?.Listen();
         var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStarted).TotalSeconds, LongestFrame);
         frameStarted = Stopwatch.GetTimestamp();
         Patience += seconds;
-        locked = Stage.Input.Locked ? locked + seconds : 0;
-        if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.Locks)}");
+        locked = Stage.Input.IsLocked ? locked + seconds : 0;
+        if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.LockReasons)}");
     }
 
     private void Take(IHand hand)

@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class ShopRobot : LevelRobot
 {
     private static StoreDialog? Shop => DialogController.instance?.current as StoreDialog;
-    private static Scroller List => Shop!.Node.FindIn<Scroller>()!;
+    private static Scroller List => Shop!.Node.FindDeep<Scroller>()!;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -23,7 +23,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
         yield return Wait.Seconds(0.3f);
         yield return Wait.For(Shoot("more"));
-        List.Share = 1;
+        List.ScrollProgress = 1;
         yield return Wait.Frame;
         yield return Wait.For(Shoot("end"));
         yield return Wait.For(ChangeMind());
@@ -42,7 +42,7 @@ internal sealed class ShopRobot : LevelRobot
 
     private IEnumerator<Wait> Enter()
     {
-        yield return Wait.For(Tap(Stage.World.FindIn<AdsOnSaleIconCtrl>()!.Node));
+        yield return Wait.For(Tap(Stage.World.FindDeep<AdsOnSaleIconCtrl>()!.Node));
         yield return Wait.For(Arrive());
     }
 
@@ -66,11 +66,11 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != catalogue));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot("till"));
-        if (!cell.Alive || List.Offset.Y == 0) Fail("the shop changed below the till");
+        if (!cell.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop changed below the till");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.3f);
         if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
-        if (cell.Alive) Fail("the shop wasn't built anew");
+        if (cell.ActiveInHierarchy) Fail("the shop wasn't built anew");
         if (List.Offset.Y == 0) Fail("the shop's list lost its place");
         yield return Wait.For(Shoot("rebuilt"));
     }
@@ -96,7 +96,7 @@ internal sealed class ShopRobot : LevelRobot
     {
         // A gift of the day can have taken its place in the short list.
         if (Shop!.Node.FindDeep(product) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
-        List.RollTo(Cell(product));
+        List.ScrollTo(Cell(product));
         yield return Wait.Frame;
         yield return Wait.For(Tap(Cell(product)));
         yield return Wait.Seconds(0.7f);
@@ -107,7 +107,7 @@ internal sealed class ShopRobot : LevelRobot
         }
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(Shoot("bought"));
         yield return Wait.For(Expect("thanks", static () => DialogController.instance?.current is ShopSuccessDialog));

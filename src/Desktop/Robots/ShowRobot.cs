@@ -17,6 +17,6 @@ internal sealed class ShowRobot(string name, bool stay) : Robot
             yield return Wait.Seconds(1.5f);
             yield return Wait.For(Shoot(each));
         }
-        if (stay) yield return Wait.Until(static () => Stage.Quitting);
+        if (stay) yield return Wait.Until(static () => Stage.IsQuitting);
     }
 }

@@ -8,10 +8,10 @@ internal abstract class SocialRobot : LevelRobot
 
     protected IEnumerator<Wait> ToMap()
     {
-        var before = Stage.World.FindIn<MapSidebar>();
+        var before = Stage.World.FindDeep<MapSidebar>();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
-            () => Stage.World.FindIn<MapSidebar>() is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            () => Stage.World.FindDeep<MapSidebar>() is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.For(Greet());
     }
 

@@ -19,7 +19,7 @@ internal sealed class SoundLog : IDisposable
     {
         Tell("scene", ref scene, Stage.Scenes.Active);
         Tell("music", ref music, Heard(Stage.Audio.Music));
-        Tell("loop", ref loop, Heard(Stage.Audio.Loop));
+        Tell("loop", ref loop, Heard(Stage.Audio.LoopingEffect));
     }
 
     public void Dispose()
@@ -30,10 +30,10 @@ internal sealed class SoundLog : IDisposable
 
     private void HearOnce(string path, float volume)
     {
-        if (volume > 0 && path != Stage.Audio.Music.Path && path != Stage.Audio.Loop.Path) Write("sound", $"{Name(path)}\t{volume}");
+        if (volume > 0 && path != Stage.Audio.Music.Path && path != Stage.Audio.LoopingEffect.Path) Write("sound", $"{Name(path)}\t{volume}");
     }
 
-    private static string Heard(Track track) => track is { Playing: true, Path: { } path } ? $"{Name(path)}\t{track.Volume}" : "";
+    private static string Heard(Track track) => track is { IsPlaying: true, Path: { } path } ? $"{Name(path)}\t{track.Volume}" : "";
 
     private static string Name(string path) => Path.ChangeExtension(Path.GetRelativePath(Stage.Bundles.Root, path), null).Replace('\\', '/');
 

@@ -26,11 +26,11 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(ToMap());
         yield return Wait.For(TapOn("SettingsButton"));
         yield return Wait.For(Look("settings"));
-        var door = Stage.Kept.FindDeep("Tools");
+        var door = Stage.Persistent.FindDeep("Tools");
         if (PlatformUtil.GetAppIsRelease(true))
         {
             Say("This is a release.");
-            if (door is { Alive: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
+            if (door is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
             else Say("No way leads to the tools.");
             yield break;
         }
@@ -38,14 +38,14 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(Look("facts"));
         yield return Wait.For(TapOn("Commands"));
         yield return Wait.For(Look("commands"));
-        Current!.Node.FindIn<Scroller>()!.Share = 1;
+        Current!.Node.FindDeep<Scroller>()!.ScrollProgress = 1;
         yield return Wait.For(Look("last-commands"));
         foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(Give(command));
         yield return Wait.For(TapOn("Facts"));
         yield return Wait.For(TapOn("Options"));
         yield return Wait.For(Look("options"));
-        var lines = Current!.Node.FindIn<Scroller>()!;
-        lines.Share = 1;
+        var lines = Current!.Node.FindDeep<Scroller>()!;
+        lines.ScrollProgress = 1;
         yield return Wait.For(Look("last-options"));
         // What ends the game comes last.
         foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
@@ -62,7 +62,7 @@ internal sealed class ToolsRobot : SocialRobot
             yield return Wait.Seconds(0.8f);
         }
         var line = command.Needs == "" ? command.Name : $"{command.Name},{typed[command.Needs]}";
-        Current!.Node.FindIn<TextField>()!.Text = line;
+        Current!.Node.FindDeep<TextField>()!.Text = line;
         var before = Snapshot();
         yield return Wait.For(TapOn("Run"));
         yield return Wait.Seconds(0.5f);
@@ -74,7 +74,7 @@ internal sealed class ToolsRobot : SocialRobot
     private IEnumerator<Wait> Turn(Option option, Scroller lines)
     {
         var line = lines.FindDeep(option.Name)!;
-        lines.RollTo(line);
+        lines.ScrollTo(line);
         yield return Wait.Frame;
         if (!option.IsAction && !option.CanSet)
         {

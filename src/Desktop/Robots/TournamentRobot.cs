@@ -14,7 +14,7 @@ internal sealed class TournamentRobot : LevelRobot
     private static WeekendRankData State => Player.WeekendRankData;
     private static string Kind => State.RankType.Value == 1 ? "large" : "weekly";
     private static bool Ended => DialogController.instance?.current is WeekRankFinishDialog;
-    private static NewWeekRankWinDialog? Party => Stage.World.FindIn<NewWeekRankWinDialog>();
+    private static NewWeekRankWinDialog? Party => Stage.World.FindDeep<NewWeekRankWinDialog>();
 
     protected override IEnumerator<Wait> Play()
     {
@@ -90,7 +90,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Tap(Party!.Node.FindDeep("Tournament")!));
         yield return Wait.Seconds(2.2f);
         yield return Wait.For(Look("table"));
-        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null) yield return Wait.For(Tap(Stage.World.FindIn<WeekRankListView>()!.GetCurPlayer()!));
+        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
         if (DialogController.instance!.current is WeekRankChangeNameDialog names)
         {
             yield return Wait.Seconds(0.7f);
@@ -98,7 +98,7 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(Tap(names.Node.FindDeep("Save")!));
             yield return Wait.Seconds(0.7f);
         }
-        var list = Place(Stage.World.FindIn<WeekRankListView>()!.FindIn<Scroller>()!);
+        var list = Place(Stage.World.FindDeep<WeekRankListView>()!.FindDeep<Scroller>()!);
         yield return Wait.For(Swipe([list, list + (0, 600)]));
         yield return Wait.Seconds(1);
         yield return Wait.For(Look("table-below"));
@@ -148,7 +148,7 @@ internal sealed class TournamentRobot : LevelRobot
         if (day is { } wanted) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((wanted - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
-            static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.IsWaiting));
+            static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.HasPendingRequests));
         yield return Wait.Seconds(3);
     }
 

@@ -17,12 +17,12 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 
     protected override IEnumerator<Wait> Play()
     {
-        Stage.Kept.Run(Film());
-        Stage.Kept.Run(Watch());
+        Stage.Persistent.StartCoroutine(Film());
+        Stage.Persistent.StartCoroutine(Watch());
         yield return Wait.For(base.Play());
         foreach (var tab in MapTab.All)
         {
-            if (Stage.World.FindDeep(tab.Name) is not { Alive: true } door) continue;
+            if (Stage.World.FindDeep(tab.Name) is not { ActiveInHierarchy: true } door) continue;
             yield return Wait.For(Tap(door));
             yield return Wait.Seconds(2);
             yield return Wait.For(Shoot(tab.Name));
@@ -47,12 +47,12 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
         while (true)
         {
             yield return Wait.Frame;
-            if (Stage.Input.AnyPressed) touchedAt = Stage.Clock.Time;
+            if (Stage.Input.WasAnythingPressed) touchedAt = Stage.Clock.Time;
             if (scene != Stage.Scenes.Active) LookAgain();
             scene = Stage.Scenes.Active;
             if (DialogController.instance?.current is var current && current == last) continue;
             last = current;
-            if (current is not null) Stage.Kept.Run(Meet(current.GetType().Name, Stage.Clock.Time));
+            if (current is not null) Stage.Persistent.StartCoroutine(Meet(current.GetType().Name, Stage.Clock.Time));
         }
     }
 

@@ -8,7 +8,7 @@ internal sealed class WinRobot : LevelRobot
 {
     private const int Level = 12, BonusWords = 3;
 
-    private static NewWinDialog Party => Stage.World.FindIn<NewWinDialog>(hidden: true)!;
+    private static NewWinDialog Party => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
     private static ExtraWordComponent Counter => Master!.gamePtr.ExtraWordController!;
 
     protected override IEnumerator<Wait> Play()
@@ -22,7 +22,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(Solve());
 
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Expect("the party", static () => Party.Node.Alive));
+        yield return Wait.For(Expect("the party", static () => Party.Node.ActiveInHierarchy));
         for (var moment = 1; moment <= 6; moment++)
         {
             yield return Wait.Seconds(0.35f);

@@ -14,21 +14,21 @@ public sealed class Bundle
         Name = name;
         this.templates = templates;
         foreach (var file in files) paths.TryAdd(System.IO.Path.GetFileNameWithoutExtension(file), file);
-        Assets = [.. paths.Keys.Union(templates.Keys)];
+        AssetNames = [.. paths.Keys.Union(templates.Keys)];
         foreach (var file in files) paths.TryAdd(System.IO.Path.GetFileName(file), file);
     }
 
     public string Name { get; }
-    public IReadOnlyList<string> Assets { get; }
+    public IReadOnlyList<string> AssetNames { get; }
 
     public bool Has(string asset) => paths.ContainsKey(asset) || templates.ContainsKey(asset);
 
     /// <summary>Where the asset's file lies.</summary>
-    public string? Path(string asset) => paths.GetValueOrDefault(asset);
-    public string? Text(string asset) => Path(asset) is { } path ? File.ReadAllText(path) : null;
-    public byte[]? Bytes(string asset) => Path(asset) is { } path ? File.ReadAllBytes(path) : null;
+    public string? FindPath(string asset) => paths.GetValueOrDefault(asset);
+    public string? ReadText(string asset) => FindPath(asset) is { } path ? File.ReadAllText(path) : null;
+    public byte[]? ReadBytes(string asset) => FindPath(asset) is { } path ? File.ReadAllBytes(path) : null;
 
     public Func<object>? Template(string asset) => templates.GetValueOrDefault(asset);
     /// <summary>A new one, made by the asset's template.</summary>
-    public object? Make(string asset) => Template(asset)?.Invoke();
+    public object? Create(string asset) => Template(asset)?.Invoke();
 }

@@ -8,11 +8,11 @@ namespace Quillet.Engine;
 /// </summary>
 internal sealed class Atlas : IDisposable
 {
-    public const int Side = 2048;
+    public const int PageSize = 2048;
     /// <summary>The upper part of the first page belongs to the letters.</summary>
-    public const int LettersHeight = 864;
+    public const int GlyphsHeight = 864;
     /// <summary>Larger pictures get a texture of their own.</summary>
-    private const int LargestArea = 512 * 512, LongestSide = Side / 2 - 2 * Frame;
+    private const int LargestArea = 512 * 512, LongestSide = PageSize / 2 - 2 * Frame;
     private const int LastLevel = 3;
     private const int Frame = 1 << LastLevel;
 
@@ -20,7 +20,7 @@ internal sealed class Atlas : IDisposable
     private readonly List<Area> areas = [];
 
     /// <summary>The texture that holds the letters.</summary>
-    public uint Letters
+    public uint GlyphTexture
     {
         get
         {
@@ -29,7 +29,7 @@ internal sealed class Atlas : IDisposable
         }
     }
 
-    public static bool Takes(int width, int height) =>
+    public static bool CanFit(int width, int height) =>
         width * height <= LargestArea && Math.Max(width, height) <= LongestSide;
 
     /// <summary>Finds room for a picture and fills it with colours that are already multiplied by alpha.</summary>
@@ -47,7 +47,7 @@ internal sealed class Atlas : IDisposable
         for (var i = 0; i <= LastLevel; i++)
         {
             if (i > 0) level = level.Halved();
-            Gl.Update(i, slot.X >> i, slot.Row.Y >> i, level.Width, level.Height, level.Rgba);
+            Gl.UpdateTexture(i, slot.X >> i, slot.Row.Y >> i, level.Width, level.Height, level.Rgba);
         }
         Rlgl.DisableTexture();
     }
@@ -76,10 +76,10 @@ internal sealed class Atlas : IDisposable
 
     private void AddPage()
     {
-        var page = Gl.MakeTexture(Side, Side, LastLevel + 1);
+        var page = Gl.CreateTexture(PageSize, PageSize, LastLevel + 1);
         Rlgl.DisableTexture();
-        var top = pages.Count == 0 ? LettersHeight : 0;
-        areas.Add(new(page, 0, top, Side, Side - top));
+        var top = pages.Count == 0 ? GlyphsHeight : 0;
+        areas.Add(new(page, 0, top, PageSize, PageSize - top));
         pages.Add(page);
     }
 
@@ -88,7 +88,7 @@ internal sealed class Atlas : IDisposable
     {
         public uint Texture => Area.Texture;
         /// <summary>Where the picture itself begins, as fractions of the page.</summary>
-        public Vec2 Start => new((X + Frame) / (float)Side, (Row.Y + Frame) / (float)Side);
+        public Vec2 UvStart => new((X + Frame) / (float)PageSize, (Row.Y + Frame) / (float)PageSize);
     }
 
     /// <summary>Pictures of like height, side by side.</summary>

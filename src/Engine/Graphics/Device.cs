@@ -49,8 +49,8 @@ internal sealed unsafe class Device : IDisposable
     private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         // Without a GPU, drawing is slow. Batches that don't change from frame to frame are copied from an earlier frame.
-        var (copied, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.Changes) : default;
-        if (copied > 0) backgroundCopy.Show();
+        var (copied, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
+        if (copied > 0) backgroundCopy.Restore();
 
         var activeRegion = -1;
         Shader? activeShader = null;
@@ -80,7 +80,7 @@ internal sealed unsafe class Device : IDisposable
                 activeShader = null;
             }
             else DrawTriangles(batch);
-            if (i + 1 == copyAfter) backgroundCopy.Take();
+            if (i + 1 == copyAfter) backgroundCopy.Capture();
         }
     }
 
@@ -117,7 +117,7 @@ internal sealed unsafe class Device : IDisposable
 
     private Shader GetShader(in Painter.Batch batch, bool isMasked)
     {
-        if (isMasked) return maskShader ??= new(Shader.MostMasks);
+        if (isMasked) return maskShader ??= new(Shader.MaxMasks);
         // Looking up a texture is slow without a GPU, and plain shapes don't need one.
         if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(pictures: false);
         return plainShader;

@@ -12,25 +12,25 @@ public sealed class Font(string name)
     public static readonly Font Medium = new("fredoka-600");
     public static readonly Font Bold = new("fredoka-700");
 
-    private readonly Lazy<Letters> letters = new(() => Letters.Read(Path.Combine(Stage.Bundles.Root, "fonts", name)));
+    private readonly Lazy<GlyphSet> letters = new(() => GlyphSet.Read(Path.Combine(Stage.Bundles.Root, "fonts", name)));
 
     public string Name => name;
 
     /// <summary>Whether a letter can be read, if need be without its accent.</summary>
-    public bool Has(char letter) => letter == '?' || Letters.Find(letter) != Letters.Find('?');
+    public bool Has(char letter) => letter == '?' || Glyphs.GetIndex(letter) != Glyphs.GetIndex('?');
 
-    internal Letters Letters => letters.Value;
+    internal GlyphSet Glyphs => letters.Value;
 }
 
 /// <summary>The measures of a font's letters, in pixels of its picture at the size at which it was made.</summary>
-internal sealed class Letters
+internal sealed class GlyphSet
 {
     private readonly Lazy<Task<byte[]>> picture;
-    private readonly Letter[] all;
+    private readonly Glyph[] all;
     private readonly short[] byCode;
     private readonly float[][] kerning;
 
-    private Letters(Lazy<Task<byte[]>> picture, JsonElement json)
+    private GlyphSet(Lazy<Task<byte[]>> picture, JsonElement json)
     {
         this.picture = picture;
         Size = json.GetProperty("size").GetSingle();
@@ -39,7 +39,7 @@ internal sealed class Letters
         CapHeight = json.GetProperty("capHeight").GetSingle();
 
         var glyphs = json.GetProperty("glyphs");
-        all = new Letter[glyphs.GetPropertyCount()];
+        all = new Glyph[glyphs.GetPropertyCount()];
         byCode = new short[char.MaxValue + 1];
         var next = 0;
         foreach (var glyph in glyphs.EnumerateObject())
@@ -53,29 +53,29 @@ internal sealed class Letters
     }
 
     /// <summary>The field of distances: a byte a pixel, in rows as wide as the atlas.</summary>
-    public byte[] Picture => picture.Value.GetAwaiter().GetResult();
+    public byte[] DistanceField => picture.Value.GetAwaiter().GetResult();
     public float Size { get; }
     /// <summary>How far from the outline the field reaches.</summary>
     public float Spread { get; }
     public float LineHeight { get; }
     public float CapHeight { get; }
 
-    public ref readonly Letter this[int index] => ref all[index];
+    public ref readonly Glyph this[int index] => ref all[index];
 
     /// <param name="files">The path that its two files share, without their endings.</param>
-    public static Letters Read(string files)
+    public static GlyphSet Read(string files)
     {
         // The picture takes longest, and is needed only where something is shown.
         var picture = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(files + ".png")));
         if (!Stage.Headless) _ = picture.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(files + ".json"));
-        return new Letters(picture, json.RootElement);
+        return new GlyphSet(picture, json.RootElement);
     }
 
     /// <summary>The letter's index. One that the font lacks goes without its accent, or else as a question mark.</summary>
-    public int Find(char code) => (byCode[code] is var index and > 0 ? index : byCode[code] = InPlaceOf(code)) - 1;
+    public int GetIndex(char code) => (byCode[code] is var index and > 0 ? index : byCode[code] = InPlaceOf(code)) - 1;
 
-    public float Kerning(int left, int right) => kerning[all[left].Row][all[right].Column];
+    public float GetKerning(int left, int right) => kerning[all[left].Row][all[right].Column];
 
     private short InPlaceOf(char code)
     {
@@ -85,4 +85,4 @@ internal sealed class Letters
 }
 
 /// <summary>Where a letter lies in the font's picture, where that piece is put seen from the pen, y down, and its row and column in the kerning.</summary>
-internal readonly record struct Letter(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance, int Row, int Column);
+internal readonly record struct Glyph(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance, int Row, int Column);

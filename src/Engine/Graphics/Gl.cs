@@ -37,13 +37,13 @@ internal static unsafe class Gl
         software ??= new string(GetString(Renderer)) is var name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
 
     /// <summary>How often a texture has got other colours.</summary>
-    public static int Changes { get; set; }
+    public static int TextureChangeCount { get; set; }
 
     /// <summary>
     /// A bound texture without a picture yet. Raylib tells how many mipmap levels there are after it has made them, and then drivers make
     /// all of them twice.
     /// </summary>
-    public static uint MakeTexture(int width, int height, int levels)
+    public static uint CreateTexture(int width, int height, int levels)
     {
         uint texture;
         GenTextures(1, &texture);
@@ -59,14 +59,14 @@ internal static unsafe class Gl
     }
 
     /// <summary>Replaces a part of one mipmap level of the bound texture.</summary>
-    public static void Update(int level, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    public static void UpdateTexture(int level, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
-        Changes++;
+        TextureChangeCount++;
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
     }
 
     /// <summary>Tells the active framebuffer that it has no colours. A strict driver doesn't draw on one that only lacks them.</summary>
-    public static void DropColors()
+    public static void DisableColorBuffers()
     {
         DrawBuffer(None);
         ReadBuffer(None);

@@ -7,7 +7,7 @@ public sealed partial class Painter
     /// <summary>Colours that flow into each other on the way down, each with the share of the height at which it stands.</summary>
     public void Gradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
     {
-        if (!Sees(to)) return;
+        if (!IsVisible(to)) return;
         // The bands have their corners in common, so that no line is left between them.
         var corners = Reserve(0, stops.Length - 1);
         for (var i = 0; i < stops.Length; i++)
@@ -24,9 +24,9 @@ public sealed partial class Painter
     {
         Span<float> toX = stackalloc float[4], toY = stackalloc float[4], fromX = stackalloc float[4], fromY = stackalloc float[4];
         var (borders, size) = (picture.Borders, picture.Size);
-        var shrink = Patch.Shrink(borders, to.Size);
-        Patch.Stops(to.X, to.Width, borders.Left, borders.Right, shrink, size.X, toX, fromX);
-        Patch.Stops(to.Y, to.Height, borders.Bottom, borders.Top, shrink, size.Y, toY, fromY);
+        var shrink = NinePatchLayout.GetBorderScale(borders, to.Size);
+        NinePatchLayout.GetStops(to.X, to.Width, borders.Left, borders.Right, shrink, size.X, toX, fromX);
+        NinePatchLayout.GetStops(to.Y, to.Height, borders.Bottom, borders.Top, shrink, size.Y, toY, fromY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
@@ -34,13 +34,13 @@ public sealed partial class Painter
                 var piece = new Rect(toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
                 // Up in the panel is down in the picture.
                 var from = new Rect(fromX[column], size.Y - fromY[row + 1], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
-                Piece(picture, from, piece, shown, color);
+                ClippedPart(picture, from, piece, shown, color);
             }
         }
     }
 
     /// <summary>A part of a picture, cut off at what is shown.</summary>
-    internal void Piece(Picture picture, Rect from, Rect to, in Rect shown, Color color)
+    internal void ClippedPart(Picture picture, Rect from, Rect to, in Rect shown, Color color)
     {
         if (to.Width <= 0 || to.Height <= 0) return;
         var (min, max) = (Vector2.Max(to.Min, shown.Min), Vector2.Min(to.Max, shown.Max));
@@ -57,8 +57,8 @@ public sealed partial class Painter
     /// <summary>A rectangle with edges that fade over a pixel, since slanting ones would show steps.</summary>
     private void TurnedBox(in Rect to, uint tint)
     {
-        if (tint == 0 || !Sees(to)) return;
-        var (inner, outer) = (to.Grow(-0.5f / Scale), to.Grow(0.5f / Scale));
+        if (tint == 0 || !IsVisible(to)) return;
+        var (inner, outer) = (to.Grow(-0.5f / PixelsPerUnit), to.Grow(0.5f / PixelsPerUnit));
         ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
         var corners = Reserve(0, 5);
         for (var i = 0; i < 4; i++)
@@ -75,9 +75,9 @@ public sealed partial class Painter
     internal void Sprite(Picture? picture, Vec2 middle, Vec2 right, Vec2 up, Color color)
     {
         var tint = Pack(color);
-        if (tint == 0 || picture is not null && !picture.Use()) return;
+        if (tint == 0 || picture is not null && !picture.TryUse()) return;
         var corners = Reserve(picture?.Texture ?? 0, 1);
-        var (start, size, sharp) = picture is null ? (Vec2.Zero, Vec2.Zero, Vertex.Shape) : (picture.Start, picture.Size * picture.PerUnit, 0);
+        var (start, size, sharp) = picture is null ? (Vec2.Zero, Vec2.Zero, Vertex.ShapeSharpness) : (picture.UvStart, picture.Size * picture.UvPerUnit, 0);
         corners[3] = new(middle.X + right.X - up.X, middle.Y + right.Y - up.Y, start.X + size.X, start.Y + size.Y, tint, sharp);
         corners[2] = new(middle.X + right.X + up.X, middle.Y + right.Y + up.Y, start.X + size.X, start.Y, tint, sharp);
         corners[1] = new(middle.X - right.X + up.X, middle.Y - right.Y + up.Y, start.X, start.Y, tint, sharp);
@@ -87,7 +87,7 @@ public sealed partial class Painter
     /// <summary>The part of a rectangle that a clock's hand has swept, from twelve on.</summary>
     internal void Sector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
     {
-        if (picture is not null && !picture.Use()) return;
+        if (picture is not null && !picture.TryUse()) return;
         var tint = Pack(color);
         var end = Math.Min(share, 1) * 8;
         // In eighths of a turn: the corners lie at 1, 3, 5 and 7.
@@ -107,8 +107,8 @@ public sealed partial class Painter
     private Vertex Corner(Picture? picture, in Rect rect, Vec2 at, uint color)
     {
         var place = Vector2.Transform(rect.Center + at * rect.Size / 2, Matrix);
-        if (picture is null) return new(place.X, place.Y, 0, 0, color, Vertex.Shape);
-        var uv = picture.Start + (new Vec2(1 + at.X, 1 - at.Y) / 2) * picture.Size * picture.PerUnit;
+        if (picture is null) return new(place.X, place.Y, 0, 0, color, Vertex.ShapeSharpness);
+        var uv = picture.UvStart + (new Vec2(1 + at.X, 1 - at.Y) / 2) * picture.Size * picture.UvPerUnit;
         return new(place.X, place.Y, uv.X, uv.Y, color, 0);
     }
 

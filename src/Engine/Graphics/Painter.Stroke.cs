@@ -10,7 +10,7 @@ public sealed partial class Painter
     /// </summary>
     public void Stroke(ReadOnlySpan<Vec2> points, float width, Color color)
     {
-        if (points.IsEmpty || width <= 0 || Scale <= 0) return;
+        if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
         var pen = new Pen(this, width / 2, Pack(color));
         var along = points.Length > 1 ? Direction(points[0], points[1]) : new Vec2(1, 0);
         pen.End(points[0], -along);
@@ -40,7 +40,7 @@ public sealed partial class Painter
         private Vec2 left;
         private Vec2 right;
 
-        public readonly float Reach => half + 1 / to.Scale;
+        public readonly float Reach => half + 1 / to.PixelsPerUnit;
         private readonly float Side => Reach / half;
 
         public void Begin(Vec2 at, Vec2 along) => (left, right) = (at + Left(along) * Reach, at - Left(along) * Reach);
@@ -96,7 +96,7 @@ public sealed partial class Painter
         private readonly Vertex Corner(Vec2 at, Vec2 fromMiddle)
         {
             var place = Vector2.Transform(at, to.Matrix);
-            return new(place.X, place.Y, fromMiddle.X, fromMiddle.Y, color, Vertex.Shape * half * to.Scale);
+            return new(place.X, place.Y, fromMiddle.X, fromMiddle.Y, color, Vertex.ShapeSharpness * half * to.PixelsPerUnit);
         }
 
         private readonly void Quad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)

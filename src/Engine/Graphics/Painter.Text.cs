@@ -6,13 +6,13 @@ public sealed partial class Painter
     /// One coat of a text. Grown letters lie below the real ones as their outline; all of a coat is drawn before the
     /// next, so that no letter's outline covers its neighbour.
     /// </summary>
-    internal void Text(in TextSetting text, Color upper, Color lower, float grow, Vec2 offset)
+    internal void Text(in TextPlacement text, Color upper, Color lower, float grow, Vec2 offset)
     {
         var font = text.Font;
-        var marks = text.Layout.Marks;
+        var marks = text.Layout.Glyphs;
         if (marks.IsEmpty) return;
-        var sheet = Stage.Pictures.Letters;
-        var channel = sheet.Channel(font);
+        var sheet = Stage.Pictures.GlyphSheet;
+        var channel = sheet.GetChannel(font);
         var corners = Reserve(sheet.Texture, marks.Length);
         var (upperTint, lowerTint) = (Pack(upper), Pack(lower));
         var coat = grow > 0 || offset != Vec2.Zero;
@@ -31,7 +31,7 @@ public sealed partial class Painter
                 var (width, height) = (letter.Width * scale, letter.Height * scale);
 
                 // Pixels for the whole range of the field, and where in it the letter's edge is.
-                var sharp = Scale * scale * 2 * font.Spread;
+                var sharp = PixelsPerUnit * scale * 2 * font.Spread;
                 var edge = Math.Max(0.5f - grow / (scale * 2 * font.Spread), 0.6f / sharp);
                 var (top, bottom) = (upperTint, lowerTint);
                 if (mark.Tinted && !coat) top = bottom = Pack(mark.Tint.Fade(upper.A));
@@ -42,13 +42,13 @@ public sealed partial class Painter
                     bottom = Pack(Color.Lerp(lower, upper, (y - height - start.Y) / capital));
                 }
 
-                const float Texel = 1f / Atlas.Side;
+                const float Texel = 1f / Atlas.PageSize;
                 var (u0, v0) = (letter.X * Texel, letter.Y * Texel);
                 var (u1, v1) = (u0 + letter.Width * Texel, v0 + letter.Height * Texel);
                 if (parted)
                 {
-                    var before = i > line.First ? Math.Max(start.X + text.Between(i) - x, 0) : 0;
-                    var after = i < line.End - 1 ? Math.Max(x + width - start.X - text.Between(i + 1), 0) : 0;
+                    var before = i > line.First ? Math.Max(start.X + text.GetBoundaryBefore(i) - x, 0) : 0;
+                    var after = i < line.End - 1 ? Math.Max(x + width - start.X - text.GetBoundaryBefore(i + 1), 0) : 0;
                     (x, width) = (x + before, Math.Max(width - before - after, 0));
                     (u0, u1) = (u0 + before / scale * Texel, u1 - after / scale * Texel);
                 }
@@ -66,13 +66,13 @@ public sealed partial class Painter
 }
 
 /// <summary>A text and where it goes: its upper left corner, the room for its lines and what share of the free room is on their left.</summary>
-internal readonly record struct TextSetting(Letters Font, TextLayout Layout, Vec2 Corner, float Room, float Share, float Zoom)
+internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, Vec2 Corner, float Room, float Share, float Zoom)
 {
     /// <summary>Half-way from a letter's ink to that of the one before it, from the start of their line.</summary>
-    public float Between(int mark)
+    public float GetBoundaryBefore(int mark)
     {
-        ref readonly var left = ref Layout.Marks[mark - 1];
-        ref readonly var right = ref Layout.Marks[mark];
+        ref readonly var left = ref Layout.Glyphs[mark - 1];
+        ref readonly var right = ref Layout.Glyphs[mark];
         var (before, after) = (Font[left.Letter], Font[right.Letter]);
         return (left.X + (before.OffsetX + before.Width - Font.Spread) * left.Scale + right.X + (after.OffsetX + Font.Spread) * right.Scale) / 2 * Zoom;
     }

@@ -22,7 +22,7 @@ public sealed partial class Painter : IDisposable
     private Device? device;
 
     internal ClipRegions ClipRegions { get; } = new();
-    internal ReadOnlySpan<Vertex> Corners => vertices.AsSpan(0, quads * 4);
+    internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, count);
 
     /// <summary>Whether shapes aren't drawn together with pictures: to look up a texture takes a processor most of its time, and they need none.</summary>
@@ -31,29 +31,29 @@ public sealed partial class Painter : IDisposable
     /// <summary>From the node's units to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
     /// <summary>From the world to pixels.</summary>
-    public Matrix3x2 View { get => ClipRegions.View; internal set => ClipRegions.View = value; }
+    public Matrix3x2 ViewMatrix { get => ClipRegions.View; internal set => ClipRegions.View = value; }
     /// <summary>How many pixels a unit takes.</summary>
-    public float Scale { get; private set; }
+    public float PixelsPerUnit { get; private set; }
     /// <summary>How much is seen of the node, with all above it counted in.</summary>
     public float Alpha { get; private set; }
     /// <summary>Whether what the node draws covers nothing, and only makes brighter what lies below.</summary>
-    internal bool Shines { get; set; }
+    internal bool IsAdditive { get; set; }
 
     // ---- what nodes call ----
 
     /// <summary>A plain rectangle.</summary>
     public void Box(Rect to, Color color)
     {
-        if (Matrix.M12 == 0 && Matrix.M21 == 0) Quad(0, to, default, default, Pack(color), Vertex.Shape);
+        if (Matrix.M12 == 0 && Matrix.M21 == 0) Quad(0, to, default, default, Pack(color), Vertex.ShapeSharpness);
         else TurnedBox(to, Pack(color));
     }
 
     /// <summary>A part of a picture, given in the picture's own units from its upper left corner.</summary>
     public void Part(Picture picture, Rect from, Rect to, Color color)
     {
-        if (!picture.Use()) return;
-        var start = picture.Start + from.Min * picture.PerUnit;
-        Quad(picture.Texture, to, start, start + from.Size * picture.PerUnit, Pack(color), 0);
+        if (!picture.TryUse()) return;
+        var start = picture.UvStart + from.Min * picture.UvPerUnit;
+        Quad(picture.Texture, to, start, start + from.Size * picture.UvPerUnit, Pack(color), 0);
     }
 
     /// <summary>A whole picture, stretched.</summary>
@@ -93,13 +93,13 @@ public sealed partial class Painter : IDisposable
     internal uint Pack(in Color color)
     {
         var alpha = Math.Clamp(color.A * Alpha, 0, 1) * 255;
-        return Byte(color.R * alpha) | Byte(color.G * alpha) << 8 | Byte(color.B * alpha) << 16 | Byte(Shines ? 0 : alpha) << 24;
+        return Byte(color.R * alpha) | Byte(color.G * alpha) << 8 | Byte(color.B * alpha) << 16 | Byte(IsAdditive ? 0 : alpha) << 24;
     }
 
     private static uint Byte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
 
     /// <summary>Whether any of a rectangle around the own pivot can be seen.</summary>
-    internal bool Sees(in Rect rect)
+    internal bool IsVisible(in Rect rect)
     {
         var seen = ClipRegions.Bounds(clipRegion);
         var center = Vector2.Transform(rect.Center, Matrix);
@@ -110,7 +110,7 @@ public sealed partial class Painter : IDisposable
 
     private void Quad(uint texture, in Rect to, Vec2 uv0, Vec2 uv1, uint color, float sharp)
     {
-        if (color == 0 || !Sees(to)) return;
+        if (color == 0 || !IsVisible(to)) return;
         var corners = Reserve(texture, 1);
         var m = Matrix;
         var (x, y) = (to.X * m.M11 + to.Y * m.M21 + m.M31, to.X * m.M12 + to.Y * m.M22 + m.M32);
@@ -133,14 +133,14 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Everything from here on is drawn for this node.</summary>
-    internal void Enter(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
+    internal void BeginNode(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
     {
         Matrix = matrix;
         Alpha = alpha;
-        Shines = false;
+        IsAdditive = false;
         order = newOrder;
         clipRegion = newClipRegion;
-        Scale = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
+        PixelsPerUnit = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
     }
 
     /// <summary>Ends one camera's picture: what was lifted comes after the rest, what was lowered before it.</summary>
@@ -161,7 +161,7 @@ public sealed partial class Painter : IDisposable
     internal void End()
     {
         device ??= new Device();
-        device.Draw(Corners, Batches, ClipRegions);
+        device.Draw(Vertices, Batches, ClipRegions);
     }
 
     public void Dispose() => device?.Dispose();
@@ -189,7 +189,7 @@ public sealed partial class Painter : IDisposable
 internal struct Vertex
 {
     /// <summary>The sharpness that stands for a shape: u and v tell how far from its middle a point is, 1 being its edge.</summary>
-    public const float Shape = -1;
+    public const float ShapeSharpness = -1;
 
     public float X, Y, U, V;
     /// <summary>Multiplied by alpha.</summary>
@@ -199,9 +199,9 @@ internal struct Vertex
     /// <summary>Where in the field of distances the letter ends.</summary>
     public float Edge;
     /// <summary>0 for a picture, above for a letter, below for a shape: how many pixels one unit of distance takes.</summary>
-    public float Sharp;
+    public float Sharpness;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vertex(float x, float y, float u, float v, uint color, float sharp, float edge = 0, uint channel = 0) =>
-        (X, Y, U, V, Color, Channel, Edge, Sharp) = (x, y, u, v, color, channel, edge, sharp);
+        (X, Y, U, V, Color, Channel, Edge, Sharpness) = (x, y, u, v, color, channel, edge, sharp);
 }

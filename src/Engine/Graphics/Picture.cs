@@ -10,7 +10,7 @@ public sealed class Picture
     private readonly float density;
     private Pixels? made;
     private Task<Pixels[]>? decoding;
-    private Upload? upload;
+    private TextureUpload? upload;
     private (int Width, int Height)? pixelSize;
     private Atlas.Slot? slot;
     private bool broken;
@@ -38,10 +38,10 @@ public sealed class Picture
 
     // Where it lies now. A picture of no texture draws nothing.
     internal uint Texture { get; private set; }
-    internal Vec2 Start { get; private set; }
+    internal Vec2 UvStart { get; private set; }
     /// <summary>From canvas units to fractions of the texture.</summary>
-    internal Vec2 PerUnit { get; private set; }
-    internal long DrawnIn { get; private set; }
+    internal Vec2 UvPerUnit { get; private set; }
+    internal long LastDrawnFrame { get; private set; }
 
     public static implicit operator Picture(string name) => Stage.Pictures[name];
 
@@ -52,18 +52,18 @@ public sealed class Picture
         made = new Pixels(made.Width, made.Height, rgba);
         decoding = null;
         if (slot is not null) Atlas.Fill(slot, made.Premultiplied());
-        else if (Texture != 0) Textures.Fill(Texture, Textures.Levels(made.Premultiplied()));
+        else if (Texture != 0) Textures.Fill(Texture, Textures.CreateMipmaps(made.Premultiplied()));
     }
 
     /// <summary>
     /// Called by whatever draws it, and false if it isn't in the graphics memory: then it is fetched, and the frame
     /// is walked through once more.
     /// </summary>
-    internal bool Use()
+    internal bool TryUse()
     {
-        DrawnIn = Stage.Clock.Frame;
+        LastDrawnFrame = Stage.Clock.Frame;
         if (Texture != 0) return true;
-        if (!broken) Stage.Pictures.Want(this);
+        if (!broken) Stage.Pictures.RequestLoad(this);
         return false;
     }
 
@@ -77,7 +77,7 @@ public sealed class Picture
     private Pixels[] Read()
     {
         var pixels = (made ?? Pixels.Read(File)).Premultiplied();
-        return Atlas.Takes(pixels.Width, pixels.Height) ? [pixels] : Textures.Levels(pixels);
+        return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
     internal void Release()
@@ -88,14 +88,14 @@ public sealed class Picture
     }
 
     /// <summary>Goes on getting ready, a little in each frame. True when there is nothing left to do.</summary>
-    internal bool Prepare()
+    internal bool ContinueLoading()
     {
         const int PixelsInAFrame = 250_000;
         if (Texture != 0 || broken || decoding is null) return true;
         if (!decoding.IsCompleted) return false;
-        if (decoding.IsCompletedSuccessfully && decoding.Result is { Length: > 1 } levels && !(upload ??= new(levels)).Step(PixelsInAFrame)) return false;
+        if (decoding.IsCompletedSuccessfully && decoding.Result is { Length: > 1 } levels && !(upload ??= new(levels)).Continue(PixelsInAFrame)) return false;
         Load();
-        DrawnIn = Stage.Clock.Frame;
+        LastDrawnFrame = Stage.Clock.Frame;
         return true;
     }
 
@@ -106,16 +106,16 @@ public sealed class Picture
             var levels = decoding!.GetAwaiter().GetResult();
             var pixels = levels[0];
             pixelSize = (pixels.Width, pixels.Height);
-            if (Atlas.Takes(pixels.Width, pixels.Height))
+            if (Atlas.CanFit(pixels.Width, pixels.Height))
             {
                 slot = Stage.Pictures.Atlas.Add(pixels);
-                (Texture, Start, PerUnit) = (slot.Texture, slot.Start, Vec2.One * (density / Atlas.Side));
+                (Texture, UvStart, UvPerUnit) = (slot.Texture, slot.UvStart, Vec2.One * (density / Atlas.PageSize));
             }
             else
             {
                 upload ??= new(levels);
-                upload.Step();
-                (Texture, Start, PerUnit) = (upload.Texture, Vec2.Zero, Vec2.One / Size);
+                upload.Continue();
+                (Texture, UvStart, UvPerUnit) = (upload.Texture, Vec2.Zero, Vec2.One / Size);
             }
         }
         catch (Exception error) { Fail(error); }

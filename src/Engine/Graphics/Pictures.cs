@@ -20,15 +20,15 @@ public sealed class Pictures : IDisposable
 
     public Pictures()
     {
-        Letters = new LetterSheet(Atlas);
+        GlyphSheet = new GlyphSheet(Atlas);
         var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
         facts = new(() => ReadFacts(file));
         // While the window opens.
-        if (!Stage.Headless) Task.Run(() => (facts.Value, Font.Bold.Letters));
+        if (!Stage.Headless) Task.Run(() => (facts.Value, Font.Bold.Glyphs));
     }
 
     /// <summary>Why the list of pictures couldn't be read; they are shown all the same, if not in their best form.</summary>
-    public Exception? Fault
+    public Exception? ListError
     {
         get
         {
@@ -38,7 +38,7 @@ public sealed class Pictures : IDisposable
     }
 
     internal Atlas Atlas { get; } = new();
-    internal LetterSheet Letters { get; }
+    internal GlyphSheet GlyphSheet { get; }
 
     public Picture this[string name]
     {
@@ -60,7 +60,7 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>A picture from memory: rows from the top, four bytes a pixel.</summary>
-    public static Picture Make(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
+    public static Picture Create(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
 
     /// <summary>Reads pictures ahead, away from the main thread, so that a screen full of them opens without a hitch.</summary>
     public Task Preload(params IEnumerable<string> names) =>
@@ -83,7 +83,7 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>Begins to read a picture that is to be drawn in this frame.</summary>
-    internal void Want(Picture picture)
+    internal void RequestLoad(Picture picture)
     {
         if (wanted.Contains(picture)) return;
         wanted.Add(picture);
@@ -91,7 +91,7 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>Waits for all that is wanted; all processors read at it together. False if nothing was.</summary>
-    internal bool Fetch()
+    internal bool LoadRequested()
     {
         if (wanted.Count == 0) return false;
         foreach (var picture in wanted) picture.Load();
@@ -101,10 +101,10 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>In each frame that is drawn. Where none is, nobody would take what was read.</summary>
-    internal void Step()
+    internal void Update()
     {
         foreach (var picture in soon) picture.Decode();
-        if (soon.TryPeek(out var next) && next.Prepare())
+        if (soon.TryPeek(out var next) && next.ContinueLoading())
         {
             soon.Dequeue();
             if (!loaded.Contains(next)) loaded.Add(next);
@@ -118,7 +118,7 @@ public sealed class Pictures : IDisposable
     {
         for (var i = loaded.Count - 1; i >= 0; i--)
         {
-            if (Stage.Clock.Frame - loaded[i].DrawnIn <= frames) continue;
+            if (Stage.Clock.Frame - loaded[i].LastDrawnFrame <= frames) continue;
             loaded[i].Release();
             loaded.RemoveAt(i);
         }
@@ -129,7 +129,7 @@ public sealed class Pictures : IDisposable
         var (density, borders) = facts.Value.GetValueOrDefault(name,
             (name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/") ? 2 : 1, default));
         var end = name.LastIndexOf('/');
-        var file = end > 0 ? Stage.Bundles.Load(name[..end])?.Path(name[(end + 1)..] + ".png") : null;
+        var file = end > 0 ? Stage.Bundles.Load(name[..end])?.FindPath(name[(end + 1)..] + ".png") : null;
         return new Picture(name, file, density, borders);
     }
 

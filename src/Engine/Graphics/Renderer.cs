@@ -20,7 +20,7 @@ public static class Renderer
     public static void Draw()
     {
         Submit();
-        Stage.Pictures.Step();
+        Stage.Pictures.Update();
     }
 
     /// <summary>Saves what has been drawn in this frame as a PNG file.</summary>
@@ -46,16 +46,16 @@ public static class Renderer
     /// </summary>
     public static Picture Snapshot(float blur = 0)
     {
-        if (Stage.Headless) return Pictures.Make(1, 1, [0, 0, 0, 255]);
+        if (Stage.Headless) return Pictures.Create(1, 1, [0, 0, 0, 255]);
         var pixels = DrawAside();
         // Half the size makes half the radius, and a soft picture needs few pixels.
         for (; blur > 4 && pixels.Width > 64; blur /= 2) pixels = pixels.Halved();
         if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
-        return Pictures.Make(pixels.Width, pixels.Height, pixels.Rgba);
+        return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
     }
 
     /// <summary>A part of the screen as it stands now, as a PNG file of this size. Its corners are points of the screen.</summary>
-    public static unsafe byte[] Cut(Vec2 from, Vec2 to, int width, int height)
+    public static unsafe byte[] CaptureArea(Vec2 from, Vec2 to, int width, int height)
     {
         if (Stage.Headless) return [];
         var all = DrawAside();
@@ -131,13 +131,13 @@ public static class Renderer
     private static void Submit()
     {
         Clear();
-        Walk(painter);
-        if (Stage.Pictures.Fetch()) Walk(painter);
+        DrawCameras(painter);
+        if (Stage.Pictures.LoadRequested()) DrawCameras(painter);
         painter.End();
     }
 
     /// <summary>Collects what all cameras see.</summary>
-    internal static void Walk(Painter to)
+    internal static void DrawCameras(Painter to)
     {
         to.Begin();
         Cameras.Clear();
@@ -150,10 +150,10 @@ public static class Renderer
         var first = 0;
         foreach (var camera in Cameras)
         {
-            to.View = camera.Projection;
+            to.ViewMatrix = camera.Projection;
             camera.DrawWorld(to);
             var root = Stage.World.Parent!;
-            Visit(to, root, new Place(to.View, Vec2.Zero, Vec2.Half, 1, 0, 0, 0), camera.Layers);
+            Visit(to, root, new Place(to.ViewMatrix, Vec2.Zero, Vec2.Half, 1, 0, 0, 0), camera.LayerMask);
             first = to.EndCamera(first);
         }
     }
@@ -173,7 +173,7 @@ public static class Renderer
 
         if ((layers >> layer & 1) != 0)
         {
-            to.Enter(matrix, alpha, order, parent.ClipRegion);
+            to.BeginNode(matrix, alpha, order, parent.ClipRegion);
             Draw(to, node, size);
         }
         var children = node.ChildList;

@@ -12,13 +12,13 @@ internal sealed unsafe partial class ScreenCopy : IDisposable
     private uint frame, texture;
     private Vec2 size;
 
-    public void Take()
+    public void Capture()
     {
         if (size != Stage.Screen.Size) Open();
         Copy(Rlgl.GetActiveFramebuffer(), frame);
     }
 
-    public void Show() => Copy(frame, Rlgl.GetActiveFramebuffer());
+    public void Restore() => Copy(frame, Rlgl.GetActiveFramebuffer());
 
     public void Dispose()
     {

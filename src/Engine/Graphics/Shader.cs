@@ -8,7 +8,7 @@ namespace Quillet.Engine;
 internal sealed unsafe class Shader
 {
     /// <summary>How many masks can lie in each other; further ones, counted outwards, only cut at their bounds.</summary>
-    public const int MostMasks = 4;
+    public const int MaxMasks = 4;
     private const int VectorsPerMask = 5;
 
     private const string Corners = """
@@ -118,16 +118,16 @@ internal sealed unsafe class Shader
     /// <summary>Sets a mask and those around it.</summary>
     public void SetMasks(ClipRegions regions, int innermost)
     {
-        var vectors = stackalloc Vector4[MostMasks * VectorsPerMask];
+        var vectors = stackalloc Vector4[MaxMasks * VectorsPerMask];
         var number = 0;
-        for (var region = innermost; region >= 0 && number < MostMasks; region = regions[region].OuterMask, number++)
+        for (var region = innermost; region >= 0 && number < MaxMasks; region = regions[region].OuterMask, number++)
         {
             var texture = Describe(regions[region].Shape, vectors + number * VectorsPerMask);
             Rlgl.ActiveTextureSlot(number + 1);
             Rlgl.EnableTexture(texture);
         }
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.SetUniform(shapes, vectors, (int)ShaderUniformDataType.Vec4, MostMasks * VectorsPerMask);
+        Rlgl.SetUniform(shapes, vectors, (int)ShaderUniformDataType.Vec4, MaxMasks * VectorsPerMask);
         Rlgl.SetUniform(count, &number, (int)ShaderUniformDataType.Int, 1);
     }
 
@@ -139,13 +139,13 @@ internal sealed unsafe class Shader
         Matrix3x2.Invert(shape.Matrix, out var back);
         back *= new Matrix3x2(1, 0, 0, -1, -rect.X, rect.Y + rect.Height);
         var borders = picture?.Borders ?? default;
-        var shrink = Patch.Shrink(borders, rect.Size);
+        var shrink = NinePatchLayout.GetBorderScale(borders, rect.Size);
         back *= Matrix3x2.CreateScale(1 / shrink);
 
         to[0] = new(back.M11, back.M12, back.M21, back.M22);
         to[1] = new(back.M31, back.M32, rect.Width / shrink, rect.Height / shrink);
         to[2] = new(borders.Left, borders.Top, borders.Right, borders.Bottom);
-        to[3] = picture is null ? default : new(picture.Start.X, picture.Start.Y, picture.PerUnit.X, picture.PerUnit.Y);
+        to[3] = picture is null ? default : new(picture.UvStart.X, picture.UvStart.Y, picture.UvPerUnit.X, picture.UvPerUnit.Y);
         var pixels = MathF.Sqrt(MathF.Abs(shape.Matrix.GetDeterminant())) * shrink;
         to[4] = new(picture is null ? 0 : size.X, size.Y, pixels, shape.IsHole ? 1 : 0);
         return picture?.Texture ?? 0;

@@ -9,28 +9,28 @@ internal readonly record struct TextStyle(Font Font, float Size, float LetterSpa
 /// </summary>
 internal sealed class TextLayout
 {
-    private Mark[] marks = [];
+    private PlacedGlyph[] marks = [];
     private Line[] lines = [];
     private int markCount;
     private int lineCount;
 
-    public ReadOnlySpan<Mark> Marks => marks.AsSpan(0, markCount);
+    public ReadOnlySpan<PlacedGlyph> Glyphs => marks.AsSpan(0, markCount);
     public ReadOnlySpan<Line> Lines => lines.AsSpan(0, lineCount);
 
     /// <summary>The width of the widest line and the height of all.</summary>
     public Vec2 Extent { get; private set; }
 
     /// <summary>Whether a word was too long for a line and had to be parted.</summary>
-    public bool BrokeWord { get; private set; }
+    public bool HasBrokenWord { get; private set; }
 
     /// <summary>Lays the text out, wrapped at words if a width is given.</summary>
     public void Set(ReadOnlySpan<char> text, in TextStyle style, float width = float.MaxValue)
     {
         markCount = lineCount = 0;
-        BrokeWord = false;
+        HasBrokenWord = false;
         // A text in a rectangle of its own extent must not wrap for a rounding.
         width += 0.01f;
-        var letters = style.Font.Letters;
+        var letters = style.Font.Glyphs;
         var tags = new TagReader(style.Size);
         var line = new Run { Height = 0, Break = -1 };
         var last = -1;
@@ -50,9 +50,9 @@ internal sealed class TextLayout
             }
             if (text[i] == '\r' || char.IsLowSurrogate(text[i])) continue;
 
-            var letter = letters.Find(text[i]);
+            var letter = letters.GetIndex(text[i]);
             var scale = tags.Size / letters.Size;
-            if (last >= 0) line.Pen += letters.Kerning(last, letter) * scale;
+            if (last >= 0) line.Pen += letters.GetKerning(last, letter) * scale;
             last = letter;
             var next = line.Pen + letters[letter].Advance * scale;
             if (text[i] == ' ')
@@ -62,7 +62,7 @@ internal sealed class TextLayout
                 continue;
             }
             if (next > width && markCount > line.First) Wrap(ref line, ref next, letters.Size, tags.Size);
-            Add(new Mark(letter, next - letters[letter].Advance * scale, scale, tags.Tint, tags.Tinted));
+            Add(new PlacedGlyph(letter, next - letters[letter].Advance * scale, scale, tags.Tint, tags.Tinted));
             line.Ink = next;
             line.Pen = next + style.LetterSpacing;
         }
@@ -75,7 +75,7 @@ internal sealed class TextLayout
     private void Wrap(ref Run line, ref float next, float letterSize, float height)
     {
         var (at, inkEnd) = line.Break > line.First ? (line.Break, line.BreakWidth) : (markCount, line.Ink);
-        BrokeWord |= at == markCount && line.Break != at;
+        HasBrokenWord |= at == markCount && line.Break != at;
         var shift = at < markCount ? marks[at].X : line.Pen;
         var pen = line.Pen;
         End(ref line, at, inkEnd);
@@ -96,7 +96,7 @@ internal sealed class TextLayout
         line = new Run { First = end, Break = -1 };
     }
 
-    private void Add(in Mark mark)
+    private void Add(in PlacedGlyph mark)
     {
         if (markCount == marks.Length) Array.Resize(ref marks, Math.Max(markCount * 2, 8));
         marks[markCount++] = mark;
@@ -106,7 +106,7 @@ internal sealed class TextLayout
     /// Gives the lines their heights. What is above the capitals and what is below the line count the same, so that
     /// a text of capitals stands in the middle of its rectangle.
     /// </summary>
-    private void Place(Letters letters, in TextStyle style)
+    private void Place(GlyphSet letters, in TextStyle style)
     {
         var (width, y) = (0f, 0f);
         var margin = (letters.LineHeight - letters.CapHeight) / 2 / letters.Size;
@@ -122,7 +122,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>A letter, from the start of its line.</summary>
-    public record struct Mark(int Letter, float X, float Scale, Color Tint, bool Tinted);
+    public record struct PlacedGlyph(int Letter, float X, float Scale, Color Tint, bool Tinted);
 
     public struct Line
     {

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The keys of the keyboard, as the window tells them.</summary>
-internal static class Keys
+internal static class Keyboard
 {
     // Each has the same name on both sides.
     private static readonly (Key Key, KeyboardKey Raylib)[] All =
@@ -12,7 +12,7 @@ internal static class Keys
 
     public static KeyboardKey ToRaylib(Key key) => Array.Find(All, pair => pair.Key == key).Raylib;
 
-    public static void Tell(Input input)
+    public static void ReportTo(Input input)
     {
         // A slow frame hears of several at once. What they wrote comes apart from them, and an Enter or a Backspace between letters must stay there.
         while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)

@@ -7,11 +7,11 @@ namespace Quillet.Engine;
 /// come and go, so the process would soon keep the room of many. A few megabytes it does keep: graphics drivers want some in each frame,
 /// and to fetch them from the system takes as long as to draw.
 /// </summary>
-internal static partial class LargeBlocks
+internal static partial class MallocSettings
 {
     private const int Threshold = -3, Kept = -1, Megabyte = 1024 * 1024;
 
-    public static void GiveBack()
+    public static void Apply()
     {
         if (!OperatingSystem.IsLinux()) return;
         try { _ = SetOption(Threshold, Megabyte) + SetOption(Kept, 8 * Megabyte); }

@@ -3,20 +3,20 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>What the game says instead of starting. On Windows nobody may read what it writes.</summary>
-public static partial class LastWord
+public static partial class StartupMessage
 {
     /// <summary>Stands for the program that started this one.</summary>
     private const int Parent = -1;
 
     /// <summary>What was asked for. Windows gives a game no console, so it borrows the one in which that was typed.</summary>
-    public static void Answer(string text)
+    public static void Print(string text)
     {
         if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null) Attach(Parent);
         Console.WriteLine(text);
     }
 
     /// <summary>Why it can't start. If need be, a box says it.</summary>
-    public static void Say(string text)
+    public static void ShowError(string text)
     {
         Console.Error.WriteLine(text);
         if (OperatingSystem.IsWindows() && Console.OpenStandardError() == Stream.Null)

@@ -120,8 +120,8 @@ internal sealed class Mouse : IDisposable
     /// <summary>Puts Raylib's touch and gesture state to values that the next real press or release changes.</summary>
     private void PrepareEventDetection()
     {
-        var oppositeTouch = wasDown ? Recorded.TouchUp : Recorded.TouchDown;
-        Raylib.PlayAutomationEvent(Recorded.Gesture.Make((int)Gesture.Hold));
-        Raylib.PlayAutomationEvent(oppositeTouch.Make((int)MouseButton.Left));
+        var oppositeTouch = wasDown ? AutomationEventKind.TouchUp : AutomationEventKind.TouchDown;
+        Raylib.PlayAutomationEvent(AutomationEventKind.Gesture.Create((int)Gesture.Hold));
+        Raylib.PlayAutomationEvent(oppositeTouch.Create((int)MouseButton.Left));
     }
 }

@@ -21,7 +21,7 @@ public static class NodeTree
 
     private static void Add(StringBuilder text, Node node, int depth)
     {
-        if (!node.Alive) return;
+        if (!node.ActiveInHierarchy) return;
         var type = node.GetType().Name;
         text.Append(' ', depth * 2).Append(type);
         if (node.Name != type) text.Append(' ').Append(node.Name);
@@ -43,7 +43,7 @@ public static class NodeTree
         var (min, max) = (new Vec2(float.MaxValue, float.MaxValue), new Vec2(float.MinValue, float.MinValue));
         foreach (var corner in corners)
         {
-            var at = Picking.OnScreen(node, corner);
+            var at = Picking.LocalToScreen(node, corner);
             (min, max) = ((Math.Min(min.X, at.X), Math.Min(min.Y, at.Y)), (Math.Max(max.X, at.X), Math.Max(max.Y, at.Y)));
         }
         return new(min.X, Stage.Screen.Size.Y - max.Y, max.X - min.X, max.Y - min.Y);

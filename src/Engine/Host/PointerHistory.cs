@@ -40,7 +40,7 @@ internal sealed unsafe partial class PointerHistory : IDisposable
         while (index < positions.Count && !IsNear(index, from)) index++;
         if (index == positions.Count) return;
         // The history may be ahead of the window's latest position, or not contain it yet.
-        for (index--; index >= 0 && !IsNear(index, to); index--) input.Pass(ScreenPosition(index));
+        for (index--; index >= 0 && !IsNear(index, to); index--) input.AddTrailPoint(ScreenPosition(index));
 
         Vec2 ScreenPosition(int i) => Mouse.ToScreen(positions[i] - windowPosition);
         // Some devices measure in fractions of a pixel, and the history rounds them.

@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Quillet.Engine;
 
 /// <summary>The computer's own programs for web pages, mail and folders.</summary>
-public static class Programs
+public static class ExternalPrograms
 {
     /// <summary>A program that can't open it says so soon; one that can may stay.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);

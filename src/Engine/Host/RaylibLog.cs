@@ -11,7 +11,7 @@ internal static unsafe class RaylibLog
     private static readonly string[] Fatal = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
 
     /// <summary>Set while the window opens. Raylib goes on without one and crashes, so its warning is the last moment to tell the player.</summary>
-    public static bool WindowOpens { get; set; }
+    public static bool IsWindowOpening { get; set; }
 
     /// <summary>Called before whatever may make it speak; it does no harm to do so again.</summary>
     public static void Listen() => Raylib.SetTraceLogCallback(&Hear);
@@ -19,11 +19,11 @@ internal static unsafe class RaylibLog
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Hear(int level, sbyte* format, sbyte* arguments)
     {
-        if (level < (int)(WindowOpens ? TraceLogLevel.Warning : TraceLogLevel.Error)) return;
+        if (level < (int)(IsWindowOpening ? TraceLogLevel.Warning : TraceLogLevel.Error)) return;
         var text = Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (WindowOpens && Array.Exists(Fatal, text.Contains))
+        if (IsWindowOpening && Array.Exists(Fatal, text.Contains))
         {
-            LastWord.Say($"No window could be opened. The game needs a screen and a graphics driver with OpenGL 3.3. ({text})");
+            StartupMessage.ShowError($"No window could be opened. The game needs a screen and a graphics driver with OpenGL 3.3. ({text})");
             Environment.Exit(1);
         }
         if (level >= (int)TraceLogLevel.Error) Log.Warn(text);

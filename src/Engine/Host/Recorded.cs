@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The kinds of events that Raylib can be made to meet as if they came from outside, by its own numbers.</summary>
-internal enum Recorded : uint
+internal enum AutomationEventKind : uint
 {
     KeyUp = 1,
     KeyDown = 2,
@@ -15,9 +15,9 @@ internal enum Recorded : uint
     Gesture = 17,
 }
 
-internal static class RecordedEvents
+internal static class AutomationEvents
 {
-    public static unsafe AutomationEvent Make(this Recorded kind, int a, int b = 0)
+    public static unsafe AutomationEvent Create(this AutomationEventKind kind, int a, int b = 0)
     {
         var e = new AutomationEvent { Type = (uint)kind };
         e.Params[0] = a;

@@ -25,21 +25,21 @@ public sealed class Window : IDisposable
     /// <param name="home">The file that keeps where it stands, so that the next one opens there, whatever the size.</param>
     public Window(string title, Vec2? size = null, string? home = null)
     {
-        LargeBlocks.GiveBack();
+        MallocSettings.Apply();
         this.home = home;
         if (home is not null) place = WindowPlace.Read(home);
-        Opening.Open(title, size, place);
+        WindowSetup.Open(title, size, place);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize((int)WindowPlace.Least.X, (int)WindowPlace.Least.Y);
+        Raylib.SetWindowMinSize((int)WindowPlace.MinSize.X, (int)WindowPlace.MinSize.Y);
         Raylib.SetTargetFPS(60);
         Stage.Input.Clipboard = new WindowClipboard();
-        Stage.Input.TellsSwipes = OperatingSystem.IsMacOS();
+        Stage.Input.HasPreciseScrolling = OperatingSystem.IsMacOS();
         mouse = new Mouse();
         TellScreen();
     }
 
     /// <summary>What stands for the game in its title and among other programs. One that is missing leaves the system's own.</summary>
-    public static unsafe void ShowIcon(string path)
+    public static unsafe void SetIcon(string path)
     {
         if (!File.Exists(path)) return;
         var icon = Pixels.Read(path);
@@ -54,17 +54,17 @@ public sealed class Window : IDisposable
     public float Speed { get; set; } = 1;
 
     /// <summary>Whether frames are drawn of which nobody wants a picture. A robot that nobody watches is much faster without them.</summary>
-    public bool Draws { get; set; } = true;
+    public bool DrawsEveryFrame { get; set; } = true;
 
     /// <summary>Called at the start of each frame, before the input is read.</summary>
-    public event Action? FrameStarts;
+    public event Action? FrameStarting;
 
     /// <summary>Runs until the player or the game closes the window.</summary>
     public void Run()
     {
-        if (Stage.Clock.Steady && Speed > 1) Raylib.SetTargetFPS(0);
+        if (Stage.Clock.IsDeterministic && Speed > 1) Raylib.SetTargetFPS(0);
         Raylib.PollInputEvents();
-        while (!Stage.Quitting)
+        while (!Stage.IsQuitting)
         {
             if (Raylib.WindowShouldClose()) Stage.Quit();
             TellState();
@@ -81,19 +81,19 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>Saves the next drawn frame as a PNG file, and beside it what it is made of.</summary>
-    public void Shoot(string path) => shots.Add(path);
+    public void TakeScreenshot(string path) => shots.Add(path);
 
     // What a robot does arrives by the same road as what a hand does.
 
-    public void PlayPointer(Vec2 screen)
+    public void SimulatePointer(Vec2 screen)
     {
         var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.PixelsPerPoint;
-        hand = Recorded.Pointer.Make((int)at.X, (int)at.Y);
+        hand = AutomationEventKind.Pointer.Create((int)at.X, (int)at.Y);
         mouse.IsAutomated = true;
     }
 
-    public void PlayButton(bool down) => played.Add((down ? Recorded.ButtonDown : Recorded.ButtonUp).Make((int)MouseButton.Left));
-    public void PlayKey(Key key, bool down) => played.Add((down ? Recorded.KeyDown : Recorded.KeyUp).Make((int)Keys.ToRaylib(key)));
+    public void SimulateButton(bool down) => played.Add((down ? AutomationEventKind.ButtonDown : AutomationEventKind.ButtonUp).Create((int)MouseButton.Left));
+    public void SimulateKey(Key key, bool down) => played.Add((down ? AutomationEventKind.KeyDown : AutomationEventKind.KeyUp).Create((int)Keyboard.ToRaylib(key)));
 
     public void Dispose()
     {
@@ -103,18 +103,18 @@ public sealed class Window : IDisposable
 
     private void Frame()
     {
-        var seconds = Stage.Clock.Steady ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
+        var seconds = Stage.Clock.IsDeterministic ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
         watch.Restart();
-        FrameStarts?.Invoke();
+        FrameStarting?.Invoke();
         // Again in each frame, since the real pointer may move too.
         if (hand is { } place) Raylib.PlayAutomationEvent(place);
         foreach (var e in played) Raylib.PlayAutomationEvent(e);
         played.Clear();
         TellScreen();
         mouse.ReportTo(Stage.Input);
-        Keys.Tell(Stage.Input);
-        Stage.Step(seconds * Speed);
-        if (Draws || shots.Count > 0) Draw();
+        Keyboard.ReportTo(Stage.Input);
+        Stage.Update(seconds * Speed);
+        if (DrawsEveryFrame || shots.Count > 0) Draw();
         else Raylib.PollInputEvents();
         Stage.EndFrame();
         // Not only at the end, which may come while it is minimized, or from the computer.
@@ -142,19 +142,19 @@ public sealed class Window : IDisposable
         if (paused != (bool)Raylib.IsWindowMinimized())
         {
             paused = !paused;
-            Stage.Pause(paused);
+            Stage.SetPaused(paused);
         }
         // A robot plays on behind other windows.
-        if (Stage.Clock.Steady || focused == (bool)Raylib.IsWindowFocused()) return;
+        if (Stage.Clock.IsDeterministic || focused == (bool)Raylib.IsWindowFocused()) return;
         focused = !focused;
-        Stage.Focus(focused);
+        Stage.SetFocused(focused);
     }
 
     private void KeepPlace()
     {
         nextLook = Stage.Clock.RealTime + 1;
         if (home is null || Raylib.IsWindowMinimized()) return;
-        var now = Opening.Place(place);
+        var now = WindowSetup.GetPlace(place);
         if (now == place) return;
         place = now;
         now.Write(home);

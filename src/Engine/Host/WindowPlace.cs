@@ -7,9 +7,9 @@ namespace Quillet.Engine;
 internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
 {
     /// <summary>The share of a screen's height that the bars of the window and of the desktop leave.</summary>
-    public const float Room = 0.88f;
+    public const float UsableShare = 0.88f;
 
-    public static readonly Vec2 Least = (270, 360);
+    public static readonly Vec2 MinSize = (270, 360);
     /// <summary>No system counts further.</summary>
     private const int Farthest = short.MaxValue;
 
@@ -22,23 +22,23 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
             return numbers is [
                 var x and > -Farthest and < Farthest, var y and > -Farthest and < Farthest,
                 var width and < Farthest, var height and < Farthest, 0 or 1,
-            ] && width >= Least.X && height >= Least.Y ? new(new(x, y, width, height), numbers[4] == 1) : null;
+            ] && width >= MinSize.X && height >= MinSize.Y ? new(new(x, y, width, height), numbers[4] == 1) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException) { return null; }
     }
 
-    public void Write(string file) => SafeFile.WriteLater(file,
+    public void Write(string file) => SafeFile.WriteAsync(file,
         string.Create(CultureInfo.InvariantCulture, $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
 
     /// <summary>The same while all of it is seen; else as much of it as fits, on the screen that has most of it.</summary>
-    public WindowPlace On(params IReadOnlyCollection<Rect> screens)
+    public WindowPlace FitTo(params IReadOnlyCollection<Rect> screens)
     {
         var area = Area;
         if (screens.Count == 0) return this;
         // A screen that shows the same as another counts once.
         if (screens.Distinct().Sum(screen => Shared(screen, area)) >= area.Width * area.Height) return this;
         var best = screens.MaxBy(screen => Shared(screen, area));
-        var room = new Rect(best.X, best.Y + best.Height * (1 - Room) / 2, best.Width, best.Height * Room);
+        var room = new Rect(best.X, best.Y + best.Height * (1 - UsableShare) / 2, best.Width, best.Height * UsableShare);
         var size = new Vec2(Math.Min(area.Width, room.Width), Math.Min(area.Height, room.Height));
         return this with { Area = new((Within(area.X, room.X, room.Max.X - size.X), Within(area.Y, room.Y, room.Max.Y - size.Y)), size) };
 

@@ -7,7 +7,7 @@ public interface IClipboard
 }
 
 /// <summary>One of the game's own, where there is no window.</summary>
-internal sealed class OwnClipboard : IClipboard
+internal sealed class MemoryClipboard : IClipboard
 {
     public string Text { get; set; } = "";
 }

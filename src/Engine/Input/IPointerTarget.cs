@@ -16,7 +16,7 @@ public interface IPointerTarget
 public interface IDragTarget
 {
     /// <summary>Whether a press anywhere on it is a drag from the start: a list that still rolls is stopped so.</summary>
-    bool Catches => false;
+    bool StartsDragOnPress => false;
     /// <summary>Whether it wants a drag that begins in this direction.</summary>
     bool WantsDrag(Vec2 direction);
     void OnDragStart(Vec2 screen) { }

@@ -2,14 +2,14 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// The pointer and the keys, and the one authority on who gets them: locks first, then the nodes from front to
-/// back. Code that reads the pointer itself asks <see cref="Reaches"/> or <see cref="Owns"/>.
+/// back. Code that reads the pointer itself asks <see cref="IsPointerOver"/> or <see cref="IsPressing"/>.
 /// </summary>
 public sealed class Input
 {
     /// <summary>How far a press may wander, in canvas units, before it is a drag.</summary>
     private const float DragStart = 12;
     /// <summary>In seconds, the longest double click.</summary>
-    public const float DoubleClick = 0.4f;
+    public const float DoubleClickTime = 0.4f;
 
     private enum Kind { Move, Pass, Down, Up, Wheel, KeyDown, KeyUp, Text }
 
@@ -34,23 +34,23 @@ public sealed class Input
     private bool skipped;
 
     /// <summary>Where the pointer is on the screen.</summary>
-    public Vec2 Pointer { get; private set; }
+    public Vec2 PointerPosition { get; private set; }
     /// <summary>
     /// Where it has been since the last frame, as far as the system remembers, the present place last. A press in this
     /// frame is the first place, a release the last.
     /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
-    public bool Down { get; private set; }
-    public bool Held { get; private set; }
-    public bool Up { get; private set; }
+    public bool WasPointerPressed { get; private set; }
+    public bool IsPointerHeld { get; private set; }
+    public bool WasPointerReleased { get; private set; }
     /// <summary>What was typed in this frame.</summary>
-    public string Typed { get; private set; } = "";
+    public string TypedText { get; private set; } = "";
 
     /// <summary>The front-most touchable node under the pointer.</summary>
-    public Node? Over { get; private set; }
+    public Node? HoveredNode { get; private set; }
     /// <summary>The node on which the present press began.</summary>
-    public Node? Owner { get; private set; }
-    public bool Dragging => dragging is not null;
+    public Node? PressedNode { get; private set; }
+    public bool IsDragging => dragging is not null;
 
     /// <summary>Gets the keys and what is typed before anyone else; null if nobody does.</summary>
     public IKeyTarget? Focus
@@ -67,16 +67,16 @@ public sealed class Input
     }
 
     /// <summary>What was copied; the window puts the computer's own in its place.</summary>
-    public IClipboard Clipboard { get; set; } = new OwnClipboard();
+    public IClipboard Clipboard { get; set; } = new MemoryClipboard();
 
     /// <summary>Whether a step of the wheel is ten points of a swipe that rolls out by itself, as a Mac tells it, and not a notch.</summary>
-    public bool TellsSwipes { get; set; }
+    public bool HasPreciseScrolling { get; set; }
 
     // ---- what the host tells ----
 
     public void Move(Vec2 screen) => Hear(Kind.Move, screen);
     /// <summary>A place on the way to the next one that is told. Only the trail knows of it.</summary>
-    public void Pass(Vec2 screen) => Hear(Kind.Pass, screen);
+    public void AddTrailPoint(Vec2 screen) => Hear(Kind.Pass, screen);
     public void Press(Vec2 screen) => Hear(Kind.Down, screen);
     public void Release(Vec2 screen) => Hear(Kind.Up, screen);
     public void Wheel(float steps, float aside = 0) => Hear(Kind.Wheel, (aside, steps));
@@ -87,25 +87,25 @@ public sealed class Input
     // ---- what the game asks ----
 
     /// <summary>Whether the key went down in this frame, or repeats while it is held.</summary>
-    public bool Pressed(Key key) => keysPressed.Contains(key);
+    public bool WasPressed(Key key) => keysPressed.Contains(key);
     /// <summary>Whether the pointer or any key went down in this frame.</summary>
-    public bool AnyPressed => Down || keysPressed.Count > 0;
+    public bool WasAnythingPressed => WasPointerPressed || keysPressed.Count > 0;
     public bool IsHeld(Key key) => keysDown.Contains(key);
-    public bool Shift => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
+    public bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
     /// <summary>The key of commands such as copy and paste: Control, or Command on a Mac.</summary>
-    public bool Command => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
+    public bool IsCommandHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
 
     /// <summary>Whether the pointer is over this node or something on it, and nothing in front takes it.</summary>
-    public bool Reaches(Node node) => !Locked && IsIn(Over, node);
+    public bool IsPointerOver(Node node) => !IsLocked && IsIn(HoveredNode, node);
 
     /// <summary>Whether the press that is held now began on this node or something on it.</summary>
-    public bool Owns(Node node) => Held && !Locked && IsIn(Owner, node);
+    public bool IsPressing(Node node) => IsPointerHeld && !IsLocked && IsIn(PressedNode, node);
 
     /// <summary>Gives a press that nobody answers to any more, since what it began on has gone, to a node under the pointer.</summary>
-    public bool Inherit(Node node)
+    public bool TryTakeOverPress(Node node)
     {
-        if (!Held || skipped || Owner is not null || !Reaches(node)) return false;
-        Owner = node;
+        if (!IsPointerHeld || skipped || PressedNode is not null || !IsPointerOver(node)) return false;
+        PressedNode = node;
         return true;
     }
 
@@ -113,20 +113,20 @@ public sealed class Input
     /// To be told by what has just answered a click. If it goes by that, or is covered, the second click of a double click is meant
     /// for nobody else.
     /// </summary>
-    internal void Remember(Node click) =>
-        (clicked, clickedAt, clickedTime, gone) = (click, Pointer, Stage.Clock.RealTime, !Usable(click) || !IsIn(Picking.FrontMost(Pointer), click));
+    internal void RegisterClick(Node click) =>
+        (clicked, clickedAt, clickedTime, gone) = (click, PointerPosition, Stage.Clock.RealTime, !IsInteractable(click) || !IsIn(Picking.FrontMost(PointerPosition), click));
 
     /// <summary>The same for what has flown off by a click, or was no node of its own.</summary>
-    public void RememberGone(Vec2 at) => (clicked, clickedAt, clickedTime, gone) = (null, at, Stage.Clock.RealTime, true);
+    public void IgnoreSecondClick(Vec2 at) => (clicked, clickedAt, clickedTime, gone) = (null, at, Stage.Clock.RealTime, true);
 
     /// <summary>Whether a press there would be such a second click.</summary>
-    public bool Skips(Vec2 screen) =>
-        (gone || clicked is { Alive: false }) && Stage.Clock.RealTime - clickedTime < DoubleClick
+    public bool ShouldIgnorePress(Vec2 screen) =>
+        (gone || clicked is { ActiveInHierarchy: false }) && Stage.Clock.RealTime - clickedTime < DoubleClickTime
             && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
 
-    public bool Locked => locks.Count > 0;
+    public bool IsLocked => locks.Count > 0;
     /// <summary>What the standing locks are for.</summary>
-    public IEnumerable<string> Locks => locks.Select(held => held.Why);
+    public IEnumerable<string> LockReasons => locks.Select(held => held.Why);
 
     /// <summary>No pointer reaches any node until the token is disposed. Doing so twice does no harm.</summary>
     public IDisposable LockPointer(string why)
@@ -139,30 +139,30 @@ public sealed class Input
     // ---- frames ----
 
     /// <summary>Whether the player has done anything since the last frame.</summary>
-    public bool Stirs { get; private set; }
+    public bool HasNewInput { get; private set; }
 
-    internal void Step()
+    internal void Update()
     {
-        if (typing is Thing { Alive: false }) Focus = null;
-        if (Held && Covered()) Cancel();
+        if (typing is EngineObject { ActiveInHierarchy: false }) Focus = null;
+        if (IsPointerHeld && Covered()) CancelPress();
         while (events.TryPeek(out var e))
         {
             // Whoever reads the pointer frame by frame must see even the shortest press begin and end.
-            if (e.Kind is Kind.Down or Kind.Up && (Down || Up)) break;
+            if (e.Kind is Kind.Down or Kind.Up && (WasPointerPressed || WasPointerReleased)) break;
             events.Dequeue();
-            if (Held) CheckOwner();
+            if (IsPointerHeld) CheckOwner();
             Handle(e.Kind, e.At, e.Key, e.Text);
         }
-        if (Held) CheckOwner();
-        if (trail.Count == 0) trail.Add(Pointer);
-        Hover(Locked ? null : Picking.FrontMost(Pointer));
+        if (IsPointerHeld) CheckOwner();
+        if (trail.Count == 0) trail.Add(PointerPosition);
+        Hover(IsLocked ? null : Picking.FrontMost(PointerPosition));
     }
 
     internal void EndFrame()
     {
-        Down = Up = false;
-        Stirs = false;
-        Typed = "";
+        WasPointerPressed = WasPointerReleased = false;
+        HasNewInput = false;
+        TypedText = "";
         trail.Clear();
         keysPressed.Clear();
     }
@@ -170,7 +170,7 @@ public sealed class Input
     private void Hear(Kind kind, Vec2 at = default, Key key = Key.None, string text = "")
     {
         // The window tells in each frame where the pointer is.
-        Stirs |= kind != Kind.Move || at != Pointer;
+        HasNewInput |= kind != Kind.Move || at != PointerPosition;
         events.Enqueue((kind, at, key, text));
     }
 
@@ -182,7 +182,7 @@ public sealed class Input
                 MoveTo(at);
                 break;
             case Kind.Pass:
-                if (!Up) trail.Add(at);
+                if (!WasPointerReleased) trail.Add(at);
                 break;
             case Kind.Down:
                 MoveTo(at);
@@ -204,7 +204,7 @@ public sealed class Input
                 keysDown.Remove(key);
                 break;
             case Kind.Text:
-                if (typing is null) Typed += text;
+                if (typing is null) TypedText += text;
                 else Tell(typing, text, static (target, text) => target.OnType(text));
                 break;
         }
@@ -212,50 +212,50 @@ public sealed class Input
 
     private void MoveTo(Vec2 at)
     {
-        if (at == Pointer && trail.Count > 0) return;
-        Pointer = at;
-        if (!Up) trail.Add(at);
+        if (at == PointerPosition && trail.Count > 0) return;
+        PointerPosition = at;
+        if (!WasPointerReleased) trail.Add(at);
         if (dragging is not null) Tell(dragging, at, static (target, at) => target.OnDrag(at));
-        else if (Held && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart)
+        else if (IsPointerHeld && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart)
         {
             // A double click stays where it is.
             skipped = false;
-            if (Owner is not null) TakeDrag(at);
+            if (PressedNode is not null) TakeDrag(at);
         }
     }
 
     private void Begin()
     {
-        Down = Held = true;
-        (pressedAt, skipped) = (Pointer, Skips(Pointer));
-        if (Locked || skipped) return;
-        Hover(Picking.FrontMost(Pointer));
-        Owner = Over;
-        if (typing is not null && !IsIn(Owner, NodeOf(typing))) Focus = null;
-        if (Owner is null) return;
-        pressedOn = Picking.OnNode(Owner, Pointer);
-        if (Catcher(Owner) is { } target) StartDrag(target, pressedAt);
-        else if (told = Usable(Owner)) Each(Owner, Pointer, static (pressed, at) => pressed.OnPress(at));
+        WasPointerPressed = IsPointerHeld = true;
+        (pressedAt, skipped) = (PointerPosition, ShouldIgnorePress(PointerPosition));
+        if (IsLocked || skipped) return;
+        Hover(Picking.FrontMost(PointerPosition));
+        PressedNode = HoveredNode;
+        if (typing is not null && !IsIn(PressedNode, NodeOf(typing))) Focus = null;
+        if (PressedNode is null) return;
+        pressedOn = Picking.ScreenToLocal(PressedNode, PointerPosition);
+        if (Catcher(PressedNode) is { } target) StartDrag(target, pressedAt);
+        else if (told = IsInteractable(PressedNode)) Each(PressedNode, PointerPosition, static (pressed, at) => pressed.OnPress(at));
     }
 
     private void End()
     {
-        Up = true;
-        Held = false;
-        var (owner, drag, waits) = (Owner, dragging, told);
-        (Owner, dragging, told) = (null, null, false);
-        if (drag is not null) Tell(drag, Pointer, static (target, at) => target.OnDragEnd(at));
+        WasPointerReleased = true;
+        IsPointerHeld = false;
+        var (owner, drag, waits) = (PressedNode, dragging, told);
+        (PressedNode, dragging, told) = (null, null, false);
+        if (drag is not null) Tell(drag, PointerPosition, static (target, at) => target.OnDragEnd(at));
         else if (!waits) return;
-        else if (IsIn(Picking.FrontMost(Pointer), owner)) Each(owner, Pointer, static (target, at) => target.OnRelease(at, inside: true));
-        else Each(owner, Pointer, static (target, at) => target.OnRelease(at, inside: false));
+        else if (IsIn(Picking.FrontMost(PointerPosition), owner)) Each(owner, PointerPosition, static (target, at) => target.OnRelease(at, inside: true));
+        else Each(owner, PointerPosition, static (target, at) => target.OnRelease(at, inside: false));
     }
 
     private void Turn(Vec2 steps)
     {
-        if (Locked) return;
-        for (var node = Picking.FrontMost(Pointer); node is not null; node = node.Parent)
+        if (IsLocked) return;
+        for (var node = Picking.FrontMost(PointerPosition); node is not null; node = node.Parent)
         {
-            if (Part<IWheelTarget>(node) is not { } target || !Usable(node)) continue;
+            if (Part<IWheelTarget>(node) is not { } target || !IsInteractable(node)) continue;
             try { if (target.OnWheel(steps)) return; }
             catch (Exception error) { Fault(error); }
         }
@@ -266,9 +266,9 @@ public sealed class Input
     /// <summary>The press becomes a drag of the nearest node that wants it.</summary>
     private void TakeDrag(Vec2 at)
     {
-        for (var node = Owner; node is not null; node = node.Parent)
+        for (var node = PressedNode; node is not null; node = node.Parent)
         {
-            if (Part<IDragTarget>(node) is not { } target || !Usable(node) || !target.WantsDrag(at - pressedAt)) continue;
+            if (Part<IDragTarget>(node) is not { } target || !IsInteractable(node) || !target.WantsDrag(at - pressedAt)) continue;
             // The way that it took to become a drag doesn't count, or what is dragged would jump.
             StartDrag(target, pressedAt + (at - pressedAt) * (PixelsPerUnit * DragStart / Vec2.Distance(at, pressedAt)));
             Tell(target, at, static (target, at) => target.OnDrag(at));
@@ -278,7 +278,7 @@ public sealed class Input
 
     private void StartDrag(IDragTarget target, Vec2 from)
     {
-        if (NodeOf(target) != Owner) LetGo();
+        if (NodeOf(target) != PressedNode) LetGo();
         dragging = target;
         Tell(target, from, static (target, at) => target.OnDragStart(at));
     }
@@ -287,7 +287,7 @@ public sealed class Input
     private static IDragTarget? Catcher(Node? node)
     {
         for (; node is not null; node = node.Parent)
-            if (Part<IDragTarget>(node) is { Catches: true } target && Usable(node)) return target;
+            if (Part<IDragTarget>(node) is { StartsDragOnPress: true } target && IsInteractable(node)) return target;
         return null;
     }
 
@@ -296,31 +296,31 @@ public sealed class Input
     /// <summary>What is pressed may have gone, or may be used no longer.</summary>
     private void CheckOwner()
     {
-        if (Locked) Cancel();
+        if (IsLocked) CancelPress();
         else if (dragging is not null)
         {
             // The node on which a list was grabbed may scroll away; the list goes on.
-            if (!((Thing)dragging).Alive) Cancel();
+            if (!((EngineObject)dragging).ActiveInHierarchy) CancelPress();
         }
-        else if (Owner is { Alive: false }) Cancel();
-        else if (told && !Usable(Owner)) LetGo();
+        else if (PressedNode is { ActiveInHierarchy: false }) CancelPress();
+        else if (told && !IsInteractable(PressedNode)) LetGo();
     }
 
     /// <summary>Whether something has come in front of what is pressed.</summary>
     private bool Covered()
     {
-        var node = dragging is null ? Owner : NodeOf(dragging);
-        if (node is not { Alive: true }) return false;
-        var place = dragging is null ? Picking.OnScreen(node, pressedOn) : pressedAt;
+        var node = dragging is null ? PressedNode : NodeOf(dragging);
+        if (node is not { ActiveInHierarchy: true }) return false;
+        var place = dragging is null ? Picking.LocalToScreen(node, pressedOn) : pressedAt;
         return Picking.FrontMost(place) is { } front && !IsIn(front, node) && !IsIn(node, front);
     }
 
-    internal void Cancel()
+    internal void CancelPress()
     {
         var drag = dragging;
         LetGo();
-        (Owner, dragging) = (null, null);
-        if (drag is not null) Tell(drag, Pointer, static (target, _) => target.OnDragCancel());
+        (PressedNode, dragging) = (null, null);
+        if (drag is not null) Tell(drag, PointerPosition, static (target, _) => target.OnDragCancel());
     }
 
     /// <summary>Tells what was pressed that no click will come of it.</summary>
@@ -328,18 +328,18 @@ public sealed class Input
     {
         if (!told) return;
         told = false;
-        Each(Owner, Pointer, static (pressed, _) => pressed.OnCancel());
+        Each(PressedNode, PointerPosition, static (pressed, _) => pressed.OnCancel());
     }
 
     // ---- ways to nodes ----
 
     private void Hover(Node? node)
     {
-        if (node == Over) return;
-        var old = Over;
-        Over = node;
-        Each(old, Pointer, static (target, _) => target.OnExit());
-        Each(node, Pointer, static (target, _) => target.OnEnter());
+        if (node == HoveredNode) return;
+        var old = HoveredNode;
+        HoveredNode = node;
+        Each(old, PointerPosition, static (target, _) => target.OnExit());
+        Each(node, PointerPosition, static (target, _) => target.OnEnter());
     }
 
     private static void Each(Node? node, Vec2 at, Action<IPointerTarget, Vec2> call)
@@ -379,7 +379,7 @@ public sealed class Input
         return null;
     }
 
-    private static float PixelsPerUnit => Stage.Screen.Size.Y / Stage.UiCamera.RealView / Canvas.WordGameUnits;
+    private static float PixelsPerUnit => Stage.Screen.Size.Y / Stage.UiCamera.RealViewHeight / Canvas.WordGameUnitsPerWorldUnit;
 
     private static bool IsIn(Node? node, Node? root)
     {
@@ -389,7 +389,7 @@ public sealed class Input
     }
 
     /// <summary>Whether neither the node nor anything above it is switched off.</summary>
-    internal static bool Usable(Node? node)
+    internal static bool IsInteractable(Node? node)
     {
         for (; node is not null; node = node.Parent)
             if (!node.Interactable) return false;

@@ -21,9 +21,9 @@ public static class Picking
     }
 
     /// <summary>A point of the screen around the node's pivot, as the camera that shows the node sees it.</summary>
-    public static Vec2 OnNode(Node node, Vec2 screen) => node.ToLocal(CameraOf(node).FromScreen(screen));
+    public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.ToLocal(CameraOf(node).FromScreen(screen));
 
-    public static Vec2 OnScreen(Node node, Vec2 local) => CameraOf(node).ToScreen(node.ToWorld(local));
+    public static Vec2 LocalToScreen(Node node, Vec2 local) => CameraOf(node).ToScreen(node.ToWorld(local));
 
     private static Camera CameraOf(Node node)
     {
@@ -34,7 +34,7 @@ public static class Picking
 
     private static Node? In(Camera camera, Vec2 world)
     {
-        var search = new Search(camera.Layers, world);
+        var search = new Search(camera.LayerMask, world);
         search.Visit(Stage.World.Parent!, Matrix3x2.Identity, Vec2.Zero, Vec2.Half, 0, 0);
         return search.Found;
     }
@@ -47,7 +47,7 @@ public static class Picking
 
         public void Visit(Node node, in Matrix3x2 parent, Vec2 parentSize, Vec2 parentPivot, int layer, int order)
         {
-            if (!node.Alive || node.TouchThrough) return;
+            if (!node.ActiveInHierarchy || node.TouchThrough) return;
             if (node.Layer >= 0) layer = node.Layer;
             if (node.Order != 0) order = node.Order;
             var size = node.Anchor.Min == node.Anchor.Max ? node.Size : parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size;
@@ -55,7 +55,7 @@ public static class Picking
 
             var inside = false;
             if ((node.Touchable || node.Clip) && Matrix3x2.Invert(matrix, out var back))
-                inside = node.Holds(Vector2.Transform(world, back), size);
+                inside = node.ContainsPoint(Vector2.Transform(world, back), size);
             if (node.Touchable && inside && order >= foundOrder && (layers >> layer & 1) != 0) (Found, foundOrder) = (node, order);
             if (node.Clip && !inside) return;
             for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], matrix, size, node.Pivot, layer, order);

@@ -1,12 +1,12 @@
 namespace Quillet.Engine;
 
 /// <summary>Where a node rests that is punched. A blow that comes before the last one has ended swings back to the same place.</summary>
-internal sealed class Blows
+internal sealed class PunchRestValues
 {
-    public Blow<Vec2> Position, Scale;
-    public Blow<float> Rotation;
+    public RestValue<Vec2> Position, Scale;
+    public RestValue<float> Rotation;
 
-    internal struct Blow<T> where T : IEquatable<T>
+    internal struct RestValue<T> where T : IEquatable<T>
     {
         private T shown, rest;
 

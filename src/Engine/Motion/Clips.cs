@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 /// Named animations of a node. Each is a method that makes a <see cref="Sequence"/>; code plays it by name
 /// or by flag, reads its length and hears its events.
 /// </summary>
-public sealed class Clips : Component
+public sealed class Animator : Component
 {
     private readonly Dictionary<string, Func<Sequence>> clips = [];
     private readonly Dictionary<string, float> lengths = [];
@@ -13,21 +13,21 @@ public sealed class Clips : Component
     private Sequence? playing;
 
     /// <summary>Raised by clips: <c>sequence.Insert(0.5f, () => clips.Raise("landed"))</c>.</summary>
-    public event Action<string>? Raised;
+    public event Action<string>? EventRaised;
 
     /// <summary>The clip that plays or was played last.</summary>
     public string Current { get; private set; } = "";
-    public bool Playing => playing is { Done: false };
+    public bool IsPlaying => playing is { IsDone: false };
 
     /// <summary>Adds a clip.</summary>
-    public Clips Add(string name, Func<Sequence> make)
+    public Animator Add(string name, Func<Sequence> make)
     {
         clips[name] = make;
         return this;
     }
 
     /// <summary>The clip that plays when the flag becomes this value.</summary>
-    public Clips OnFlag(string flag, bool value, string clip)
+    public Animator PlayOnFlag(string flag, bool value, string clip)
     {
         flagClips[(flag, value)] = clip;
         return this;
@@ -36,13 +36,13 @@ public sealed class Clips : Component
     public bool Has(string name) => clips.ContainsKey(name);
 
     /// <summary>In seconds; 0 for a clip that isn't there.</summary>
-    public float Length(string name)
+    public float GetDuration(string name)
     {
         if (lengths.TryGetValue(name, out var length)) return length;
         if (!clips.TryGetValue(name, out var make)) return 0;
         var sequence = make();
         sequence.Kill();
-        return lengths[name] = sequence.Length;
+        return lengths[name] = sequence.TotalDuration;
     }
 
     /// <summary>Plays from the start, in place of what plays. Nothing happens for a clip that isn't there.</summary>
@@ -71,5 +71,5 @@ public sealed class Clips : Component
     /// <summary>Jumps to the end of what plays.</summary>
     public void Finish() => playing?.Kill(finish: true);
 
-    public void Raise(string name) => Listeners.Tell(Raised, listener => listener(name));
+    public void RaiseEvent(string name) => Listeners.Notify(EventRaised, listener => listener(name));
 }

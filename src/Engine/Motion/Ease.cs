@@ -40,7 +40,7 @@ public static class Ease
 /// <summary>A free curve through points, smooth at each of them.</summary>
 public sealed class Curve(params (float Time, float Value)[] points)
 {
-    public float At(float t)
+    public float Evaluate(float t)
     {
         if (t <= points[0].Time) return points[0].Value;
         for (var i = 1; i < points.Length; i++)

@@ -7,18 +7,18 @@ public sealed class Sequence : Tween
     private int pass;
     private float shown = -1;
 
-    public Sequence(Thing? target = null) : base(target, 0, null, static _ => { }) => Ease(Engine.Ease.Linear);
+    public Sequence(EngineObject? target = null) : base(target, 0, null, static _ => { }) => Ease(Engine.Ease.Linear);
 
     /// <summary>After all that is there.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
     public Sequence Append(Action call) => Insert(Duration, call);
-    public Sequence Pause(float seconds) { Duration += seconds; return this; }
+    public Sequence AppendInterval(float seconds) { Duration += seconds; return this; }
 
     public Sequence Insert(float at, Tween tween)
     {
         Stage.Tweens.Remove(tween);
         items.Add((at, tween, null));
-        Duration = Math.Max(Duration, at + tween.Length);
+        Duration = Math.Max(Duration, at + tween.TotalDuration);
         return this;
     }
 
@@ -29,7 +29,7 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    protected override void Show(int pass, float share)
+    protected override void Apply(int pass, float share)
     {
         if (pass != this.pass)
         {
@@ -52,7 +52,7 @@ public sealed class Sequence : Tween
             {
                 if (at > shown) call!();
             }
-            else if (!tween.Done && tween.Target is not { Destroyed: true }) tween.Seek(now - at);
+            else if (!tween.IsDone && tween.Target is not { Destroyed: true }) tween.Seek(now - at);
         }
         shown = now;
     }

@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 /// A value on its way. It starts by itself in the frame that made it, goes on while its target exists, active or
 /// not, and ends when it arrives or is killed. Made by the methods of <see cref="Tweening"/>.
 /// </summary>
-public class Tween : IEnds
+public class Tween : IWaitable
 {
     private readonly Action<float> apply;
     private readonly Action? begin;
@@ -19,7 +19,7 @@ public class Tween : IEnds
     /// <param name="target">What it belongs to; when that is gone, so is the tween.</param>
     /// <param name="begin">Reads where the way starts, when it starts.</param>
     /// <param name="apply">Sets the value for a share of the way.</param>
-    internal Tween(Thing? target, float duration, Action? begin, Action<float> apply)
+    internal Tween(EngineObject? target, float duration, Action? begin, Action<float> apply)
     {
         Target = target;
         Duration = Math.Max(duration, 0);
@@ -28,52 +28,52 @@ public class Tween : IEnds
         Stage.Tweens.Add(this);
     }
 
-    public Thing? Target { get; }
-    public bool Done { get; private set; }
+    public EngineObject? Target { get; }
+    public bool IsDone { get; private set; }
     /// <summary>One pass, without the delay.</summary>
     public float Duration { get; protected set; }
     /// <summary>Delay and all passes; endless ones count once.</summary>
-    public float Length => delay + Duration * Math.Max(loops, 1);
-    internal bool Real { get; private set; }
+    public float TotalDuration => delay + Duration * Math.Max(loops, 1);
+    internal bool UsesRealTime { get; private set; }
 
     public Tween Delay(float seconds) { delay = seconds; return this; }
     public Tween Ease(Easing easing) { ease = easing; return this; }
     /// <summary>How often it is played, -1 for ever; mirrored goes there and back.</summary>
     public Tween Loop(int times = -1, bool mirror = false) { loops = times; mirrored = mirror; return this; }
     /// <summary>Runs by the time on the wall, whatever the time scale.</summary>
-    public Tween InRealTime() { Real = true; return this; }
+    public Tween InRealTime() { UsesRealTime = true; return this; }
     public Tween OnStart(Action call) { onStart += call; return this; }
-    public Tween OnStep(Action call) { onStep += call; return this; }
+    public Tween OnUpdate(Action call) { onStep += call; return this; }
     /// <summary>Called when it has arrived, not when it is killed or its target goes.</summary>
     public Tween Then(Action call) { onDone += call; return this; }
 
     /// <summary>Ends it where it stands, or at its aim.</summary>
     public void Kill(bool finish = false)
     {
-        if (Done) return;
-        if (finish && Target is not { Destroyed: true }) Advance(Length + 1 - time);
-        Done = true;
+        if (IsDone) return;
+        if (finish && Target is not { Destroyed: true }) Advance(TotalDuration + 1 - time);
+        IsDone = true;
     }
 
     /// <summary>Moves on; false when it has ended.</summary>
     internal bool Advance(double by)
     {
-        if (Done) return false;
+        if (IsDone) return false;
         if (Target is { Destroyed: true })
         {
-            Done = true;
+            IsDone = true;
             return false;
         }
         time += by;
         Seek(time);
-        return !Done;
+        return !IsDone;
     }
 
     /// <summary>Shows the state at a time since the start. The end is reached once.</summary>
     internal void Seek(double at)
     {
         time = at;
-        if (at < delay || Done) return;
+        if (at < delay || IsDone) return;
         if (!begun)
         {
             begun = true;
@@ -84,20 +84,20 @@ public class Tween : IEnds
         var last = loops >= 0 && passes >= loops;
         var pass = last ? loops - 1 : (int)passes;
         var share = last ? 1 : (float)(passes - pass);
-        Show(pass, share);
+        Apply(pass, share);
         onStep?.Invoke();
-        if (!last || Done) return;
-        Done = true;
+        if (!last || IsDone) return;
+        IsDone = true;
         onDone?.Invoke();
     }
 
-    protected virtual void Show(int pass, float share) =>
+    protected virtual void Apply(int pass, float share) =>
         apply(ease(mirrored && pass % 2 == 1 ? 1 - share : share));
 
     /// <summary>Ready to be played again from the same start.</summary>
     internal virtual void Rewind()
     {
-        Done = false;
+        IsDone = false;
         time = 0;
     }
 }

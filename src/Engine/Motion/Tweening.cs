@@ -34,46 +34,46 @@ public static class Tweening
     }
 
     /// <summary>Along points in the parent's units, straight from one to the next or on a smooth line.</summary>
-    public static Tween Follow(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
+    public static Tween FollowPath(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
         Path(node, points, seconds, smooth, static n => n.Position, static (n, v) => n.Position = v);
 
-    public static Tween FollowInWorld(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
+    public static Tween FollowPathInWorld(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
         Path(node, points, seconds, smooth, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v);
 
     /// <summary>A blow that swings back: <paramref name="by"/> is how far the first swing goes.</summary>
     public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, () => rest = node.Blows.Position.Begin(node.Position),
-            t => node.Position = node.Blows.Position.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, () => rest = node.PunchRest.Position.Begin(node.Position),
+            t => node.Position = node.PunchRest.Position.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, () => rest = node.Blows.Scale.Begin(node.Scale),
-            t => node.Scale = node.Blows.Scale.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, () => rest = node.PunchRest.Scale.Begin(node.Scale),
+            t => node.Scale = node.PunchRest.Scale.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = 0f;
-        return new Tween(node, seconds, () => rest = node.Blows.Rotation.Begin(node.Rotation),
-            t => node.Rotation = node.Blows.Rotation.Show(rest + degrees * Swing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, () => rest = node.PunchRest.Rotation.Begin(node.Rotation),
+            t => node.Rotation = node.PunchRest.Rotation.Show(rest + degrees * Swing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     public static Tween ShakePosition(this Node node, float strength, float seconds)
     {
         var from = node.Position;
         return new Tween(node, seconds, () => from = node.Position, t => node.Position = t >= 1 ? from : from
-            + (Stage.Chance.Between(-1f, 1f) * strength * (1 - t), Stage.Chance.Between(-1f, 1f) * strength * (1 - t))).Ease(Ease.Linear);
+            + (Stage.Random.Between(-1f, 1f) * strength * (1 - t), Stage.Random.Between(-1f, 1f) * strength * (1 - t))).Ease(Ease.Linear);
     }
 
     /// <summary>Any number: counters, volumes, fills.</summary>
-    public static Tween Number(this Thing owner, float from, float to, float seconds, Action<float> set) =>
+    public static Tween TweenValue(this EngineObject owner, float from, float to, float seconds, Action<float> set) =>
         new(owner, seconds, null, t => set(from + (to - from) * t));
 
-    public static void KillTweens(this Thing target, bool finish = false) => Stage.Tweens.Kill(target, finish);
+    public static void KillTweens(this EngineObject target, bool finish = false) => Stage.Tweens.Kill(target, finish);
 
     private static Tween Way(Node node, float seconds, Func<Node, float> get, Action<Node, float> set, float to)
     {
@@ -99,7 +99,7 @@ public static class Tweening
         var at = Math.Clamp(t, 0, 1) * (p.Length - 1);
         var i = Math.Min((int)at, p.Length - 2);
         var k = at - i;
-        return smooth ? Vec2.Curve(p[Math.Max(i - 1, 0)], p[i], p[i + 1], p[Math.Min(i + 2, p.Length - 1)], k) : Vec2.Lerp(p[i], p[i + 1], k);
+        return smooth ? Vec2.CatmullRom(p[Math.Max(i - 1, 0)], p[i], p[i + 1], p[Math.Min(i + 2, p.Length - 1)], k) : Vec2.Lerp(p[i], p[i + 1], k);
     }
 
     private static float Swing(float t, int swings, float elasticity)

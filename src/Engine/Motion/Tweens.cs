@@ -9,25 +9,25 @@ internal sealed class Tweens
     public void Add(Tween tween) => running.Add(tween);
     public void Remove(Tween tween) => running.Remove(tween);
 
-    public void Step()
+    public void Update()
     {
         // Those made since the last step show their start now and move from the next frame on.
         var count = running.Count;
         for (var i = 0; i < count && i < running.Count; i++)
         {
             var tween = running[i];
-            try { tween.Advance(i >= fresh ? 0 : tween.Real ? Stage.Clock.RealDelta : Stage.Clock.Delta); }
+            try { tween.Advance(i >= fresh ? 0 : tween.UsesRealTime ? Stage.Clock.RealDelta : Stage.Clock.Delta); }
             catch (Exception error)
             {
                 tween.Kill();
                 Log.Error($"A tween of {tween.Target} failed: {error.Message}", error);
             }
         }
-        running.RemoveAll(static tween => tween.Done);
+        running.RemoveAll(static tween => tween.IsDone);
         fresh = running.Count;
     }
 
-    public void Kill(Thing target, bool finish)
+    public void Kill(EngineObject target, bool finish)
     {
         // Without those that begin where another one ends.
         var count = running.Count;

@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 /// stepped every frame while it is enabled, and told before it goes. An error in one of these calls is logged
 /// and stops nothing else.
 /// </summary>
-public abstract class Component : Thing
+public abstract class Component : EngineObject
 {
     private bool enabled = true;
     private bool created;
@@ -21,21 +21,21 @@ public abstract class Component : Thing
         set { enabled = value; Refresh(); }
     }
 
-    public override bool Alive => !Destroyed && Node is { Alive: true };
+    public override bool ActiveInHierarchy => !Destroyed && Node is { ActiveInHierarchy: true };
 
     public T? Get<T>() where T : class => Node.Get<T>();
 
     /// <summary>Runs at once up to its first wait; ends with this component or when its node is deactivated.</summary>
-    public Routine Run(IEnumerator<Wait> steps) => Stage.Routines.Start(this, steps);
+    public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
 
     /// <summary>Calls once after so many seconds of game time, if this is still here then.</summary>
-    public Routine After(float seconds, Action call) => Run(Routine.Delayed(seconds, call));
+    public Coroutine After(float seconds, Action call) => StartCoroutine(Coroutine.Delayed(seconds, call));
 
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
     protected virtual void OnStart() { }
-    protected virtual void OnStep() { }
-    protected virtual void OnLateStep() { }
+    protected virtual void OnUpdate() { }
+    protected virtual void OnLateUpdate() { }
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
@@ -49,27 +49,27 @@ public abstract class Component : Thing
     internal void Refresh()
     {
         if (Destroyed || Node is null) return;
-        if (Node.Alive && !created)
+        if (Node.ActiveInHierarchy && !created)
         {
             created = true;
             Guard(OnCreate);
         }
-        var wanted = created && enabled && Node.Alive && !Destroyed;
+        var wanted = created && enabled && Node.ActiveInHierarchy && !Destroyed;
         if (wanted == running) return;
         running = wanted;
         if (wanted)
         {
-            Stage.Steppers.Add(this);
+            Stage.ActiveComponents.Add(this);
             Guard(OnEnable);
         }
         else
         {
-            Stage.Steppers.Remove(this);
+            Stage.ActiveComponents.Remove(this);
             Guard(OnDisable);
         }
     }
 
-    internal void Step()
+    internal void Update()
     {
         try
         {
@@ -79,19 +79,19 @@ public abstract class Component : Thing
                 OnStart();
                 if (!running) return;
             }
-            OnStep();
+            OnUpdate();
         }
         catch (Exception error) { Fault(error); }
     }
 
-    internal void LateStep()
+    internal void LateUpdate()
     {
         if (!started) return;
-        try { OnLateStep(); }
+        try { OnLateUpdate(); }
         catch (Exception error) { Fault(error); }
     }
 
-    internal void Tell(AppEvent what, bool value)
+    internal void Notify(AppEvent what, bool value)
     {
         try
         {
@@ -107,12 +107,12 @@ public abstract class Component : Thing
         if (running)
         {
             running = false;
-            Stage.Steppers.Remove(this);
+            Stage.ActiveComponents.Remove(this);
             Guard(OnDisable);
         }
         if (Destroyed) return;
         Destroyed = true;
-        Stage.Routines.End(this);
+        Stage.Coroutines.StopAll(this);
         if (created) Guard(OnDestroy);
         Node.Forget(this);
     }

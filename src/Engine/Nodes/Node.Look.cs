@@ -35,12 +35,12 @@ public partial class Node
     public float RealAlpha => Alpha * (Parent?.RealAlpha ?? 1);
 
     /// <summary>Whether a point around the own pivot belongs to the node; round widgets say it more closely.</summary>
-    protected internal virtual bool Holds(Vec2 local, Vec2 size) => RectOf(size).Contains(local);
+    protected internal virtual bool ContainsPoint(Vec2 local, Vec2 size) => GetRect(size).Contains(local);
 
     /// <summary>Draws the node itself, below its children. The size is the real one, stretching counted in.</summary>
     protected internal virtual void Draw(Painter to, Vec2 size) { }
 
     /// <summary>Returns the index of the clip region for the children: the outer one, or a new one inside it.</summary>
     internal virtual int ClipChildren(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
-        Clip ? regions.AddRectangle(outer, RectOf(size), matrix) : outer;
+        Clip ? regions.AddRectangle(outer, GetRect(size), matrix) : outer;
 }

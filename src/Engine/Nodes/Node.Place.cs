@@ -32,7 +32,7 @@ public partial class Node
     /// How much larger or smaller the node looks for the moment, about its middle: what a press does to a button.
     /// Its scale stays free for other uses.
     /// </summary>
-    protected internal float Squeeze { get; set; } = 1;
+    protected internal float PressScale { get; set; } = 1;
 
     /// <summary>How large the rectangle really is, stretching counted in.</summary>
     public Vec2 RealSize
@@ -45,7 +45,7 @@ public partial class Node
     }
 
     /// <summary>The rectangle around the own pivot.</summary>
-    public Rect Rect => RectOf(RealSize);
+    public Rect Rect => GetRect(RealSize);
 
     /// <summary>From the parent's pivot to the own one.</summary>
     public Vec2 LocalPosition
@@ -73,12 +73,12 @@ public partial class Node
     }
 
     /// <summary>From points around the own pivot to the world.</summary>
-    public Matrix3x2 World => Parent is null ? LocalMatrix(Position) : LocalMatrix(LocalPosition) * Parent.World;
+    public Matrix3x2 WorldMatrix => Parent is null ? LocalMatrix(Position) : LocalMatrix(LocalPosition) * Parent.WorldMatrix;
 
-    public Vec2 ToWorld(Vec2 local) => Vector2.Transform(local, World);
+    public Vec2 ToWorld(Vec2 local) => Vector2.Transform(local, WorldMatrix);
 
     public Vec2 ToLocal(Vec2 world) =>
-        Matrix3x2.Invert(World, out var back) ? Vector2.Transform(world, back) : Vec2.Zero;
+        Matrix3x2.Invert(WorldMatrix, out var back) ? Vector2.Transform(world, back) : Vec2.Zero;
 
     /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
     public void MovePivot(Vec2 pivot)
@@ -89,9 +89,9 @@ public partial class Node
         LocalPosition = local + turned;
     }
 
-    internal Blows Blows => field ??= new();
+    internal PunchRestValues PunchRest => field ??= new();
 
-    internal Rect RectOf(Vec2 size) => new(-Pivot * size, size);
+    internal Rect GetRect(Vec2 size) => new(-Pivot * size, size);
 
     /// <summary>Where the anchor lies from the parent's pivot, for the own pivot.</summary>
     internal Vec2 AnchorPoint(Vec2 parentSize, Vec2 parentPivot)
@@ -102,7 +102,7 @@ public partial class Node
 
     internal Matrix3x2 LocalMatrix(Vec2 at)
     {
-        if (Squeeze != 1) return Matrix3x2.CreateScale(Squeeze, Rect.Center) * PlainMatrix(at);
+        if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * PlainMatrix(at);
         return PlainMatrix(at);
     }
 

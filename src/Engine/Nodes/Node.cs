@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 /// A place in the world: a rectangle in its parent, with children in draw order and components.
 /// A node by itself draws nothing; panels, labels and other widgets are nodes that do.
 /// </summary>
-public partial class Node : Thing
+public partial class Node : EngineObject
 {
     private static readonly List<Node> NoChildren = [];
     private static readonly List<Component> NoComponents = [];
@@ -53,7 +53,7 @@ public partial class Node : Thing
         }
     }
 
-    public override bool Alive => alive;
+    public override bool ActiveInHierarchy => alive;
 
     /// <summary>The names from the root down, for messages and searches.</summary>
     public string Path => Parent is null ? Name : Parent.Path + "/" + Name;
@@ -130,12 +130,12 @@ public partial class Node : Thing
     }
 
     /// <summary>The first node of that type or component on it, from here down, hidden ones only if asked for.</summary>
-    public T? FindIn<T>(bool hidden = false) where T : class
+    public T? FindDeep<T>(bool hidden = false) where T : class
     {
         if (!hidden && !active) return null;
         if (Get<T>() is { } found) return found;
         foreach (var child in children)
-            if (child.FindIn<T>(hidden) is { } below) return below;
+            if (child.FindDeep<T>(hidden) is { } below) return below;
         return null;
     }
 
@@ -182,8 +182,8 @@ public partial class Node : Thing
 
     // ---- life ----
 
-    public Routine Run(IEnumerator<Wait> steps) => Stage.Routines.Start(this, steps);
-    public Routine After(float seconds, Action call) => Run(Routine.Delayed(seconds, call));
+    public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
+    public Coroutine After(float seconds, Action call) => StartCoroutine(Coroutine.Delayed(seconds, call));
 
     /// <summary>A copy of what this node shows, without its components, not yet in the tree.</summary>
     public Node Copy()
@@ -202,19 +202,19 @@ public partial class Node : Thing
     protected virtual void OnCopied() { }
     protected virtual void OnParentChanged() { }
     /// <summary>The node became active in the tree, or stopped being so.</summary>
-    protected virtual void OnAlive(bool alive) { }
+    protected virtual void OnActiveChanged(bool alive) { }
 
     internal void Refresh()
     {
         var now = active && !Destroyed && (Parent is { } parent ? parent.alive : Stage.IsRoot(this));
         if (now == alive) return;
         alive = now;
-        if (!now) Stage.Routines.End(this);
-        OnAlive(now);
+        if (!now) Stage.Coroutines.StopAll(this);
+        OnActiveChanged(now);
         for (var i = 0; i < components.Count && alive == now; i++)
         {
             components[i].Refresh();
-            if (!now && i < components.Count) Stage.Routines.End(components[i]);
+            if (!now && i < components.Count) Stage.Coroutines.StopAll(components[i]);
         }
         for (var i = 0; i < children.Count && alive == now; i++) children[i].Refresh();
     }

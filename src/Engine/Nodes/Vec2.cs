@@ -26,7 +26,7 @@ public readonly record struct Vec2(float X, float Y)
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t);
 
     /// <summary>A point between b and c on a smooth way through all four.</summary>
-    public static Vec2 Curve(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) =>
+    public static Vec2 CatmullRom(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) =>
         (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
 
     public static float Distance(Vec2 a, Vec2 b) => (a - b).Length;

@@ -11,14 +11,14 @@ public class Camera : Node
     public Camera(string name = "Camera") : base(name) { }
 
     /// <summary>How many world units fit into the screen's height; 0 for as many as the word game's canvas needs.</summary>
-    public float View { get; set; }
+    public float ViewHeight { get; set; }
 
     /// <summary>A bit for each layer that is drawn.</summary>
-    public uint Layers { get; set; } = 1;
+    public uint LayerMask { get; set; } = 1;
 
-    public float RealView => View > 0 ? View : Canvas.Fitted(Canvas.WordGame, null).Y / Canvas.WordGameUnits;
+    public float RealViewHeight => ViewHeight > 0 ? ViewHeight : Canvas.GetFittedSize(Canvas.WordGameSize, null).Y / Canvas.WordGameUnitsPerWorldUnit;
 
-    private float PixelsPerUnit => Stage.Screen.Size.Y / RealView;
+    private float PixelsPerUnit => Stage.Screen.Size.Y / RealViewHeight;
 
     /// <summary>From the world to the screen.</summary>
     public Matrix3x2 Projection
@@ -38,14 +38,14 @@ public class Camera : Node
         Matrix3x2.Invert(Projection, out var back) ? Vector2.Transform(screen, back) : Vec2.Zero;
 
     /// <summary>As fractions of the screen from its lower left corner.</summary>
-    public Vec2 ToView(Vec2 world) => ToScreen(world) / Stage.Screen.Size;
+    public Vec2 ToViewport(Vec2 world) => ToScreen(world) / Stage.Screen.Size;
 
-    public bool Sees(Node node) => (Layers >> node.RealLayer & 1) != 0;
+    public bool Sees(Node node) => (LayerMask >> node.RealLayer & 1) != 0;
 
     /// <summary>Draws what this camera alone sees, below the nodes of its layers.</summary>
     internal virtual void DrawWorld(Painter to) { }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive) Stage.Cameras.Add(this);
         else Stage.Cameras.Remove(this);

@@ -6,18 +6,18 @@ namespace Quillet.Engine;
 /// </summary>
 public class Canvas : Node
 {
-    public static readonly Vec2 WordGame = (720, 1280);
-    public static readonly Vec2 SideGames = (1080, 1920);
-    public const float WordGameUnits = 128;
+    public static readonly Vec2 WordGameSize = (720, 1280);
+    public static readonly Vec2 SideGamesSize = (1080, 1920);
+    public const float WordGameUnitsPerWorldUnit = 128;
 
     public Canvas(string name = "Canvas") : base(name) { }
 
-    public Vec2 Reference { get; init; } = WordGame;
+    public Vec2 ReferenceSize { get; init; } = WordGameSize;
 
     /// <summary>Which side of the window keeps the reference's length: 0 its width, 1 its height; null the scarcer one.</summary>
-    public float? Match { get; set; }
+    public float? MatchWidthOrHeight { get; set; }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive)
         {
@@ -28,7 +28,7 @@ public class Canvas : Node
     }
 
     /// <summary>How many units of a reference fit into the window.</summary>
-    public static Vec2 Fitted(Vec2 reference, float? match)
+    public static Vec2 GetFittedSize(Vec2 reference, float? match)
     {
         var ratio = Stage.Screen.Size / reference;
         var scale = match is { } m
@@ -39,9 +39,9 @@ public class Canvas : Node
 
     private void Fit()
     {
-        Size = Fitted(Reference, Match);
+        Size = GetFittedSize(ReferenceSize, MatchWidthOrHeight);
         // Whatever its own units and those of a canvas around it, it covers what the camera of the widgets sees.
-        var scale = Stage.UiCamera.RealView / Size.Y;
+        var scale = Stage.UiCamera.RealViewHeight / Size.Y;
         WorldScale = (scale, scale);
     }
 }

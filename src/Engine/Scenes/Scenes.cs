@@ -16,7 +16,7 @@ public sealed class Scenes
     /// For what sways and drifts: goes on from scene to scene, and begins anew with one that comes after hours. The seconds of a game that is never
     /// closed would soon be too many for it.
     /// </summary>
-    public float Time => (float)(Stage.Clock.Time - counted);
+    public float AnimationTime => (float)(Stage.Clock.Time - counted);
     public IEnumerable<string> Names => known.Select(scene => scene.Name);
 
     /// <summary>A scene stands: its name, and whether it came on top of others.</summary>
@@ -52,10 +52,10 @@ public sealed class Scenes
     {
         if (Stage.World.Find(name) is not { } scene) return;
         scene.DestroyNow();
-        Listeners.Tell(Unloaded, listener => listener(name));
+        Listeners.Notify(Unloaded, listener => listener(name));
     }
 
-    internal void Step()
+    internal void Update()
     {
         for (var i = 0; i < pending.Count; i++)
         {
@@ -63,7 +63,7 @@ public sealed class Scenes
             if (load.Progress < SceneLoad.Ready) load.Progress = Math.Min(load.Progress + 0.45f, SceneLoad.Ready);
             else if (!load.Held) Enter(load);
         }
-        pending.RemoveAll(static load => load.Done);
+        pending.RemoveAll(static load => load.IsDone);
     }
 
     private void Enter(SceneLoad load)
@@ -82,15 +82,15 @@ public sealed class Scenes
             {
                 var old = Stage.World.Children[i];
                 old.DestroyNow();
-                Listeners.Tell(Unloaded, listener => listener(old.Name));
+                Listeners.Notify(Unloaded, listener => listener(old.Name));
             }
             Stage.Pictures.ReleaseUnused();
-            if (Time > Long) counted = Stage.Clock.Time;
+            if (AnimationTime > Long) counted = Stage.Clock.Time;
         }
         Stage.World.Add(scene);
         load.Progress = 1;
-        load.Done = true;
-        Listeners.Tell(Loaded, listener => listener(load.Name, load.OnTop));
+        load.IsDone = true;
+        Listeners.Notify(Loaded, listener => listener(load.Name, load.OnTop));
     }
 
     /// <summary>Before the old scenes go, so that there is always one to look at.</summary>
@@ -111,13 +111,13 @@ public sealed class Scenes
 
     private void Fail(SceneLoad load)
     {
-        load.Done = true;
-        Listeners.Tell(Failed, listener => listener(load.Name));
+        load.IsDone = true;
+        Listeners.Notify(Failed, listener => listener(load.Name));
     }
 }
 
 /// <summary>A scene on its way.</summary>
-public sealed class SceneLoad(string name, bool onTop) : IEnds
+public sealed class SceneLoad(string name, bool onTop) : IWaitable
 {
     /// <summary>How far a held one comes.</summary>
     public const float Ready = 0.9f;
@@ -127,5 +127,5 @@ public sealed class SceneLoad(string name, bool onTop) : IEnds
     public float Progress { get; internal set; }
     /// <summary>Whether it waits before its last step.</summary>
     public bool Held { get; set; }
-    public bool Done { get; internal set; }
+    public bool IsDone { get; internal set; }
 }

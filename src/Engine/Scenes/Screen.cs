@@ -9,7 +9,7 @@ public sealed class Screen
     public float Density { get; private set; } = 1;
 
     /// <summary>Height by width: 1.78 on the usual phone, below 1.4 on a tablet, 2 and more on a tall one.</summary>
-    public float Shape => Size.Y / Size.X;
+    public float HeightToWidth => Size.Y / Size.X;
 
     public event Action? Resized;
 
@@ -18,6 +18,6 @@ public sealed class Screen
         if (size.X < 1 || size.Y < 1 || (size == Size && density == Density)) return;
         Size = size;
         Density = density;
-        Listeners.Tell(Resized, static listener => listener());
+        Listeners.Notify(Resized, static listener => listener());
     }
 }

@@ -12,12 +12,12 @@ public sealed class Solid(Model model)
     private bool hidden;
 
     public Model Model => model;
-    public Vector3 Place { get => place; set => Set(ref place, value); }
-    public Quaternion Turn { get => turn; set => Set(ref turn, value); }
+    public Vector3 Position { get => place; set => Set(ref place, value); }
+    public Quaternion Rotation { get => turn; set => Set(ref turn, value); }
     public float Scale { get => scale; set => Set(ref scale, value); }
     public bool Hidden { get => hidden; set => Set(ref hidden, value); }
     /// <summary>A line around all of it, for what is touched or chosen.</summary>
-    public Color? Rim { get => rim; set => Set(ref rim, value); }
+    public Color? OutlineColor { get => rim; set => Set(ref rim, value); }
     /// <summary>Whether the camera finds it under the pointer.</summary>
     public bool Touchable { get; init; } = true;
 
@@ -25,12 +25,12 @@ public sealed class Solid(Model model)
     internal int Version { get; private set; }
 
     /// <summary>How far along a ray of length 1 it is hit; infinity if it isn't.</summary>
-    public float Hit(Vector3 from, Vector3 along)
+    public float Raycast(Vector3 from, Vector3 along)
     {
-        var reach = model.Reach * scale;
+        var reach = model.BoundingRadius * scale;
         if (Vector3.Cross(place - from, along).LengthSquared() > reach * reach) return float.PositiveInfinity;
         var back = Quaternion.Conjugate(turn);
-        return model.Hit(Vector3.Transform(from - place, back) / scale, Vector3.Transform(along, back)) * scale;
+        return model.Raycast(Vector3.Transform(from - place, back) / scale, Vector3.Transform(along, back)) * scale;
     }
 
     private void Set<T>(ref T field, T value)

@@ -6,8 +6,8 @@ using Jitter2.LinearMath;
 
 namespace Quillet.Engine;
 
-/// <summary>Something solid among <see cref="Bodies"/>.</summary>
-public sealed class SolidBody
+/// <summary>Something solid among <see cref="PhysicsWorld"/>.</summary>
+public sealed class PhysicsBody
 {
     /// <summary>Who has moved by less lies still.</summary>
     private const float Hair = 0.0005f;
@@ -16,13 +16,13 @@ public sealed class SolidBody
 
     private static readonly (float, float) free = (0.004f, 0.07f), tired = (0.3f, 0.3f);
 
-    private readonly Bodies among;
+    private readonly PhysicsWorld among;
     private readonly World world;
     private readonly RigidBody body;
     private (Vector3 Position, Quaternion Turn) seen = (new(float.NaN), default);
     private int moving;
 
-    internal SolidBody(Bodies among, World world, Vector4[][] pieces, float scale, bool still)
+    internal PhysicsBody(PhysicsWorld among, World world, Vector4[][] pieces, float scale, bool still)
     {
         (this.among, this.world) = (among, world);
         body = world.CreateRigidBody();
@@ -33,30 +33,30 @@ public sealed class SolidBody
         Recover();
         body.DeactivationTime = TimeSpan.FromSeconds(0.3);
         body.DeactivationThreshold = (0.25f, 0.08f);
-        Still = still;
+        IsStatic = still;
     }
 
     public Vector3 Position { get => body.Position; set => body.Position = value; }
-    public Quaternion Turn { get => body.Orientation; set => body.Orientation = value; }
-    public Vector3 Speed { get => body.Velocity; set => body.Velocity = value; }
-    public Vector3 Spin { get => body.AngularVelocity; set => body.AngularVelocity = value; }
+    public Quaternion Rotation { get => body.Orientation; set => body.Orientation = value; }
+    public Vector3 Velocity { get => body.Velocity; set => body.Velocity = value; }
+    public Vector3 AngularVelocity { get => body.AngularVelocity; set => body.AngularVelocity = value; }
 
     /// <summary>Whether it stays where it is, whatever bumps into it.</summary>
-    public bool Still
+    public bool IsStatic
     {
         get => body.MotionType == MotionType.Static;
         set => body.MotionType = value ? MotionType.Static : MotionType.Dynamic;
     }
 
     /// <summary>A body that doesn't hold it up.</summary>
-    public SolidBody? PassesThrough { get; set; }
+    public PhysicsBody? PassesThrough { get; set; }
 
     /// <summary>Whether the last look found it elsewhere, or turned.</summary>
     internal bool HasMoved { get; private set; }
 
-    internal void Look()
+    internal void TrackMovement()
     {
-        var now = (Position, Turn);
+        var now = (Position, Rotation);
         HasMoved = !(Vector3.DistanceSquared(now.Position, seen.Position) + (now.Turn - seen.Turn).LengthSquared() < Hair * Hair);
         if (!HasMoved)
         {
@@ -68,20 +68,20 @@ public sealed class SolidBody
     }
 
     /// <summary>A blow: the mass being 1, it changes the speed by so much.</summary>
-    public void Push(Vector3 impulse)
+    public void ApplyImpulse(Vector3 impulse)
     {
-        if (Still) return;
+        if (IsStatic) return;
         body.SetActivationState(true);
         body.Velocity += impulse;
         Recover();
-        among.Stir();
+        among.WakeUp();
     }
 
     /// <summary>What lay on it falls.</summary>
     public void Remove()
     {
         world.Remove(body);
-        among.Stir();
+        among.WakeUp();
     }
 
     private void Recover() => (moving, body.Damping) = (0, free);

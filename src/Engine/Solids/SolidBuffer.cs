@@ -17,15 +17,15 @@ internal sealed unsafe class SolidBuffer
     private SolidBuffer(Model model)
     {
         Rlgl.EnableVertexArray(array);
-        fixed (Model.Corner* data = model.Corners) corners = Rlgl.LoadVertexBuffer(data, model.Corners.Length * sizeof(Model.Corner), false);
+        fixed (Model.Vertex* data = model.Vertices) corners = Rlgl.LoadVertexBuffer(data, model.Vertices.Length * sizeof(Model.Vertex), false);
         Attribute(0, 3, Float, false, 0);
         Attribute(1, 4, SignedByte, true, 12);
         Attribute(2, 4, Byte, true, 16);
         fixed (ushort* data = model.Triangles) indexes = Rlgl.LoadVertexBufferElement(data, model.Triangles.Length * sizeof(ushort), false);
-        count = model.Drawn * 3;
+        count = model.VisibleTriangleCount * 3;
     }
 
-    public static SolidBuffer Of(Model model)
+    public static SolidBuffer For(Model model)
     {
         if (!Known.TryGetValue(model, out var buffer)) Known[model] = buffer = new(model);
         return buffer;
@@ -50,7 +50,7 @@ internal sealed unsafe class SolidBuffer
 
     private static void Attribute(uint index, int parts, int type, bool normalized, int offset)
     {
-        Rlgl.SetVertexAttribute(index, parts, type, normalized, sizeof(Model.Corner), offset);
+        Rlgl.SetVertexAttribute(index, parts, type, normalized, sizeof(Model.Vertex), offset);
         Rlgl.EnableVertexAttribute(index);
     }
 }

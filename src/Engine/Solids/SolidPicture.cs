@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>What a tilted camera sees, kept as a texture until something changes.</summary>
-internal sealed unsafe class SolidPicture : IDisposable
+internal sealed unsafe class SolidRenderer : IDisposable
 {
     private const int ShadowSide = 1024, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
     /// <summary>How far from the middle the sun's map reaches, and how deep it is, in units.</summary>
@@ -33,7 +33,7 @@ internal sealed unsafe class SolidPicture : IDisposable
         var wanted = (version, camera.Projection, Stage.Screen.Size, sharp);
         if (wanted == drawn) return;
         drawn = wanted;
-        Gl.Changes++;
+        Gl.TextureChangeCount++;
         Collect(camera);
 
         var active = Rlgl.GetActiveFramebuffer();
@@ -55,9 +55,9 @@ internal sealed unsafe class SolidPicture : IDisposable
         DrawRims(eye, size);
         var light = SolidShader.ForLight;
         light.Enable();
-        light.Set("sun", sun);
-        light.Set("look", camera.Look);
-        light.Set("reach", new Vector2(0.5f / Around, 1 / Deep));
+        light.SetUniform("sun", sun);
+        light.SetUniform("look", camera.ViewDirection);
+        light.SetUniform("reach", new Vector2(0.5f / Around, 1 / Deep));
         Rlgl.EnableTexture(shadow.Depth);
         DrawAll(light, eye);
 
@@ -84,13 +84,13 @@ internal sealed unsafe class SolidPicture : IDisposable
         seen.Clear();
         foreach (var solid in camera.Solids)
             if (!solid.Hidden) seen.Add(solid);
-        var look = camera.Look;
-        seen.Sort((a, b) => Vector3.Dot(a.Place, look).CompareTo(Vector3.Dot(b.Place, look)));
+        var look = camera.ViewDirection;
+        seen.Sort((a, b) => Vector3.Dot(a.Position, look).CompareTo(Vector3.Dot(b.Position, look)));
 
         var (min, max) = (Stage.Screen.Size, Vec2.Zero);
         foreach (var solid in seen)
         {
-            var (place, reach) = (camera.ToScreen(solid.Place), Vec2.One * (solid.Model.Reach * solid.Scale * camera.Projection.M11 + Rim));
+            var (place, reach) = (camera.ToScreen(solid.Position), Vec2.One * (solid.Model.BoundingRadius * solid.Scale * camera.Projection.M11 + Rim));
             (min, max) = (Vector2.Min(min, place - reach), Vector2.Max(max, place + reach));
         }
         (min, max) = (Vector2.Max(min, Vec2.Zero), Vector2.Min(max, Stage.Screen.Size));
@@ -100,8 +100,8 @@ internal sealed unsafe class SolidPicture : IDisposable
     private void DrawAll(SolidShader shader, Vector4[] eye)
     {
         shader.Enable();
-        shader.Set("eye", eye);
-        shader.Set("rim", Vector3.Zero);
+        shader.SetUniform("eye", eye);
+        shader.SetUniform("rim", Vector3.Zero);
         foreach (var solid in seen) Draw(shader, solid);
     }
 
@@ -110,21 +110,21 @@ internal sealed unsafe class SolidPicture : IDisposable
     {
         var shader = SolidShader.ForLine;
         shader.Enable();
-        shader.Set("eye", eye);
+        shader.SetUniform("eye", eye);
         foreach (var solid in seen)
         {
-            if (solid.Rim is not { } color) continue;
-            shader.Set("rim", new Vector3(Rim / size.X, Rim / size.Y, solid.Model.Reach * solid.Scale * 1.05f / FromEye));
-            shader.Set("line", new Vector4(color.R, color.G, color.B, 1));
+            if (solid.OutlineColor is not { } color) continue;
+            shader.SetUniform("rim", new Vector3(Rim / size.X, Rim / size.Y, solid.Model.BoundingRadius * solid.Scale * 1.05f / FromEye));
+            shader.SetUniform("line", new Vector4(color.R, color.G, color.B, 1));
             Draw(shader, solid);
         }
     }
 
     private static void Draw(SolidShader shader, Solid solid)
     {
-        shader.Set("turn", new Vector4(solid.Turn.X, solid.Turn.Y, solid.Turn.Z, solid.Turn.W));
-        shader.Set("at", new Vector4(solid.Place, solid.Scale));
-        SolidBuffer.Of(solid.Model).Draw();
+        shader.SetUniform("turn", new Vector4(solid.Rotation.X, solid.Rotation.Y, solid.Rotation.Z, solid.Rotation.W));
+        shader.SetUniform("at", new Vector4(solid.Position, solid.Scale));
+        SolidBuffer.For(solid.Model).Draw();
     }
 
     private static Vector4[] SunRows()
@@ -142,7 +142,7 @@ internal sealed unsafe class SolidPicture : IDisposable
         [
             new(view.M11 * 2 / size.X, 0, 0, view.M31 * 2 / size.X - 1),
             new(camera.Up * (view.M22 * 2 / size.Y), view.M32 * 2 / size.Y - 1),
-            new(camera.Look / FromEye, 0),
+            new(camera.ViewDirection / FromEye, 0),
         ];
     }
 
@@ -178,7 +178,7 @@ internal sealed unsafe class SolidPicture : IDisposable
             size = (width, height);
             frame = Rlgl.LoadFramebuffer();
             Rlgl.EnableFramebuffer(frame);
-            if (!hasColor) Gl.DropColors();
+            if (!hasColor) Gl.DisableColorBuffers();
             Depth = Rlgl.LoadTextureDepth(width, height, hasColor);
             Rlgl.FramebufferAttach(frame, Depth, FramebufferAttachType.Depth,
                 hasColor ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D, 0);

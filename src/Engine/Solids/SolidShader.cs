@@ -94,13 +94,13 @@ internal sealed unsafe class SolidShader : IDisposable
 
     public void Enable() => Rlgl.EnableShader(id);
 
-    public void Set(string name, params ReadOnlySpan<Vector4> values)
+    public void SetUniform(string name, params ReadOnlySpan<Vector4> values)
     {
         fixed (Vector4* data = values) Rlgl.SetUniform(Find(name), data, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
-    public void Set(string name, Vector3 value) => Rlgl.SetUniform(Find(name), &value, (int)ShaderUniformDataType.Vec3, 1);
-    public void Set(string name, Vector2 value) => Rlgl.SetUniform(Find(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+    public void SetUniform(string name, Vector3 value) => Rlgl.SetUniform(Find(name), &value, (int)ShaderUniformDataType.Vec3, 1);
+    public void SetUniform(string name, Vector2 value) => Rlgl.SetUniform(Find(name), &value, (int)ShaderUniformDataType.Vec2, 1);
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);
 

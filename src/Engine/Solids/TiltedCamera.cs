@@ -9,17 +9,17 @@ namespace Quillet.Engine;
 public sealed class TiltedCamera : Camera
 {
     private readonly List<Solid> solids = [];
-    private SolidPicture? picture;
+    private SolidRenderer? picture;
     private int version;
 
-    public TiltedCamera(string name = "TiltedCamera") : base(name) => Layers = 0;
+    public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;
 
     /// <summary>How many degrees above the horizon it stands.</summary>
     public float Tilt { get; init; } = 60;
     public IReadOnlyList<Solid> Solids => solids;
 
     /// <summary>The direction in which it looks.</summary>
-    public Vector3 Look => new(0, -MathF.Sin(Angle), -MathF.Cos(Angle));
+    public Vector3 ViewDirection => new(0, -MathF.Sin(Angle), -MathF.Cos(Angle));
     /// <summary>What is up on the screen.</summary>
     public Vector3 Up => new(0, MathF.Cos(Angle), -MathF.Sin(Angle));
 
@@ -47,18 +47,18 @@ public sealed class TiltedCamera : Camera
     }
 
     /// <summary>What is seen at a point of the screen, if no widget takes the pointer there.</summary>
-    public Solid? Find(Vec2 screen) => Picking.FrontMost(screen) is null ? FrontMost(FromScreen(screen)) : null;
+    public Solid? FindSolid(Vec2 screen) => Picking.FrontMost(screen) is null ? FrontMost(FromScreen(screen)) : null;
 
     /// <summary>What is seen at a point of the own picture, in units from its middle.</summary>
     public Solid? FrontMost(Vec2 at)
     {
         const float Away = 100;
-        var from = new Vector3(at.X, 0, 0) + Up * at.Y - Look * Away;
+        var from = new Vector3(at.X, 0, 0) + Up * at.Y - ViewDirection * Away;
         var (found, nearest) = (default(Solid), float.PositiveInfinity);
         foreach (var solid in solids)
         {
-            if (!solid.Touchable || solid.Hidden || solid.Hit(from, Look) is var far && far >= nearest) continue;
-            (found, nearest) = (solid, solid.Hit(from, Look));
+            if (!solid.Touchable || solid.Hidden || solid.Raycast(from, ViewDirection) is var far && far >= nearest) continue;
+            (found, nearest) = (solid, solid.Raycast(from, ViewDirection));
         }
         return found;
     }
@@ -70,13 +70,13 @@ public sealed class TiltedCamera : Camera
         foreach (var solid in solids) now += solid.Version;
         picture ??= new();
         picture.Draw(this, now);
-        to.Enter(Matrix3x2.Identity, 1, 0, 0);
+        to.BeginNode(Matrix3x2.Identity, 1, 0, 0);
         to.Texture(picture.Texture, picture.Filled);
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
-        base.OnAlive(alive);
+        base.OnActiveChanged(alive);
         if (alive) return;
         picture?.Dispose();
         picture = null;

@@ -18,22 +18,22 @@ public sealed class Audio : IDisposable
     public Audio(bool enabled)
     {
         if (enabled) speaker = new Speaker(() => Stage.Post(Resume));
-        Loop = new Track(this, speaker);
+        LoopingEffect = new Track(this, speaker);
         Music = new Track(this, speaker);
     }
 
     /// <summary>Nothing can be heard on this computer.</summary>
-    public bool Silent => speaker?.Silent ?? true;
+    public bool IsSilent => speaker?.Silent ?? true;
 
     /// <summary>A lasting effect, such as a turning wheel.</summary>
-    public Track Loop { get; }
+    public Track LoopingEffect { get; }
     public Track Music { get; }
 
     /// <summary>The path and volume of each sound, effect or track, at its start, muted or not. No volume: it has just begun already.</summary>
     public event Action<string, float>? Played;
 
     /// <summary>Whether an effect has begun in this frame.</summary>
-    public bool HeardNow => began.ContainsValue(now);
+    public bool HasPlayedThisFrame => began.ContainsValue(now);
 
     /// <summary>Silences the effects of <see cref="Play"/>; those that sound now end.</summary>
     public bool Muted
@@ -42,7 +42,7 @@ public sealed class Audio : IDisposable
         set
         {
             field = value;
-            if (value) speaker?.Order(speaker.StopEffects);
+            if (value) speaker?.Enqueue(speaker.StopEffects);
         }
     }
 
@@ -51,15 +51,15 @@ public sealed class Audio : IDisposable
     {
         if (now - began.GetValueOrDefault(path, double.MinValue) < Once) volume = 0;
         else began[path] = now;
-        Tell(path, volume);
-        if (!Muted && volume > 0) speaker?.Order(() => speaker.Play(path, volume, pitch));
+        NotifyPlayed(path, volume);
+        if (!Muted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
     }
 
     /// <summary>Holds all that sounds now, or lets it go on.</summary>
-    public void Pause(bool paused)
+    public void SetPaused(bool paused)
     {
-        speaker?.Order(() => speaker.PauseEffects(paused));
-        foreach (var track in (Track[])[Loop, Music])
+        speaker?.Enqueue(() => speaker.PauseEffects(paused));
+        foreach (var track in (Track[])[LoopingEffect, Music])
             if (paused) track.Pause();
             else track.Resume();
     }
@@ -68,26 +68,26 @@ public sealed class Audio : IDisposable
     public void Preload(IEnumerable<string> paths)
     {
         string[] wanted = [.. paths];
-        speaker?.Order(() => speaker.Preload(wanted));
+        speaker?.Enqueue(() => speaker.Preload(wanted));
     }
 
     /// <summary>Forgets the decoded effects that don't sound now.</summary>
-    public void Release() => speaker?.Order(speaker.Release);
+    public void ReleaseUnused() => speaker?.Enqueue(speaker.ReleaseUnused);
 
     /// <summary>In seconds; 0 if there is no such sound.</summary>
-    public float Length(string path)
+    public float GetDuration(string path)
     {
-        if (!lengths.TryGetValue(path, out var length)) lengths[path] = length = OggFile.Length(path);
+        if (!lengths.TryGetValue(path, out var length)) lengths[path] = length = OggFile.GetDuration(path);
         return length;
     }
 
-    public void Step(float seconds)
+    public void Update(float seconds)
     {
         // Opening the device may take long, and must not hold up the first picture.
         if (frames < 2 && ++frames == 2) speaker?.Start();
         now += seconds;
-        Loop.Step(seconds);
-        Music.Step(seconds);
+        LoopingEffect.Update(seconds);
+        Music.Update(seconds);
     }
 
     public void Dispose() => speaker?.Dispose();
@@ -95,9 +95,9 @@ public sealed class Audio : IDisposable
     /// <summary>What would play if there had been a device all along.</summary>
     private void Resume()
     {
-        Loop.Restart();
+        LoopingEffect.Restart();
         Music.Restart();
     }
 
-    internal void Tell(string path, float volume) => Listeners.Tell(Played, listener => listener(path, volume));
+    internal void NotifyPlayed(string path, float volume) => Listeners.Notify(Played, listener => listener(path, volume));
 }

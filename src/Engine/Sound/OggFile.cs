@@ -7,7 +7,7 @@ internal static class OggFile
     private const int LongestPage = 65307;
 
     /// <summary>In seconds; 0 for what is no readable OGG file. Reads only its two ends.</summary>
-    public static float Length(string path)
+    public static float GetDuration(string path)
     {
         if (!File.Exists(path)) return 0;
         using var file = File.OpenRead(path);

@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// The sound device and all that is loaded into it, on a thread of their own: no frame waits for them, and a slow frame
-/// doesn't make the music stutter. Everything but <see cref="Order"/> runs there.
+/// doesn't make the music stutter. Everything but <see cref="Enqueue"/> runs there.
 /// </summary>
 /// <param name="found">Called there when a device has come after the start. What was ordered before is forgotten.</param>
 internal sealed unsafe class Speaker(Action found) : IDisposable
@@ -41,7 +41,7 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
     }
 
     /// <summary>Has the thread do something; at once, as a rule. May be called from any thread.</summary>
-    public void Order(Action order)
+    public void Enqueue(Action order)
     {
         if (silent || closing) return;
         orders.Enqueue(order);
@@ -91,11 +91,11 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
         foreach (var path in paths)
         {
             var wave = Decode(path);
-            Order(() => Keep(path, wave));
+            Enqueue(() => Keep(path, wave));
         }
     });
 
-    public void Release()
+    public void ReleaseUnused()
     {
         foreach (var (path, same) in effects)
         {

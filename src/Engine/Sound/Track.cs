@@ -15,8 +15,8 @@ public sealed class Track
 
     /// <summary>What was played last.</summary>
     public string? Path { get; private set; }
-    public bool Playing { get; private set; }
-    public bool Fading => faded < fade.Seconds;
+    public bool IsPlaying { get; private set; }
+    public bool IsFading => faded < fade.Seconds;
 
     public bool Muted
     {
@@ -38,47 +38,47 @@ public sealed class Track
     /// <summary>Starts a file from its beginning, in place of what played before.</summary>
     public void Play(string path)
     {
-        (Path, Playing, paused) = (path, true, false);
-        audio.Tell(path, volume);
+        (Path, IsPlaying, paused) = (path, true, false);
+        audio.NotifyPlayed(path, volume);
         Restart();
     }
 
     public void Stop()
     {
-        Playing = paused = false;
-        speaker?.Order(() => speaker.Stop(voice));
+        IsPlaying = paused = false;
+        speaker?.Enqueue(() => speaker.Stop(voice));
     }
 
     public void Pause()
     {
-        if (!Playing) return;
-        (Playing, paused) = (false, true);
-        speaker?.Order(() => speaker.Pause(voice, true));
+        if (!IsPlaying) return;
+        (IsPlaying, paused) = (false, true);
+        speaker?.Enqueue(() => speaker.Pause(voice, true));
     }
 
     /// <summary>Goes on where it was paused.</summary>
     public void Resume()
     {
         if (!paused) return;
-        (Playing, paused) = (true, false);
-        speaker?.Order(() => speaker.Pause(voice, false));
+        (IsPlaying, paused) = (true, false);
+        speaker?.Enqueue(() => speaker.Pause(voice, false));
     }
 
     /// <summary>Changes the volume over some seconds, smoothly or in equal steps.</summary>
-    public void Fade(float to, float seconds, int steps = 0)
+    public void FadeTo(float to, float seconds, int steps = 0)
     {
         (fade, faded) = ((volume, to, seconds, steps), 0);
-        if (!Fading) Volume = to;
+        if (!IsFading) Volume = to;
     }
 
     internal void Restart()
     {
-        if (Playing && Path is { } path) speaker?.Order(() => speaker.Play(voice, path));
+        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(voice, path));
     }
 
-    internal void Step(float seconds)
+    internal void Update(float seconds)
     {
-        if (!Fading) return;
+        if (!IsFading) return;
         faded = Math.Min(faded + seconds, fade.Seconds);
         var part = faded / fade.Seconds;
         // A hair more, so that frames that add up to a step make it.

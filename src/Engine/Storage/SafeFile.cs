@@ -19,14 +19,14 @@ public static class SafeFile
     public static void Write(string path, byte[] bytes) => Queue(path, bytes).GetAwaiter().GetResult();
 
     /// <summary>Writes off this thread. A failure is logged.</summary>
-    public static Task WriteLater(string path, string text) => WriteLater(path, Encoding.UTF8.GetBytes(text));
-    public static Task WriteLater(string path, byte[] bytes) => Queue(path, bytes).ContinueWith(write =>
+    public static Task WriteAsync(string path, string text) => WriteAsync(path, Encoding.UTF8.GetBytes(text));
+    public static Task WriteAsync(string path, byte[] bytes) => Queue(path, bytes).ContinueWith(write =>
     {
         if (write.Exception is { } error) Log.Error($"{path} can't be written: {error.InnerException!.Message}", error);
     }, TaskScheduler.Default);
 
     /// <summary>Waits for all that is still being written; the end of the program would cut it off.</summary>
-    public static void Finish()
+    public static void WaitForWrites()
     {
         Task[] left;
         lock (Writes) left = [.. Writes.Values];
@@ -47,7 +47,7 @@ public static class SafeFile
     /// Whether a name that comes from outside names a file, on any system, in the folder that it is put behind, and
     /// can't lead anywhere else.
     /// </summary>
-    public static bool IsBareName(string? name) =>
+    public static bool IsSafeFileName(string? name) =>
         name is { Length: > 0 and <= 200 } && name[^1] is not ('.' or ' ') && !name.AsSpan().ContainsAny(Unfit);
 
     private static Task Queue(string path, byte[] bytes)

@@ -51,13 +51,13 @@ public sealed class Store : IDisposable
     public string Folder { get; }
 
     /// <summary>Why the last attempt to write failed; null while all is well. What couldn't be written is tried again.</summary>
-    public Exception? Fault { get; private set; }
+    public Exception? WriteError { get; private set; }
 
     /// <summary>The folder in which data lie that were damaged at this start; null as a rule.</summary>
-    public string? Damaged { get; private set; }
+    public string? DamagedFolder { get; private set; }
 
     /// <summary>Whether all of it is deleted at the end, so that the next start finds nothing.</summary>
-    public bool Forgets { get; set; }
+    public bool DeletesAllOnClose { get; set; }
 
     public IReadOnlyCollection<string> Keys => Values.Keys;
 
@@ -96,7 +96,7 @@ public sealed class Store : IDisposable
     /// Lets the end of this frame <see cref="Save"/>. Whoever asks within a frame may have changed half of what belongs together, and a
     /// killed process must not keep that half.
     /// </summary>
-    public void SaveWithFrame() => saves = true;
+    public void SaveAtFrameEnd() => saves = true;
 
     /// <summary>Hands over what this frame changed, once the frame before is safe.</summary>
     public void EndFrame()
@@ -133,7 +133,7 @@ public sealed class Store : IDisposable
         Task.WhenAny(opening).Wait();
         if (opening.IsCompletedSuccessfully)
         {
-            if (Forgets) DeleteAll();
+            if (DeletesAllOnClose) DeleteAll();
             Save();
         }
         connection?.Dispose();
@@ -177,14 +177,14 @@ public sealed class Store : IDisposable
         try
         {
             work();
-            if (Fault is not null) Log.Info("The player's data can be written again");
-            Fault = null;
+            if (WriteError is not null) Log.Info("The player's data can be written again");
+            WriteError = null;
             return true;
         }
         catch (SqliteException error)
         {
-            if (Fault is null) Log.Error($"The player's data in {home} can't be written: {error.Message}");
-            Fault = error;
+            if (WriteError is null) Log.Error($"The player's data in {home} can't be written: {error.Message}");
+            WriteError = error;
             return false;
         }
     }
@@ -290,9 +290,9 @@ public sealed class Store : IDisposable
     private void SetAside(string fault)
     {
         connection?.Dispose();
-        Damaged = SafeFile.SetAside(home);
+        DamagedFolder = SafeFile.SetAside(home);
         claim.SetLength(0);
-        Log.Warn($"The player's data was damaged ({fault}); it is kept in {Damaged}, and the game starts anew");
+        Log.Warn($"The player's data was damaged ({fault}); it is kept in {DamagedFolder}, and the game starts anew");
     }
 
     private static long Length(string file) => File.Exists(file) ? new FileInfo(file).Length : 0;

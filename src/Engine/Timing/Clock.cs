@@ -13,13 +13,13 @@ public sealed class Clock
     /// <param name="steady">The time of day moves only with the frames, as tests and robots want it.</param>
     public Clock(DateTimeOffset? start = null, bool steady = false)
     {
-        Steady = steady;
+        IsDeterministic = steady;
         origin = (start ?? DateTimeOffset.UtcNow).ToUniversalTime();
         shift = origin - DateTimeOffset.UtcNow;
         seen = UtcNow;
     }
 
-    public bool Steady { get; }
+    public bool IsDeterministic { get; }
 
     /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta { get; private set; }
@@ -32,7 +32,7 @@ public sealed class Clock
     public float Scale { get; set; } = 1;
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
-    public DateTimeOffset UtcNow => held is { } moment ? moment : Steady ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
+    public DateTimeOffset UtcNow => held is { } moment ? moment : IsDeterministic ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
     /// <summary>The time on the player's wall.</summary>
     public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, Zone).DateTime;
 
@@ -40,7 +40,7 @@ public sealed class Clock
     /// The server's time as it was told last; the computer's until then. Like that it goes on while no frame comes, in a minimised window or on
     /// a computer that sleeps.
     /// </summary>
-    public DateTimeOffset Server
+    public DateTimeOffset ServerNow
     {
         get => UtcNow + serverAhead;
         set => serverAhead = value - UtcNow;
@@ -50,28 +50,28 @@ public sealed class Clock
     public void SetNow(DateTimeOffset now)
     {
         seen += now - UtcNow;
-        Sleep(now - UtcNow);
+        SkipAhead(now - UtcNow);
     }
 
     /// <summary>Lets time pass without a frame.</summary>
-    public void Sleep(TimeSpan time)
+    public void SkipAhead(TimeSpan time)
     {
         origin += time;
         shift += time;
     }
 
     /// <summary>How long no frame has come.</summary>
-    internal TimeSpan Unseen => UtcNow - seen;
+    internal TimeSpan TimeSinceLastFrame => UtcNow - seen;
 
-    internal void See() => seen = UtcNow;
+    internal void RestartFrameTimer() => seen = UtcNow;
 
     /// <summary>
     /// A computer that travels changes its zone, and the framework remembers the one of the start.
     /// To look again can take longer than a frame.
     /// </summary>
-    internal void FollowZone()
+    internal void RefreshTimeZone()
     {
-        if (!Steady) Task.Run(() =>
+        if (!IsDeterministic) Task.Run(() =>
         {
             TimeZoneInfo.ClearCachedData();
             var zone = TimeZoneInfo.Local;
@@ -80,7 +80,7 @@ public sealed class Clock
     }
 
     /// <summary>Calls something as if it were still so long ago.</summary>
-    internal void Before(TimeSpan time, Action call)
+    internal void RunInPast(TimeSpan time, Action call)
     {
         held = UtcNow - time;
         try { call(); }
@@ -94,6 +94,6 @@ public sealed class Clock
         Delta = seconds * Scale;
         RealTime += RealDelta;
         Time += Delta;
-        See();
+        RestartFrameTimer();
     }
 }

@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 /// Work spread over frames, written as an iterator. It runs at once up to its first wait. It ends with its last
 /// step, by <see cref="Stop"/>, or when its owner is deactivated or destroyed; its <c>finally</c> blocks always run.
 /// </summary>
-public sealed class Routine : IEnds
+public sealed class Coroutine : IWaitable
 {
     private readonly Stack<IEnumerator<Wait>> steps = new();
     private Wait wait = Wait.Nothing;
@@ -12,21 +12,21 @@ public sealed class Routine : IEnds
     private long sinceFrame;
     private bool running;
 
-    internal Routine(Thing owner, IEnumerator<Wait> first)
+    internal Coroutine(EngineObject owner, IEnumerator<Wait> first)
     {
         Owner = owner;
         steps.Push(first);
     }
 
-    internal Thing Owner { get; }
-    public bool Done { get; private set; }
+    internal EngineObject Owner { get; }
+    public bool IsDone { get; private set; }
 
     private bool NextFrame => Stage.Clock.Frame > sinceFrame;
 
     public void Stop()
     {
-        if (Done) return;
-        Done = true;
+        if (IsDone) return;
+        IsDone = true;
         if (!running) Unwind();
     }
 
@@ -37,18 +37,18 @@ public sealed class Routine : IEnds
     }
 
     /// <summary>Goes on if what it waits for has come.</summary>
-    internal void Check(bool frameEnd)
+    internal void Update(bool frameEnd)
     {
-        if (!Done && !running) Go(frameEnd);
+        if (!IsDone && !running) Resume(frameEnd);
     }
 
     /// <summary>Begins, or goes on if what it waits for has come.</summary>
-    internal void Go(bool frameEnd = false)
+    internal void Resume(bool frameEnd = false)
     {
         running = true;
         try
         {
-            while (!Done && Ready(frameEnd))
+            while (!IsDone && Ready(frameEnd))
             {
                 frameEnd = false;
                 if (steps.Peek().MoveNext()) Begin(steps.Peek().Current);
@@ -57,17 +57,17 @@ public sealed class Routine : IEnds
                     steps.Pop().Dispose();
                     // An inner routine has ended: the outer one goes on in the same frame.
                     wait = Wait.Nothing;
-                    if (steps.Count == 0) Done = true;
+                    if (steps.Count == 0) IsDone = true;
                 }
             }
         }
         catch (Exception error)
         {
-            Done = true;
+            IsDone = true;
             Log.Error($"A routine of {Owner} failed: {error.Message}", error);
         }
         running = false;
-        if (Done) Unwind();
+        if (IsDone) Unwind();
     }
 
     private void Begin(Wait next)
@@ -76,7 +76,7 @@ public sealed class Routine : IEnds
         sinceFrame = Stage.Clock.Frame;
         if (next.Kind == Wait.Kinds.Seconds) until = Stage.Clock.Time + next.Time;
         else if (next.Kind == Wait.Kinds.RealSeconds) until = Stage.Clock.RealTime + next.Time;
-        else if (next.Kind == Wait.Kinds.Steps) steps.Push((IEnumerator<Wait>)next.On!);
+        else if (next.Kind == Wait.Kinds.Steps) steps.Push((IEnumerator<Wait>)next.Awaited!);
     }
 
     private bool Ready(bool frameEnd) => wait.Kind switch
@@ -87,8 +87,8 @@ public sealed class Routine : IEnds
         Wait.Kinds.Seconds => NextFrame && Stage.Clock.Time >= until,
         Wait.Kinds.RealSeconds => NextFrame && Stage.Clock.RealTime >= until,
         Wait.Kinds.Steps => true,
-        Wait.Kinds.Done => ((IEnds)wait.On!).Done,
-        _ => ((Func<bool>)wait.On!)(),
+        Wait.Kinds.Done => ((IWaitable)wait.Awaited!).IsDone,
+        _ => ((Func<bool>)wait.Awaited!)(),
     };
 
     private void Unwind()
@@ -102,42 +102,42 @@ public sealed class Routine : IEnds
 }
 
 /// <summary>Something with an end that a routine can wait for.</summary>
-public interface IEnds
+public interface IWaitable
 {
-    bool Done { get; }
+    bool IsDone { get; }
 }
 
-internal sealed class Routines
+internal sealed class Coroutines
 {
-    private readonly List<Routine> running = [];
+    private readonly List<Coroutine> running = [];
 
-    public Routine Start(Thing owner, IEnumerator<Wait> steps)
+    public Coroutine Start(EngineObject owner, IEnumerator<Wait> steps)
     {
-        var routine = new Routine(owner, steps);
-        if (!owner.Alive)
+        var routine = new Coroutine(owner, steps);
+        if (!owner.ActiveInHierarchy)
         {
             Log.Warn($"A routine was not started: {owner} is not active");
             routine.Stop();
             return routine;
         }
         running.Add(routine);
-        routine.Go();
+        routine.Resume();
         return routine;
     }
 
-    public void End(Thing owner)
+    public void StopAll(EngineObject owner)
     {
         for (var i = 0; i < running.Count; i++)
             if (running[i].Owner == owner) running[i].Stop();
     }
 
-    public void Step(bool frameEnd = false)
+    public void Update(bool frameEnd = false)
     {
-        for (var i = 0; i < running.Count; i++) running[i].Check(frameEnd);
-        running.RemoveAll(static routine => routine.Done);
+        for (var i = 0; i < running.Count; i++) running[i].Update(frameEnd);
+        running.RemoveAll(static routine => routine.IsDone);
     }
 
-    public void EndAll()
+    public void StopAll()
     {
         for (var i = 0; i < running.Count; i++) running[i].Stop();
         running.Clear();

@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
 /// <summary>The components that take part now, in the order in which they joined.</summary>
-internal sealed class Steppers
+internal sealed class ActiveComponents
 {
     private readonly List<Component?> running = [];
 
@@ -14,22 +14,22 @@ internal sealed class Steppers
         if (at >= 0) running[at] = null;
     }
 
-    public void Step()
+    public void Update()
     {
         running.RemoveAll(static component => component is null);
         var count = running.Count;
-        for (var i = 0; i < count; i++) running[i]?.Step();
+        for (var i = 0; i < count; i++) running[i]?.Update();
     }
 
-    public void LateStep()
+    public void LateUpdate()
     {
         var count = running.Count;
-        for (var i = 0; i < count; i++) running[i]?.LateStep();
+        for (var i = 0; i < count; i++) running[i]?.LateUpdate();
     }
 
-    public void Tell(AppEvent what, bool value)
+    public void Notify(AppEvent what, bool value)
     {
         var count = running.Count;
-        for (var i = 0; i < count; i++) running[i]?.Tell(what, value);
+        for (var i = 0; i < count; i++) running[i]?.Notify(what, value);
     }
 }

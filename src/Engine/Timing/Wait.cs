@@ -7,7 +7,7 @@ public readonly record struct Wait
 
     internal Kinds Kind { get; private init; }
     internal float Time { get; private init; }
-    internal object? On { get; private init; }
+    internal object? Awaited { get; private init; }
 
     internal static readonly Wait Nothing = new() { Kind = Kinds.Steps };
 
@@ -19,8 +19,8 @@ public readonly record struct Wait
     /// <summary>Seconds on the wall, whatever the time scale.</summary>
     public static Wait RealSeconds(float seconds) => new() { Kind = Kinds.RealSeconds, Time = seconds };
     /// <summary>Steps into another routine and goes on when it has ended.</summary>
-    public static Wait For(IEnumerator<Wait> steps) => new() { Kind = Kinds.Steps, On = steps };
+    public static Wait For(IEnumerator<Wait> steps) => new() { Kind = Kinds.Steps, Awaited = steps };
     /// <summary>Goes on when a routine, a tween, a request or a scene on its way has ended.</summary>
-    public static Wait For(IEnds other) => new() { Kind = Kinds.Done, On = other };
-    public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, On = condition };
+    public static Wait For(IWaitable other) => new() { Kind = Kinds.Done, Awaited = other };
+    public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, Awaited = condition };
 }

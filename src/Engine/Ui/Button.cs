@@ -17,11 +17,11 @@ public class Button : Surface, IPointerTarget
     public Button(Tone tone, string text, float textSize = 48) : this()
     {
         (Picture, DisabledPicture, Size) = (tone.Button, Theme.Grey.Button, (356, 114));
-        Add(new Caption(text, textSize, tone) { Anchor = Anchor.Fill, Size = (-64, -24), Y = 2, BestFitFrom = 16 });
+        Add(new Caption(text, textSize, tone) { Anchor = Anchor.Fill, Size = (-64, -24), Y = 2, MinTextSize = 16 });
     }
 
     /// <summary>Told of every click before the button's own answer. The game plays its sounds here.</summary>
-    public static Action<Button>? Clicked { get; set; }
+    public static Action<Button>? AnyClicked { get; set; }
 
     public Action? Click { get; set; }
     /// <summary>Whether nobody should hear its clicks: to the eye it is no button.</summary>
@@ -35,7 +35,7 @@ public class Button : Surface, IPointerTarget
     public Picture? DisabledPicture { get; set; }
 
     /// <summary>For so many seconds after a click another one does nothing, so that a double click isn't two.</summary>
-    public float Rest { get; init; }
+    public float ClickCooldown { get; init; }
 
     /// <summary>What is written on it.</summary>
     public string Text
@@ -45,12 +45,12 @@ public class Button : Surface, IPointerTarget
     }
 
     /// <summary>Whether it looks switched off, so that what is written on it loses its colour too.</summary>
-    protected internal virtual bool Dull => !Interactable;
+    protected internal virtual bool LooksDisabled => !Interactable;
 
     /// <summary>What a click does, by hand or by code.</summary>
     public void Press()
     {
-        Clicked?.Invoke(this);
+        AnyClicked?.Invoke(this);
         OnClick();
     }
 
@@ -68,26 +68,26 @@ public class Button : Surface, IPointerTarget
         (Picture, Color) = (picture, color);
         if (Icon is null) return;
         var icon = IconSize > 0 ? (IconSize, IconSize) : Icon.Size;
-        to.Picture(Icon, new(RectOf(size).Center - icon / 2, icon), Interactable ? Color.White : Color.White.Fade(0.5f));
+        to.Picture(Icon, new(GetRect(size).Center - icon / 2, icon), Interactable ? Color.White : Color.White.Fade(0.5f));
     }
 
     protected virtual void DrawFace(Painter to, Vec2 size) => base.Draw(to, size);
 
     /// <summary>As large for the pointer as it was before it gave in, so that a press at its edge is a click too.</summary>
-    protected internal override bool Holds(Vec2 local, Vec2 size)
+    protected internal override bool ContainsPoint(Vec2 local, Vec2 size)
     {
-        var center = RectOf(size).Center;
-        return base.Holds(center + (local - center) * Squeeze, size);
+        var center = GetRect(size).Center;
+        return base.ContainsPoint(center + (local - center) * PressScale, size);
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive) return;
         spring?.Kill();
-        (Squeeze, pressed) = (1, false);
+        (PressScale, pressed) = (1, false);
     }
 
-    protected override void OnCopied() => (Squeeze, spring) = (1, null);
+    protected override void OnCopied() => (PressScale, spring) = (1, null);
 
     void IPointerTarget.OnPress(Vec2 screen)
     {
@@ -99,9 +99,9 @@ public class Button : Surface, IPointerTarget
     {
         LetGo();
         if (!inside || Stage.Clock.RealTime < rested) return;
-        rested = Stage.Clock.RealTime + Rest;
+        rested = Stage.Clock.RealTime + ClickCooldown;
         Press();
-        Stage.Input.Remember(this);
+        Stage.Input.RegisterClick(this);
     }
 
     void IPointerTarget.OnCancel() => LetGo();
@@ -110,25 +110,25 @@ public class Button : Surface, IPointerTarget
     {
         hovered = true;
         if (pressed) SpringTo(PressedSize, 0.07f, Ease.QuadOut);
-        else if (!Stage.Input.Held && Input.Usable(this)) SpringTo(HoveredSize, 0.12f, Ease.QuadOut);
+        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) SpringTo(HoveredSize, 0.12f, Ease.QuadOut);
     }
 
     void IPointerTarget.OnExit()
     {
         hovered = false;
-        if (Squeeze != 1) SpringTo(1, 0.2f, Ease.QuadOut);
+        if (PressScale != 1) SpringTo(1, 0.2f, Ease.QuadOut);
     }
 
     private void LetGo()
     {
         pressed = false;
-        SpringTo(hovered && Input.Usable(this) ? HoveredSize : 1, 0.32f, Bounce);
+        SpringTo(hovered && Input.IsInteractable(this) ? HoveredSize : 1, 0.32f, Bounce);
     }
 
     private void SpringTo(float size, float seconds, Easing ease)
     {
         spring?.Kill();
-        if (Alive) spring = this.Number(Squeeze, size, seconds, value => Squeeze = value).Ease(ease).InRealTime();
+        if (ActiveInHierarchy) spring = this.TweenValue(PressScale, size, seconds, value => PressScale = value).Ease(ease).InRealTime();
     }
 
     private static float Bounce(float t) => 1 - MathF.Exp(-3 * t) * MathF.Cos(t * 3.5f * MathF.PI) * (1 - t);

@@ -13,7 +13,7 @@ public class Caption : Label
     protected internal override void Draw(Painter to, Vec2 size)
     {
         var outline = Outline;
-        if (Parent is Button { Dull: true }) Outline = Theme.Grey.Dark;
+        if (Parent is Button { LooksDisabled: true }) Outline = Theme.Grey.Dark;
         base.Draw(to, size);
         Outline = outline;
     }

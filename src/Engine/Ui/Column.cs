@@ -11,7 +11,7 @@ public class Column : Layout
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
-            var size = SizeOf(child);
+            var size = GetChildSize(child);
             (width, height) = (Math.Max(width, size.X), height + size.Y + Spacing);
         }
         return new(width, Math.Max(height, 0));
@@ -23,12 +23,12 @@ public class Column : Layout
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
-            var size = SizeOf(child);
+            var size = GetChildSize(child);
             y -= size.Y;
             PlaceAt(child, (into.X + (into.Width - size.X) * Align.Min.X, y), size);
             y -= Spacing;
         }
     }
 
-    protected override void AddTo(ref HashCode hash) => hash.Add(Spacing);
+    protected override void AddToHash(ref HashCode hash) => hash.Add(Spacing);
 }

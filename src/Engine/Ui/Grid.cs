@@ -23,13 +23,13 @@ public class Grid : Layout
         {
             if (!TakesRoom(child)) continue;
             var (row, column) = Math.DivRem(i++, Math.Max(Columns, 1));
-            var size = SizeOf(child);
+            var size = GetChildSize(child);
             var corner = new Vec2(into.X + column * (cell.X + Spacing.X), into.Max.Y - row * (cell.Y + Spacing.Y) - cell.Y);
             PlaceAt(child, corner + (cell - size) / 2, size);
         }
     }
 
-    protected override void AddTo(ref HashCode hash)
+    protected override void AddToHash(ref HashCode hash)
     {
         hash.Add(Columns);
         hash.Add(Spacing);
@@ -55,7 +55,7 @@ public class Grid : Layout
             foreach (var child in ChildList)
             {
                 if (!TakesRoom(child)) continue;
-                var size = SizeOf(child);
+                var size = GetChildSize(child);
                 largest = new(Math.Max(largest.X, size.X), Math.Max(largest.Y, size.Y));
             }
             return largest;

@@ -35,9 +35,9 @@ public class Label : Node
     public float VerticalAlign { get; set; } = 0.5f;
     public bool Wrap { get; set => Change(ref field, value); }
     /// <summary>Whether the wrapped lines of a centred text come out about equally long, so that no word stands alone on the last one.</summary>
-    public bool Even { get; set => Change(ref field, value); }
+    public bool BalanceLines { get; set => Change(ref field, value); }
     /// <summary>Shrinks the text until it fits the rectangle, down to this size; 0 for never.</summary>
-    public float BestFitFrom { get; set => Change(ref field, value); }
+    public float MinTextSize { get; set => Change(ref field, value); }
     public float LetterSpacing { get; set => Change(ref field, value); }
     public float LineSpacing { get; set => Change(ref field, value); } = 1;
 
@@ -62,7 +62,7 @@ public class Label : Node
     /// Where some of the letters stand around the own pivot: a rectangle for each line that has any of them. Spaces and tags
     /// aren't counted.
     /// </summary>
-    public IEnumerable<Rect> PlacesOf(int first, int count)
+    public IEnumerable<Rect> GetLetterRects(int first, int count)
     {
         var size = RealSize;
         Lay(size);
@@ -72,8 +72,8 @@ public class Label : Node
             var line = layout.Lines[i];
             var (from, to) = (Math.Max(first, line.First), Math.Min(first + count, line.End));
             if (from >= to) continue;
-            var (start, last) = (layout.Marks[from], layout.Marks[to - 1]);
-            var width = last.X + Font.Letters[last.Letter].Advance * last.Scale - start.X;
+            var (start, last) = (layout.Glyphs[from], layout.Glyphs[to - 1]);
+            var width = last.X + Font.Glyphs[last.Letter].Advance * last.Scale - start.X;
             var left = corner.X + (size.X - line.Width * zoom) * Share;
             yield return new(left + start.X * zoom, corner.Y + (line.Y - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
         }
@@ -113,9 +113,9 @@ public class Label : Node
         var corner = CornerIn(size);
         var left = corner.X + Math.Min(0, (size.X - extent.X) * Share);
         var margin = OutlineWidth + Math.Abs(ShadowOffset.X) + Math.Abs(ShadowOffset.Y) + TextSize / 4;
-        if (!to.Sees(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
+        if (!to.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
 
-        var setting = new TextSetting(Font.Letters, layout, corner, size.X, Share, zoom);
+        var setting = new TextPlacement(Font.Glyphs, layout, corner, size.X, Share, zoom);
         var outline = Outline.A > 0 ? OutlineWidth : 0;
         if (Shadow.A > 0) to.Text(setting, Shadow, Shadow, outline, ShadowOffset);
         if (outline > 0) to.Text(setting, Outline, Outline, outline, Vec2.Zero);
@@ -145,16 +145,16 @@ public class Label : Node
 
     private void Lay(Vec2 size)
     {
-        if (!stale && (size == laidFor || (!Wrap && BestFitFrom == 0))) return;
+        if (!stale && (size == laidFor || (!Wrap && MinTextSize == 0))) return;
         (stale, laidFor, zoom) = (false, size, 1);
         LayZoomed(1);
-        if (BestFitFrom > 0 && BestFitFrom < TextSize && !Fits(1)) Shrink(size);
-        if (Even && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.BrokeWord) EvenOut();
+        if (MinTextSize > 0 && MinTextSize < TextSize && !Fits(1)) Shrink(size);
+        if (BalanceLines && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.HasBrokenWord) EvenOut();
     }
 
     private void Shrink(Vec2 size)
     {
-        var (low, high) = (BestFitFrom / TextSize, 1f);
+        var (low, high) = (MinTextSize / TextSize, 1f);
         if (!Wrap) low = Math.Max(low, Math.Min(size.X / layout.Extent.X, size.Y / (layout.Extent.Y - Slack)));
         else
         {
@@ -178,7 +178,7 @@ public class Label : Node
         {
             var middle = (low + high) / 2;
             LayIn(middle);
-            if (layout.Lines.Length <= lines && !layout.BrokeWord) high = middle;
+            if (layout.Lines.Length <= lines && !layout.HasBrokenWord) high = middle;
             else low = middle;
         }
         LayIn(high);
@@ -188,7 +188,7 @@ public class Label : Node
     private float Slack => TextSize * 0.2f;
 
     private bool Fits(float at) =>
-        layout.Extent.X * at <= laidFor.X + 0.01f && (layout.Extent.Y - Slack) * at <= laidFor.Y && !layout.BrokeWord;
+        layout.Extent.X * at <= laidFor.X + 0.01f && (layout.Extent.Y - Slack) * at <= laidFor.Y && !layout.HasBrokenWord;
 
     private void LayZoomed(float at) => LayIn(Wrap && laidFor.X > 0 ? laidFor.X / at : float.MaxValue);
 

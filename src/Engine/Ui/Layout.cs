@@ -21,7 +21,7 @@ public abstract class Layout : Surface, IWidget
     public void Arrange()
     {
         foreach (var child in ChildList)
-            if (child is Layout { Active: true } inner) inner.Settle();
+            if (child is Layout { Active: true } inner) inner.UpdateLayout();
         var extent = Measure() + Padding.Size;
         Size = new(FitWidth ? extent.X : Size.X, FitHeight ? extent.Y : Size.Y);
         var rect = Rect;
@@ -37,7 +37,7 @@ public abstract class Layout : Surface, IWidget
     /// <summary>Puts the children into a rectangle of that size.</summary>
     protected abstract void PlaceAll(Rect into);
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (!alive) return;
         Stage.Widgets.Add(this);
@@ -45,10 +45,10 @@ public abstract class Layout : Surface, IWidget
     }
 
     /// <summary>Places the children now if anything has changed. Each frame ends with it.</summary>
-    public void Settle()
+    public void UpdateLayout()
     {
         foreach (var child in ChildList)
-            if (child is Layout { Active: true } inner) inner.Settle();
+            if (child is Layout { Active: true } inner) inner.UpdateLayout();
         if (Look() != seen) Arrange();
     }
 
@@ -59,22 +59,22 @@ public abstract class Layout : Surface, IWidget
         hash.Add(RealSize);
         hash.Add(Padding);
         hash.Add(Align);
-        AddTo(ref hash);
+        AddToHash(ref hash);
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
             hash.Add(child);
-            hash.Add(SizeOf(child));
+            hash.Add(GetChildSize(child));
         }
         return hash.ToHashCode();
     }
 
     /// <summary>The own measures that the places hang on.</summary>
-    protected abstract void AddTo(ref HashCode hash);
+    protected abstract void AddToHash(ref HashCode hash);
 
     protected static bool TakesRoom(Node child) => child is { Active: true, OutOfLayout: false };
 
-    protected static Vec2 SizeOf(Node child)
+    protected static Vec2 GetChildSize(Node child)
     {
         var size = child.RealSize;
         if (child is not Label label || (size.X > 0 && size.Y > 0)) return size;

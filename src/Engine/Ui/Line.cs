@@ -17,7 +17,7 @@ public class Line : Node
     public float Dash { get; set; }
     public float Gap { get; set; } = 12;
     /// <summary>How far the dashes run in a second, towards the last point.</summary>
-    public float Running { get; set; }
+    public float DashSpeed { get; set; }
 
     protected override void OnCopied() => (points, piece) = ([.. points], []);
 
@@ -33,7 +33,7 @@ public class Line : Node
         var length = 0f;
         for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
         var (period, body) = (Dash + Gap, Math.Max(Dash - Thickness, 0));
-        var first = (float)(Running * Stage.Clock.Time % period);
+        var first = (float)(DashSpeed * Stage.Clock.Time % period);
         for (var at = first > 0 ? first - period : first; at <= length; at += period)
             if (at + body >= 0) to.Stroke(piece.AsSpan(0, Cut(Math.Max(at, 0), Math.Min(at + body, length))), Thickness, Color);
     }

@@ -16,14 +16,14 @@ public sealed class Mask : Node
     public bool Hole { get; set; }
 
     /// <summary>The node whose rectangle the shape fills; null for the mask's own.</summary>
-    public Node? Over { get; set; }
+    public Node? Target { get; set; }
     /// <summary>By how much the shape is larger than that rectangle on every side.</summary>
     public float Margin { get; set; }
 
     internal override int ClipChildren(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size)
     {
-        Picture?.Use();
-        if (Over is null) return regions.AddMask(outer, new(Picture, RectOf(size).Grow(Margin), matrix, Hole));
-        return Over.Alive ? regions.AddMask(outer, new(Picture, Over.Rect.Grow(Margin), Over.World * regions.View, Hole)) : outer;
+        Picture?.TryUse();
+        if (Target is null) return regions.AddMask(outer, new(Picture, GetRect(size).Grow(Margin), matrix, Hole));
+        return Target.ActiveInHierarchy ? regions.AddMask(outer, new(Picture, Target.Rect.Grow(Margin), Target.WorldMatrix * regions.View, Hole)) : outer;
     }
 }

@@ -15,7 +15,7 @@ public class Meter : Panel
         base.Draw(to, size);
         if (Value <= 0) return;
         // Never narrower than its own round ends.
-        var rect = RectOf(size) with { Width = float.Lerp(Math.Min(size.X, size.Y), size.X, Math.Min(Value, 1)) };
+        var rect = GetRect(size) with { Width = float.Lerp(Math.Min(size.X, size.Y), size.X, Math.Min(Value, 1)) };
         to.NinePatch(Bar, rect, rect, BarColor);
     }
 }

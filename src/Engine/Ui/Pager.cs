@@ -16,7 +16,7 @@ public class Pager : Scroller
     /// <summary>How weak the swipe has become since it turned a page.</summary>
     private float weakest;
 
-    public Pager() => Way = ScrollWay.Horizontal;
+    public Pager() => Direction = ScrollDirection.Horizontal;
 
     /// <summary>Each gets the pager's own size.</summary>
     public IReadOnlyList<Node> Pages
@@ -42,7 +42,7 @@ public class Pager : Scroller
     /// <summary>Let go faster than this, in units a second, it turns.</summary>
     public float FlickSpeed { get; set; } = 300;
     /// <summary>Dragged further than this share of a page, it turns.</summary>
-    public float TurnShare { get; set; } = 0.5f;
+    public float TurnThreshold { get; set; } = 0.5f;
 
     /// <summary>Does nothing for a page that isn't there.</summary>
     public void TurnTo(int page, float seconds = 0.4f)
@@ -50,20 +50,20 @@ public class Pager : Scroller
         if (page < 0 || page >= Pages.Count) return;
         // First: pages that are only laid out now come to rest on it.
         SetPage(page);
-        if (seconds > 0) RollTo(PlaceOf(page), seconds);
+        if (seconds > 0) ScrollTo(PlaceOf(page), seconds);
         else Offset = PlaceOf(page);
     }
 
     public void Next() => TurnTo(page + 1);
     public void Back() => TurnTo(page - 1);
 
-    private Vec2 PlaceOf(int page) => Along(page * Main(RealSize));
+    private Vec2 PlaceOf(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
 
-    protected override void OnMoved()
+    protected override void OnContentPlaced()
     {
         if (laidFor == RealSize && laidCount == Pages.Count) return;
         (laidFor, laidCount) = (RealSize, Pages.Count);
-        Content.Size = laidFor + Along(Main(laidFor) * (laidCount - 1));
+        Content.Size = laidFor + AlongMainAxis(GetMainAxis(laidFor) * (laidCount - 1));
         for (var i = 0; i < Pages.Count; i++)
         {
             var (each, at) = (Pages[i], PlaceOf(i));
@@ -73,12 +73,12 @@ public class Pager : Scroller
         if (!Held) Offset = PlaceOf(page);
     }
 
-    protected override void OnLetGo()
+    protected override void OnReleased()
     {
-        var (way, speed, size) = (Main(Pulled), Main(Speed), Main(RealSize));
+        var (way, speed, size) = (GetMainAxis(DragDelta), GetMainAxis(Velocity), GetMainAxis(RealSize));
         if (Math.Abs(speed) > FlickSpeed) Settle(Math.Sign(speed));
         // A slow drag may lead over several pages, and rests on the nearest.
-        else Settle(Math.Abs(way) > size * TurnShare ? Math.Sign(way) * Math.Max((int)MathF.Round(Math.Abs(way) / size), 1) : 0);
+        else Settle(Math.Abs(way) > size * TurnThreshold ? Math.Sign(way) * Math.Max((int)MathF.Round(Math.Abs(way) / size), 1) : 0);
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ public class Panel : Node
     public FillFrom FillFrom { get; set; }
 
     /// <summary>Light instead of paint: it covers nothing, and only makes brighter what lies below.</summary>
-    public bool Shines { get; set; }
+    public bool IsAdditive { get; set; }
 
     /// <summary>Takes on the picture's own size.</summary>
     public void TakePictureSize() => Size = Picture?.Size ?? Size;
@@ -31,10 +31,10 @@ public class Panel : Node
 
     protected internal override void Draw(Painter to, Vec2 size)
     {
-        var rect = RectOf(size);
-        if (Fill <= 0 || !to.Sees(rect)) return;
+        var rect = GetRect(size);
+        if (Fill <= 0 || !to.IsVisible(rect)) return;
         var picture = PictureFor(size);
-        to.Shines = Shines;
+        to.IsAdditive = IsAdditive;
         if (Fill < 1 && FillFrom >= FillFrom.Clockwise) to.Sector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
         else if (picture is null) to.Box(Filled(rect), Color);
         else if (picture.Borders != default) to.NinePatch(picture, rect, Filled(rect), Color);
@@ -50,7 +50,7 @@ public class Panel : Node
             if (Fit == PictureFit.Contain) rect = Middle(rect, from.Size * Math.Min(x, y));
             else from = Middle(from, rect.Size / Math.Max(x, y));
         }
-        if (Fill < 1) to.Piece(picture, from, rect, Filled(rect), Color);
+        if (Fill < 1) to.ClippedPart(picture, from, rect, Filled(rect), Color);
         else to.Part(picture, from, rect, Color);
     }
 

@@ -23,15 +23,15 @@ public class Particles : Node
     public float Rate { get; set; }
 
     // What differs from one to the next.
-    public Spread Life { get; set; } = 1;
-    public Spread Speed { get; set; } = (100, 200);
-    public Spread Direction { get; set; } = (0, 360);
-    public Spread Turn { get; set; }
-    public Spread Spin { get; set; }
+    public RandomRange Lifetime { get; set; } = 1;
+    public RandomRange Speed { get; set; } = (100, 200);
+    public RandomRange Direction { get; set; } = (0, 360);
+    public RandomRange StartRotation { get; set; }
+    public RandomRange Spin { get; set; }
     /// <summary>How often in a second a flat piece turns over in the air.</summary>
-    public Spread Tumble { get; set; }
+    public RandomRange Tumble { get; set; }
     /// <summary>The height of a piece; its width follows from the picture.</summary>
-    public Spread PieceSize { get; set; } = 24;
+    public RandomRange PieceSize { get; set; } = 24;
     /// <summary>Each piece gets one of them.</summary>
     public Color[] Tints { get; set; } = [Color.White];
 
@@ -40,9 +40,9 @@ public class Particles : Node
     /// <summary>The share of the speed that the air takes in a second, roughly.</summary>
     public float Drag { get; set; }
     /// <summary>Passed through during the life, evenly spaced.</summary>
-    public Color[] Colors { get; set; } = [Color.White, Color.Clear];
+    public Color[] ColorsOverLifetime { get; set; } = [Color.White, Color.Clear];
     /// <summary>Shares of the piece's size, passed through in the same way.</summary>
-    public float[] Sizes { get; set; } = [1];
+    public float[] SizesOverLifetime { get; set; } = [1];
 
     /// <summary>Whether pieces stay where they are in the world when the node moves away.</summary>
     public bool InWorld { get; set; }
@@ -55,12 +55,12 @@ public class Particles : Node
     {
         // A stream has room for all of its pieces at once, so that it makes no garbage later.
         if (Count + count > particles.Length)
-            Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, (int)(Rate * Life.To * 1.2f) + 4)));
-        var (rect, world) = (Rect, InWorld ? World : Matrix3x2.Identity);
+            Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, (int)(Rate * Lifetime.To * 1.2f) + 4)));
+        var (rect, world) = (Rect, InWorld ? WorldMatrix : Matrix3x2.Identity);
         for (var i = 0; i < count; i++) particles[Count++] = Make(rect, world);
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (!alive) Count = 0;
         else if (Get<Mover>() is null) AddComponent(new Mover());
@@ -73,17 +73,17 @@ public class Particles : Node
         if (Count == 0) return;
         var from = Picture?.Size ?? Vec2.One;
         var shape = new Vec2(from.X / Math.Max(from.Y, 0.001f), 1) / 2;
-        var matrix = InWorld ? to.View : to.Matrix;
+        var matrix = InWorld ? to.ViewMatrix : to.Matrix;
         for (var i = 0; i < Count; i++)
         {
             ref readonly var p = ref particles[i];
             var age = p.Age / p.Life;
-            var half = shape * (p.Size * At(Sizes, age));
+            var half = shape * (p.Size * At(SizesOverLifetime, age));
             var (sin, cos) = MathF.SinCos(p.Angle * (MathF.PI / 180));
             var flat = p.Tumble == 0 ? 1 : MathF.Cos(p.Age * p.Tumble * MathF.Tau);
             var right = Vector2.TransformNormal(new(cos * half.X, sin * half.X), matrix);
             var up = Vector2.TransformNormal(new(-sin * half.Y * flat, cos * half.Y * flat), matrix);
-            to.Sprite(Picture, Vector2.Transform(p.Place, matrix), right, up, p.Tint * Color * At(Colors, age));
+            to.Sprite(Picture, Vector2.Transform(p.Place, matrix), right, up, p.Tint * Color * At(ColorsOverLifetime, age));
         }
     }
 
@@ -96,8 +96,8 @@ public class Particles : Node
             Place = Vector2.Transform(place, world),
             Speed = Vector2.TransformNormal(new Vec2(cos, sin) * Speed.Pick(Random), world),
             Size = PieceSize.Pick(Random) * MathF.Sqrt(MathF.Abs(world.GetDeterminant())),
-            Life = Math.Max(Life.Pick(Random), 0.001f),
-            Angle = Turn.Pick(Random),
+            Life = Math.Max(Lifetime.Pick(Random), 0.001f),
+            Angle = StartRotation.Pick(Random),
             Spin = Spin.Pick(Random),
             Tumble = Tumble.Pick(Random),
             Tint = Tints[Random.Next(Tints.Length)],
@@ -156,15 +156,15 @@ public class Particles : Node
 
     private sealed class Mover : Component
     {
-        protected override void OnLateStep() => ((Particles)Node).Move(Stage.Clock.Delta);
+        protected override void OnLateUpdate() => ((Particles)Node).Move(Stage.Clock.Delta);
     }
 }
 
 /// <summary>A value that differs from one thing to the next: <c>Speed = (200, 400)</c>, or one number for all.</summary>
-public readonly record struct Spread(float From, float To)
+public readonly record struct RandomRange(float From, float To)
 {
-    public static implicit operator Spread(float all) => new(all, all);
-    public static implicit operator Spread((float From, float To) range) => new(range.From, range.To);
+    public static implicit operator RandomRange(float all) => new(all, all);
+    public static implicit operator RandomRange((float From, float To) range) => new(range.From, range.To);
 
     internal float Pick(Random random) => From + (To - From) * random.NextSingle();
 }

@@ -11,7 +11,7 @@ public class Row : Layout
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
-            var size = SizeOf(child);
+            var size = GetChildSize(child);
             (width, height) = (width + size.X + Spacing, Math.Max(height, size.Y));
         }
         return new(Math.Max(width, 0), height);
@@ -23,11 +23,11 @@ public class Row : Layout
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
-            var size = SizeOf(child);
+            var size = GetChildSize(child);
             PlaceAt(child, (x, into.Y + (into.Height - size.Y) * Align.Min.Y), size);
             x += size.X + Spacing;
         }
     }
 
-    protected override void AddTo(ref HashCode hash) => hash.Add(Spacing);
+    protected override void AddToHash(ref HashCode hash) => hash.Add(Spacing);
 }

@@ -31,7 +31,7 @@ public class ScrollList : Scroller
     public Edges Padding { get; set; }
 
     /// <summary>Makes an empty row.</summary>
-    public Func<Node> Make { get; set; } = static () => new Node();
+    public Func<Node> CreateRow { get; set; } = static () => new Node();
     /// <summary>Fills a row with what stands at an index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
@@ -41,14 +41,14 @@ public class ScrollList : Scroller
         for (var i = rows.Count - 1; i >= 0; i--) PutAway(i);
         firstShown = -1;
         laidFor = default;
-        if (!Alive) return;
-        OnMoved();
+        if (!ActiveInHierarchy) return;
+        OnContentPlaced();
         // A list that has become short must not roll back all the way.
-        if (!Held && Clamped(Offset) is var inside && inside != Offset) Offset = inside;
+        if (!Held && ClampOffset(Offset) is var inside && inside != Offset) Offset = inside;
     }
 
     /// <summary>The row that shows an index, if it is in view.</summary>
-    public Node? RowAt(int index)
+    public Node? FindRow(int index)
     {
         foreach (var row in rows)
             if (row.Index == index) return row.Node;
@@ -56,16 +56,16 @@ public class ScrollList : Scroller
     }
 
     /// <summary>Brings a row into the middle, as far as the ends allow.</summary>
-    public void RollToRow(int index, float seconds = 0)
+    public void ScrollToRow(int index, float seconds = 0)
     {
-        var place = Start + index / Lines.Per * Step + RowSize / 2 - Main(RealSize) / 2;
-        var to = Clamped(Along(place));
-        if (seconds > 0) RollTo(to, seconds);
+        var place = Start + index / Lines.Per * Step + RowSize / 2 - GetMainAxis(RealSize) / 2;
+        var to = ClampOffset(AlongMainAxis(place));
+        if (seconds > 0) ScrollTo(to, seconds);
         else Offset = to;
     }
 
     private float Step => RowSize + Spacing;
-    private float Start => Way == ScrollWay.Horizontal ? Padding.Left : Padding.Top;
+    private float Start => Direction == ScrollDirection.Horizontal ? Padding.Left : Padding.Top;
 
     private (int Count, int Per) Lines
     {
@@ -76,20 +76,20 @@ public class ScrollList : Scroller
         }
     }
 
-    protected override void OnMoved()
+    protected override void OnContentPlaced()
     {
         if (laidFor != RealSize)
         {
             laidFor = RealSize;
             firstShown = -1;
-            Content.Size = Way == ScrollWay.Horizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
+            Content.Size = Direction == ScrollDirection.Horizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
         }
         if (Step <= 0) return;
         var (count, per) = Lines;
-        var first = Math.Clamp((int)MathF.Floor((Main(Offset) - Start) / Step), 0, Math.Max(count - 1, 0));
+        var first = Math.Clamp((int)MathF.Floor((GetMainAxis(Offset) - Start) / Step), 0, Math.Max(count - 1, 0));
         if (first == firstShown) return;
         firstShown = first;
-        var last = Math.Min(first + (int)MathF.Ceiling(Main(RealSize) / Step) + 1, count);
+        var last = Math.Min(first + (int)MathF.Ceiling(GetMainAxis(RealSize) / Step) + 1, count);
         Fill(first * per, Math.Min(last * per, Count));
     }
 
@@ -101,12 +101,12 @@ public class ScrollList : Scroller
             if (rows[i].Index < from || rows[i].Index >= to) PutAway(i);
         for (var index = from; index < to; index++)
         {
-            if (RowAt(index) is { } standing)
+            if (FindRow(index) is { } standing)
             {
                 Place(standing, index);
                 continue;
             }
-            var node = spare.TryPop(out var used) ? used : Content.Add(Make());
+            var node = spare.TryPop(out var used) ? used : Content.Add(CreateRow());
             rows.Add((index, node));
             Place(node, index);
             node.Active = true;
@@ -117,12 +117,12 @@ public class ScrollList : Scroller
     private void Place(Node node, int index)
     {
         var per = Lines.Per;
-        var room = Way == ScrollWay.Horizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
+        var room = Direction == ScrollDirection.Horizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
         var (breadth, gap) = Across ?? ((room - Spacing * (per - 1)) / per, Spacing);
         var (along, aside) = (index / per * Step, index % per * (breadth + gap));
-        var (left, top) = Way == ScrollWay.Horizontal ? (along, aside) : (aside, along);
+        var (left, top) = Direction == ScrollDirection.Horizontal ? (along, aside) : (aside, along);
         node.Anchor = Anchor.TopLeft;
-        node.Size = Way == ScrollWay.Horizontal ? (RowSize, breadth) : (breadth, RowSize);
+        node.Size = Direction == ScrollDirection.Horizontal ? (RowSize, breadth) : (breadth, RowSize);
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
     }
 

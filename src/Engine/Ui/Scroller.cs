@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-public enum ScrollWay { Vertical, Horizontal, Both }
+public enum ScrollDirection { Vertical, Horizontal, Both }
 
 /// <summary>
 /// A window on something larger, moved by finger or wheel. Scrollers can lie in each other: a drag goes to the
@@ -9,7 +9,7 @@ public enum ScrollWay { Vertical, Horizontal, Both }
 public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 {
     /// <summary>How far a step of the wheel leads.</summary>
-    public static float WheelStep => Stage.Input.TellsSwipes ? 24 : 120;
+    public static float WheelStep => Stage.Input.HasPreciseScrolling ? 24 : 120;
 
     private Node content = null!;
     private ScrollAxis x, y;
@@ -24,7 +24,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         Content = new Node("Content");
     }
 
-    public ScrollWay Way { get; set; }
+    public ScrollDirection Direction { get; set; }
 
     /// <summary>What is moved. Its size tells how far; it may change at any time.</summary>
     public Node Content
@@ -58,34 +58,34 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         get
         {
             var room = content.RealSize - RealSize;
-            return new(Way == ScrollWay.Vertical ? 0 : Math.Max(room.X, 0), Way == ScrollWay.Horizontal ? 0 : Math.Max(room.Y, 0));
+            return new(Direction == ScrollDirection.Vertical ? 0 : Math.Max(room.X, 0), Direction == ScrollDirection.Horizontal ? 0 : Math.Max(room.Y, 0));
         }
     }
 
     /// <summary>How far it is scrolled: 0 at the start, 1 at the end.</summary>
-    public float Share
+    public float ScrollProgress
     {
-        get => Main(Range) is var range and > 0 ? Main(Offset) / range : 0;
-        set => Offset = Along(value * Main(Range));
+        get => GetMainAxis(Range) is var range and > 0 ? GetMainAxis(Offset) / range : 0;
+        set => Offset = AlongMainAxis(value * GetMainAxis(Range));
     }
 
     /// <summary>Units a second.</summary>
-    public Vec2 Speed => new(x.Speed, y.Speed);
+    public Vec2 Velocity => new(x.Speed, y.Speed);
     public bool Held => held;
     /// <summary>How far the finger has pulled it on since it was grabbed, ends or not.</summary>
-    public Vec2 Pulled { get; private set; }
+    public Vec2 DragDelta { get; private set; }
 
     /// <summary>Told whenever it has moved.</summary>
-    public Action? Moved { get; set; }
+    public Action? Scrolled { get; set; }
     public Action? Grabbed { get; set; }
-    public Action? LetGo { get; set; }
+    public Action? Released { get; set; }
 
     /// <summary>Glides there in so much time, unless the player grabs it.</summary>
-    public Tween RollTo(Vec2 offset, float seconds)
+    public Tween ScrollTo(Vec2 offset, float seconds)
     {
         var from = Offset;
         Halt();
-        return tween = this.Number(0, 1, seconds, share =>
+        return tween = this.TweenValue(0, 1, seconds, share =>
         {
             (x.Offset, y.Offset) = Vec2.Lerp(from, offset, share);
             Show();
@@ -93,21 +93,21 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     }
 
     /// <summary>Brings a node of the content into the middle, as far as the ends allow.</summary>
-    public void RollTo(Node node, float seconds = 0)
+    public void ScrollTo(Node node, float seconds = 0)
     {
         // It may have come in this very frame.
-        (content as Layout)?.Settle();
+        (content as Layout)?.UpdateLayout();
         var middle = content.ToLocal(node.ToWorld(node.Rect.Center)) - content.Rect.Min;
-        var to = Clamped(new(middle.X - RealSize.X / 2, content.RealSize.Y - middle.Y - RealSize.Y / 2));
-        if (seconds > 0) RollTo(to, seconds);
+        var to = ClampOffset(new(middle.X - RealSize.X / 2, content.RealSize.Y - middle.Y - RealSize.Y / 2));
+        if (seconds > 0) ScrollTo(to, seconds);
         else Offset = to;
     }
 
     /// <summary>The part of a point or a size that lies in the way of scrolling.</summary>
-    protected float Main(Vec2 of) => Way == ScrollWay.Horizontal ? of.X : of.Y;
-    protected Vec2 Along(float main) => Way == ScrollWay.Horizontal ? (main, 0) : (0, main);
+    protected float GetMainAxis(Vec2 of) => Direction == ScrollDirection.Horizontal ? of.X : of.Y;
+    protected Vec2 AlongMainAxis(float main) => Direction == ScrollDirection.Horizontal ? (main, 0) : (0, main);
 
-    protected Vec2 Clamped(Vec2 offset)
+    protected Vec2 ClampOffset(Vec2 offset)
     {
         var range = Range;
         return (Math.Clamp(offset.X, 0, range.X), Math.Clamp(offset.Y, 0, range.Y));
@@ -121,11 +121,11 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     }
 
     /// <summary>The finger has left it, with the speed that it has now.</summary>
-    protected virtual void OnLetGo() { }
+    protected virtual void OnReleased() { }
     /// <summary>The content stands at another place, or the own size has changed.</summary>
-    protected virtual void OnMoved() { }
+    protected virtual void OnContentPlaced() { }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive)
         {
@@ -135,7 +135,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         else (held, x.Speed, y.Speed) = (false, 0, 0);
     }
 
-    void IWidget.Settle() => Settle();
+    void IWidget.UpdateLayout() => Settle();
 
     private void Settle()
     {
@@ -146,7 +146,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
             x.TrackSpeed(seconds);
             y.TrackSpeed(seconds);
         }
-        else if (tween is not { Done: false })
+        else if (tween is not { IsDone: false })
         {
             x.Advance(seconds);
             y.Advance(seconds);
@@ -157,14 +157,14 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void Show()
     {
         // Where there is less than the window holds, it stands at the start, or in the middle of the other direction.
-        content.Anchor = Way switch { ScrollWay.Vertical => Anchor.Top, ScrollWay.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
+        content.Anchor = Direction switch { ScrollDirection.Vertical => Anchor.Top, ScrollDirection.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
         content.Pivot = content.Anchor.Min;
         content.Position = new(-x.Offset, y.Offset);
         var now = Offset;
         var moved = now != shown;
         shown = now;
-        OnMoved();
-        if (moved) Moved?.Invoke();
+        OnContentPlaced();
+        if (moved) Scrolled?.Invoke();
     }
 
     private void Halt()
@@ -176,7 +176,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     // ---- pointer ----
 
     // What the wheel or a turned page brings can be clicked on before it rests.
-    bool IDragTarget.Catches => Enabled && x.Target is null && y.Target is null && Speed.Length > 60;
+    bool IDragTarget.StartsDragOnPress => Enabled && x.Target is null && y.Target is null && Velocity.Length > 60;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
@@ -188,8 +188,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     void IDragTarget.OnDragStart(Vec2 screen)
     {
         Halt();
-        (held, Pulled) = (true, Vec2.Zero);
-        grabbed = Picking.OnNode(this, screen);
+        (held, DragDelta) = (true, Vec2.Zero);
+        grabbed = Picking.ScreenToLocal(this, screen);
         x.StartDrag();
         y.StartDrag();
         Grabbed?.Invoke();
@@ -197,39 +197,39 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     void IDragTarget.OnDrag(Vec2 screen)
     {
-        var way = Picking.OnNode(this, screen) - grabbed;
-        Pulled = (-way.X, way.Y);
-        if (Way != ScrollWay.Vertical) x.Drag(Pulled.X);
-        if (Way != ScrollWay.Horizontal) y.Drag(Pulled.Y);
+        var way = Picking.ScreenToLocal(this, screen) - grabbed;
+        DragDelta = (-way.X, way.Y);
+        if (Direction != ScrollDirection.Vertical) x.Drag(DragDelta.X);
+        if (Direction != ScrollDirection.Horizontal) y.Drag(DragDelta.Y);
         Show();
     }
 
     void IDragTarget.OnDragEnd(Vec2 screen)
     {
         held = false;
-        OnLetGo();
-        LetGo?.Invoke();
+        OnReleased();
+        Released?.Invoke();
     }
 
     /// <summary>It rests where it is, and pages don't turn.</summary>
     void IDragTarget.OnDragCancel()
     {
-        (Pulled, x.Speed, y.Speed) = (Vec2.Zero, 0, 0);
+        (DragDelta, x.Speed, y.Speed) = (Vec2.Zero, 0, 0);
         ((IDragTarget)this).OnDragEnd(default);
     }
 
     bool IWheelTarget.OnWheel(Vec2 steps)
     {
         // A wheel knows only up and down. A way that leads rather aside, over a touchpad, is for what lies side by side.
-        var way = Way != ScrollWay.Horizontal ? steps.Y : Math.Abs(steps.X) > Math.Abs(steps.Y) ? steps.X : LiesInVertical() ? 0 : steps.Y;
-        if (!Enabled || Main(Range) <= 0 || way == 0) return false;
+        var way = Direction != ScrollDirection.Horizontal ? steps.Y : Math.Abs(steps.X) > Math.Abs(steps.Y) ? steps.X : LiesInVertical() ? 0 : steps.Y;
+        if (!Enabled || GetMainAxis(Range) <= 0 || way == 0) return false;
         OnWheel(way);
         return true;
     }
 
     protected virtual void OnWheel(float steps)
     {
-        var to = Clamped(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - Along(steps * WheelStep));
+        var to = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
         // A touchpad tells of a swipe in each frame: if it began from rest every time, it would hardly move until the fingers have left.
         if ((x.Target ?? y.Target) is null) Halt();
         (x.Target, y.Target) = (to.X, to.Y);
@@ -239,7 +239,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private bool LiesInVertical()
     {
         for (var node = Parent; node is not null; node = node.Parent)
-            if (node is Scroller { Way: not ScrollWay.Horizontal }) return true;
+            if (node is Scroller { Direction: not ScrollDirection.Horizontal }) return true;
         return false;
     }
 }

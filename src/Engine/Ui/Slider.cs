@@ -23,7 +23,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     public Panel Bar => (Panel)Children[1].Children[0];
     public Panel Knob => (Panel)Children[1].Children[1];
 
-    /// <summary>A change by code is told as one by hand is; <see cref="Show"/> tells nobody.</summary>
+    /// <summary>A change by code is told as one by hand is; <see cref="SetWithoutNotify"/> tells nobody.</summary>
     public float Value
     {
         get;
@@ -39,7 +39,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     public Action<float>? Changed { get; set; }
 
-    public void Show(float value)
+    public void SetWithoutNotify(float value)
     {
         var changed = Changed;
         Changed = null;
@@ -56,7 +56,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     void IPointerTarget.OnPress(Vec2 screen)
     {
         before = Value;
-        var off = Picking.OnNode(Knob, screen).X;
+        var off = Picking.ScreenToLocal(Knob, screen).X;
         // Held by its edge, the knob doesn't jump.
         grip = Math.Abs(off) <= Knob.Width / 2 ? off : 0;
         Follow(screen);
@@ -65,7 +65,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     void IPointerTarget.OnCancel()
     {
         // Lists are dragged by whatever lies on them, which must not move the knob.
-        if (!Stage.Input.Dragging) Value = before;
+        if (!Stage.Input.IsDragging) Value = before;
     }
 
     bool IDragTarget.WantsDrag(Vec2 direction) => Math.Abs(direction.X) > Math.Abs(direction.Y);
@@ -75,6 +75,6 @@ public class Slider : Node, IPointerTarget, IDragTarget
     {
         var way = Children[1];
         var rect = way.Rect;
-        Value = (Picking.OnNode(way, screen).X - grip - rect.X) / rect.Width;
+        Value = (Picking.ScreenToLocal(way, screen).X - grip - rect.X) / rect.Width;
     }
 }

@@ -46,13 +46,13 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     }
 
     /// <summary>Shown while nothing is written.</summary>
-    public string Hint { get; set; } = "";
+    public string Placeholder { get; set; } = "";
     /// <summary>0 for any length.</summary>
     public int MaxLength { get; set; }
     /// <summary>Which letters it takes: <c>char.IsAsciiDigit</c> for numbers.</summary>
     public Func<char, bool>? Accepts { get; set; }
     /// <summary>Shows dots and can't be copied from.</summary>
-    public bool Password
+    public bool IsPassword
     {
         get;
         set
@@ -66,14 +66,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     /// <summary>The player pressed Enter.</summary>
     public Action<string>? Submitted { get; set; }
 
-    public bool Focused => Stage.Input.Focus == this;
-    public string Selected => text[Math.Min(caret, mark)..Math.Max(caret, mark)];
+    public bool IsFocused => Stage.Input.Focus == this;
+    public string SelectedText => text[Math.Min(caret, mark)..Math.Max(caret, mark)];
 
     public void Focus() => Stage.Input.Focus = this;
 
     public void SelectAll() => (mark, caret) = (0, text.Length);
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive) Stage.Widgets.Add(this);
         Show();
@@ -103,18 +103,18 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 Submitted?.Invoke(text);
                 break;
             case Key.Backspace:
-                if (caret == mark) mark = Next(-1, input.Command);
+                if (caret == mark) mark = Next(-1, input.IsCommandHeld);
                 Insert("");
                 break;
             case Key.Delete:
-                if (caret == mark) mark = Next(1, input.Command);
+                if (caret == mark) mark = Next(1, input.IsCommandHeld);
                 Insert("");
                 break;
-            case Key.Left or Key.Right when caret != mark && !input.Shift:
+            case Key.Left or Key.Right when caret != mark && !input.IsShiftHeld:
                 caret = mark = key == Key.Left ? Math.Min(caret, mark) : Math.Max(caret, mark);
                 break;
             case Key.Left or Key.Right:
-                MoveCaret(Next(key == Key.Left ? -1 : 1, input.Command));
+                MoveCaret(Next(key == Key.Left ? -1 : 1, input.IsCommandHeld));
                 break;
             case Key.Home or Key.Up:
                 MoveCaret(0);
@@ -123,7 +123,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 MoveCaret(text.Length);
                 break;
             default:
-                if (input.Command) OnCommand(key);
+                if (input.IsCommandHeld) OnCommand(key);
                 return key is not (Key.Tab or >= Key.F1);
         }
         return true;
@@ -133,9 +133,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     {
         if (key == Key.A) SelectAll();
         else if (key == Key.V) Insert(Stage.Input.Clipboard.Text);
-        else if (key is Key.C or Key.X && caret != mark && !Password)
+        else if (key is Key.C or Key.X && caret != mark && !IsPassword)
         {
-            Stage.Input.Clipboard.Text = Selected;
+            Stage.Input.Clipboard.Text = SelectedText;
             if (key == Key.X) Insert("");
         }
     }
@@ -167,7 +167,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private void MoveCaret(int to)
     {
         caret = to;
-        if (!Stage.Input.Shift) mark = to;
+        if (!Stage.Input.IsShiftHeld) mark = to;
     }
 
     /// <summary>The place one letter or one word further.</summary>
@@ -183,20 +183,20 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     void IPointerTarget.OnPress(Vec2 screen)
     {
-        var again = Focused && Stage.Clock.RealTime - touched < DoubleClick;
+        var again = IsFocused && Stage.Clock.RealTime - touched < DoubleClick;
         Focus();
         if (again) SelectAll();
         else MoveCaret(LetterAt(screen));
         Touch();
     }
 
-    bool IDragTarget.WantsDrag(Vec2 direction) => Focused && Math.Abs(direction.X) > Math.Abs(direction.Y);
+    bool IDragTarget.WantsDrag(Vec2 direction) => IsFocused && Math.Abs(direction.X) > Math.Abs(direction.Y);
 
     void IDragTarget.OnDrag(Vec2 screen) => caret = LetterAt(screen);
 
     private int LetterAt(Vec2 screen)
     {
-        var x = Picking.OnNode(Label, screen).X;
+        var x = Picking.ScreenToLocal(Label, screen).X;
         var at = 0;
         while (at < text.Length && (PenAt(at) + PenAt(at + 1)) / 2 < x) at++;
         return at;
@@ -206,11 +206,11 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     private void Touch() => touched = Stage.Clock.RealTime;
 
-    void IWidget.Settle() => Show();
+    void IWidget.UpdateLayout() => Show();
 
     private void Show()
     {
-        var (label, focused) = (Label, Alive && Focused);
+        var (label, focused) = (Label, ActiveInHierarchy && IsFocused);
         Write(label);
         Selection.Active = focused && caret != mark;
         Caret.Active = focused;
@@ -231,23 +231,23 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     private void Write(Label label)
     {
-        var wanted = text == "" ? Hint : text;
+        var wanted = text == "" ? Placeholder : text;
         if (ReferenceEquals(wanted, written)) return;
         written = wanted;
         label.Alpha = text == "" ? 0.45f : 1;
         // A return is no letter; behind a bracket it keeps what is typed from being read as a tag.
-        label.Text = Password && text != "" ? new string(Dot, text.Length) : wanted.Replace("<", "<\r");
+        label.Text = IsPassword && text != "" ? new string(Dot, text.Length) : wanted.Replace("<", "<\r");
     }
 
     /// <summary>How far from the start of the text so many letters reach.</summary>
     private float PenAt(int count)
     {
-        var letters = Label.Font.Letters;
+        var letters = Label.Font.Glyphs;
         var (pen, last) = (0f, -1);
         for (var i = 0; i < Math.Min(count, text.Length); i++)
         {
-            var letter = letters.Find(Password ? Dot : text[i]);
-            if (last >= 0) pen += letters.Kerning(last, letter);
+            var letter = letters.GetIndex(IsPassword ? Dot : text[i]);
+            if (last >= 0) pen += letters.GetKerning(last, letter);
             pen += letters[letter].Advance;
             last = letter;
         }

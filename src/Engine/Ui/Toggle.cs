@@ -12,8 +12,8 @@ public class Toggle : Button
         TakePictureSize();
     }
 
-    /// <summary>A change by code is told as one by hand is; <see cref="Show"/> tells nobody.</summary>
-    public bool On
+    /// <summary>A change by code is told as one by hand is; <see cref="SetWithoutNotify"/> tells nobody.</summary>
+    public bool IsOn
     {
         get;
         set
@@ -31,19 +31,19 @@ public class Toggle : Button
     public Picture? OffPicture { get; set; }
     public Picture? Knob { get; set; }
 
-    protected internal override bool Dull => base.Dull || !On;
+    protected internal override bool LooksDisabled => base.LooksDisabled || !IsOn;
 
-    public void Show(bool on)
+    public void SetWithoutNotify(bool on)
     {
         var changed = Changed;
         Changed = null;
-        On = on;
+        IsOn = on;
         Changed = changed;
     }
 
     protected override void OnClick()
     {
-        On = !On;
+        IsOn = !IsOn;
         base.OnClick();
     }
 
@@ -68,7 +68,7 @@ public class Toggle : Button
         }
         (Picture, Color) = (on, color);
         if (Knob is null) return;
-        var rect = RectOf(size);
+        var rect = GetRect(size);
         var way = size.X - size.Y;
         to.Picture(Knob, new(rect.Center + ((share - 0.5f) * way, 0) - Knob.Size / 2, Knob.Size), color);
     }
@@ -76,8 +76,8 @@ public class Toggle : Button
     private void Slide()
     {
         slide?.Kill();
-        var aim = On ? 1 : 0;
-        if (Alive) slide = this.Number(share, aim, 0.18f, value => share = value).Ease(Ease.CubicInOut).InRealTime();
+        var aim = IsOn ? 1 : 0;
+        if (ActiveInHierarchy) slide = this.TweenValue(share, aim, 0.18f, value => share = value).Ease(Ease.CubicInOut).InRealTime();
         else share = aim;
     }
 }

@@ -3,8 +3,8 @@ namespace Quillet.Engine;
 /// <summary>A node that moves or arranges itself.</summary>
 internal interface IWidget
 {
-    bool Alive { get; }
-    void Settle();
+    bool ActiveInHierarchy { get; }
+    void UpdateLayout();
 }
 
 /// <summary>The widgets that take part now. They settle after all else in a frame, so that what is drawn fits together.</summary>
@@ -17,12 +17,12 @@ internal sealed class Widgets
         if (!all.Contains(widget)) all.Add(widget);
     }
 
-    public void Step()
+    public void Update()
     {
-        all.RemoveAll(static widget => !widget.Alive);
+        all.RemoveAll(static widget => !widget.ActiveInHierarchy);
         for (var i = 0; i < all.Count; i++)
         {
-            try { all[i].Settle(); }
+            try { all[i].UpdateLayout(); }
             catch (Exception error) { Log.Error($"{all[i]} failed: {error.Message}", error); }
         }
     }

@@ -4,14 +4,14 @@ using System.Text;
 namespace Quillet.Engine;
 
 /// <summary>
-/// One question to a server, and its answer once <see cref="Done"/>. It is a POST when it has something to send.
+/// One question to a server, and its answer once <see cref="IsDone"/>. It is a POST when it has something to send.
 /// <code>
 /// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeOut = 10 });
 /// yield return Wait.For(request);
 /// if (request.Succeeded) Show(request.Text);
 /// </code>
 /// </summary>
-public sealed class Request(string address) : IEnds
+public sealed class Request(string address) : IWaitable
 {
     public string Address => address;
 
@@ -20,7 +20,7 @@ public sealed class Request(string address) : IEnds
     public IReadOnlyList<(string Name, string Value)> Headers { get; init; } = [];
     /// <summary>Another verb than the usual one.</summary>
     public HttpMethod? Method { get; init; }
-    /// <summary>Whole seconds until the request fails; with 0 only <see cref="Web.LongestSilence"/> ends it.</summary>
+    /// <summary>Whole seconds until the request fails; with 0 only <see cref="Web.IdleTimeout"/> ends it.</summary>
     public int TimeOut { get; init; }
     /// <summary>Where a good answer is written, besides being kept here, unless it is empty.</summary>
     public string? SaveTo { get; init; }
@@ -34,9 +34,9 @@ public sealed class Request(string address) : IEnds
     public string BodyType { get; init; } = "application/json";
 
     /// <summary>The answer is there, or there will be none.</summary>
-    public bool Done { get; private set; }
+    public bool IsDone { get; private set; }
     /// <summary>The server said that all is well, and the whole answer arrived.</summary>
-    public bool Succeeded => Done && Error is null;
+    public bool Succeeded => IsDone && Error is null;
     /// <summary>What went wrong: no answer, or one with an error status.</summary>
     public string? Error { get; private set; }
     /// <summary>The status code; 0 when no server answered.</summary>
@@ -50,16 +50,16 @@ public sealed class Request(string address) : IEnds
     /// <summary>Ends the request; its callback won't come any more.</summary>
     public void Abort()
     {
-        if (Done) return;
+        if (IsDone) return;
         Aborted.Cancel();
-        Finish(new Answer("Aborted"));
+        Finish(new Response("Aborted"));
     }
 
-    internal void Finish(Answer answer)
+    internal void Finish(Response answer)
     {
         (Error, Status, Bytes, Text) = (answer.Error, answer.Status, answer.Bytes, answer.Text);
         ResponseHeaders = answer.Headers ?? ResponseHeaders;
-        Done = true;
+        IsDone = true;
     }
 
     internal HttpRequestMessage ToMessage()
@@ -104,7 +104,7 @@ public sealed class Request(string address) : IEnds
         private static string Quote(string text) => $"\"{text.Replace("\"", "%22")}\"";
     }
 
-    internal sealed record Answer(string? Error, int Status = 0, IReadOnlyDictionary<string, string>? Headers = null)
+    internal sealed record Response(string? Error, int Status = 0, IReadOnlyDictionary<string, string>? Headers = null)
     {
         public byte[] Bytes { get; init; } = [];
         public string Text { get; init; } = "";

@@ -24,13 +24,13 @@ public sealed class Web(Action<Action> post) : IDisposable
     private int waiting;
 
     /// <summary>Whether an answer is still to come.</summary>
-    public bool IsWaiting => Volatile.Read(ref waiting) > 0;
+    public bool HasPendingRequests => Volatile.Read(ref waiting) > 0;
 
     /// <summary>As if the cable were pulled. Local files can still be read.</summary>
     public bool Offline { get; set; }
 
     /// <summary>A request without a <see cref="Request.TimeOut"/> fails once the server has said nothing for so long.</summary>
-    public TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(15);
+    public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
     /// <summary>Requests to this host are answered in the process itself, and no network is needed for them.</summary>
     public void Serve(string host, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) => within[host] = answer;
@@ -42,10 +42,10 @@ public sealed class Web(Action<Action> post) : IDisposable
         Interlocked.Increment(ref waiting);
         Task.Run(async () =>
         {
-            var answer = offline ? new Request.Answer("Offline") : await Ask(request);
+            var answer = offline ? new Request.Response("Offline") : await Ask(request);
             post(() =>
             {
-                if (request.Done || closed.IsCancellationRequested) return;
+                if (request.IsDone || closed.IsCancellationRequested) return;
                 request.Finish(answer);
                 answered?.Invoke(request);
             });
@@ -58,7 +58,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     public void Dispose()
     {
         closed.Cancel();
-        SpinWait.SpinUntil(() => !IsWaiting, TimeSpan.FromSeconds(5));
+        SpinWait.SpinUntil(() => !HasPendingRequests, TimeSpan.FromSeconds(5));
         foreach (var one in new[] { client, sender })
             if (one.IsValueCreated) one.Value.Dispose();
     }
@@ -66,10 +66,10 @@ public sealed class Web(Action<Action> post) : IDisposable
     private static HttpClient Make(bool follows) =>
         new(new SocketsHttpHandler { AllowAutoRedirect = follows, ConnectTimeout = longestKnock }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    private async Task<Request.Answer> Ask(Request request)
+    private async Task<Request.Response> Ask(Request request)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, closed.Token);
-        var patience = request.TimeOut > 0 ? TimeSpan.FromSeconds(request.TimeOut) : LongestSilence;
+        var patience = request.TimeOut > 0 ? TimeSpan.FromSeconds(request.TimeOut) : IdleTimeout;
         limit.CancelAfter(patience);
         try
         {
@@ -96,7 +96,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     }
 
     /// <param name="moved">Told of the head of the answer, and of each piece that follows.</param>
-    private async Task<Request.Answer> Fetch(Request request, Action moved, CancellationToken limit)
+    private async Task<Request.Response> Fetch(Request request, Action moved, CancellationToken limit)
     {
         limit.ThrowIfCancellationRequested();
         using var message = request.ToMessage();
@@ -123,7 +123,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     private static bool IsPage(MediaTypeHeaderValue? type, byte[] answer) =>
         type?.MediaType == MediaTypeNames.Text.Html && answer.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];
 
-    private static async Task<Request.Answer> Read(Request request, CancellationToken limit)
+    private static async Task<Request.Response> Read(Request request, CancellationToken limit)
     {
         var path = Uri.TryCreate(request.Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath : request.Address;
         return new(null) { Bytes = await File.ReadAllBytesAsync(path, limit) };

@@ -15,9 +15,9 @@ public sealed class ReportFile : Component
     private const int Longest = 300 * 1024;
     private const float Pause = 1;
 
-    private static readonly PerStage<ReportFile> here = new(static () => Stage.Kept.Add(new Node("Reports")).Add<ReportFile>());
+    private static readonly PerStage<ReportFile> here = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
 
-    private readonly string folder = Path.Combine(Stage.Data, "reports");
+    private readonly string folder = Path.Combine(Stage.DataFolder, "reports");
     private readonly ConcurrentQueue<Line> waiting = [];
     private readonly Lock writing = new();
     private float wait = Pause;
@@ -49,7 +49,7 @@ public sealed class ReportFile : Component
         }
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if ((wait -= Stage.Clock.Delta) > 0 || waiting.IsEmpty) return;
         wait = Pause;

@@ -70,7 +70,7 @@ internal static class ReportValues
         ["loginDaysInRow"] = static () => PlayerInfoUtils.GetLoginContinueDay(),
         ["daysBetweenLogins"] = static () => PlayerInfoUtils.GetLoginDistanceTime(),
         ["levelsLastDay"] = static () => PlayerInfoUtils.GetNearLoginUnlockLevels(),
-        ["coinToss"] = static () => Stage.Chance.Between(0, 2) == 0 ? "A" : "B",
+        ["coinToss"] = static () => Stage.Random.Between(0, 2) == 0 ? "A" : "B",
 
         // The puzzle games
         ["idGroup"] = static () => $"{PlatformUtil.GetUserIDGroup}",
@@ -87,7 +87,7 @@ internal static class ReportValues
         ["system"] = static () => Environment.OSVersion.VersionString,
         ["scene"] = static () => Stage.Scenes.Active,
         ["place"] = static () => AppFacade.Instance.GetSceneLoadManager.GetActiveSceneName(),
-        ["serverTime"] = static () => Stage.Clock.Server.UtcDateTime.ToString("G", Stage.PlayerCulture),
+        ["serverTime"] = static () => Stage.Clock.ServerNow.UtcDateTime.ToString("G", Stage.PlayerCulture),
         ["timeUtc"] = static () => Stage.Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
         ["minuteUtc"] = static () => Stage.Clock.UtcNow.ToString("MM-dd HH:mm", CultureInfo.InvariantCulture),
         ["hourUtc"] = static () => Stage.Clock.UtcNow.Hour,

@@ -35,9 +35,9 @@ public sealed class AppResetDataManager : Component
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
     /// <summary>This game can stay in front while the player is at another computer.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (Stage.Input.Stirs && Stage.InFront && HasBegun) See();
+        if (Stage.Input.HasNewInput && Stage.IsInForeground && HasBegun) See();
     }
 
     protected override void OnFocus(bool focused)

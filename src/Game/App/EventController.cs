@@ -59,7 +59,7 @@ public sealed class EventController
         }
     }
 
-    private static bool IsGone(Delegate listener) => listener.Target is Thing { Destroyed: true };
+    private static bool IsGone(Delegate listener) => listener.Target is EngineObject { Destroyed: true };
 
     private static Delegate? WithoutDestroyed(Delegate? listeners)
     {

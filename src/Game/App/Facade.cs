@@ -5,7 +5,7 @@ public class Facade
 {
     private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
     private static readonly PerStage<Node> _gameManager =
-        new(static () => Stage.Kept.Find("GameManager") ?? Stage.Kept.Add(new Node("GameManager")));
+        new(static () => Stage.Persistent.Find("GameManager") ?? Stage.Persistent.Add(new Node("GameManager")));
 
     public static Node AppGameManager => _gameManager.Value;
 

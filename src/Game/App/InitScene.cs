@@ -7,13 +7,13 @@ public static class InitScene
 {
     public static Node Build(string? testLevel)
     {
-        Stage.Kept.Add(new Canvas("StaticUI") { Order = 90, Components = [new StaticUI()] });
-        Stage.Kept.Add(new Node("GameManager")
+        Stage.Persistent.Add(new Canvas("StaticUI") { Order = 90, Components = [new StaticUI()] });
+        Stage.Persistent.Add(new Node("GameManager")
         {
             Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp(), new StoreWatch()],
         });
-        Stage.Kept.Add(new Node(nameof(AppsFlyerTrackerCallbacks)) { Components = [new AppsFlyerTrackerCallbacks()] });
-        Stage.Kept.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
+        Stage.Persistent.Add(new Node(nameof(AppsFlyerTrackerCallbacks)) { Components = [new AppsFlyerTrackerCallbacks()] });
+        Stage.Persistent.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
 
         var bar = new Meter { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (400, 34) };
         var percent = new Caption("", Theme.Body, Theme.Blue);

@@ -24,10 +24,10 @@ public sealed class KeyEventManager : Component
         }
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         // A key that is held repeats; it counts once.
-        if (Stage.Input.Pressed(Key.Escape) && !held) onBackPressed();
+        if (Stage.Input.WasPressed(Key.Escape) && !held) onBackPressed();
         held = Stage.Input.IsHeld(Key.Escape);
     }
 }

@@ -34,12 +34,12 @@ public sealed class Main(string? testLevel) : Component
     protected override void OnStart()
     {
         IFixMgr.Init();
-        loadingTweener = this.Number(0, 1, LongestStart, ShowGuess).Ease(Ease.Linear).Then(() => loadingTweener = null);
-        Run(Animate());
+        loadingTweener = this.TweenValue(0, 1, LongestStart, ShowGuess).Ease(Ease.Linear).Then(() => loadingTweener = null);
+        StartCoroutine(Animate());
     }
 
     // The bar follows softly.
-    protected override void OnStep() => loading.Value += (fillAmount - loading.Value) * Math.Min(1, Stage.Clock.Delta * 12);
+    protected override void OnUpdate() => loading.Value += (fillAmount - loading.Value) * Math.Min(1, Stage.Clock.Delta * 12);
 
     /// <summary>The managers are there.</summary>
     public void StartLoading()
@@ -49,7 +49,7 @@ public sealed class Main(string? testLevel) : Component
             TestLevel.Open(testLevel);
             return;
         }
-        Run(LoadNextScene());
+        StartCoroutine(LoadNextScene());
         ReportDataManager.Home_loaded_start();
     }
 

@@ -57,7 +57,7 @@ public static class PlatformUtil
     public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
 
     /// <summary>Whether another game of this maker has a folder beside this one's. Nothing else is known of other programs.</summary>
-    public static bool AppIsInstall(string folder) => SafeFile.IsBareName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
+    public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
     public static int GetAppVerCode(string id) => -1;
 
     public static void CopyToBoard(string content) => Stage.Input.Clipboard.Text = content;
@@ -73,7 +73,7 @@ public static class PlatformUtil
     public static string GetDeviceId()
     {
         if (!Stage.Store.Has(InstallId))
-            Stage.Store.SetText(InstallId, $"{Stage.Chance.Between(0, int.MaxValue):x8}{Stage.Chance.Between(0, int.MaxValue):x8}");
+            Stage.Store.SetText(InstallId, $"{Stage.Random.Between(0, int.MaxValue):x8}{Stage.Random.Between(0, int.MaxValue):x8}");
         return Stage.Store.GetText(InstallId);
     }
 }

@@ -23,7 +23,7 @@ public sealed class SceneLoadManager : Component
     {
         if (leaving || beginsAgain) return;
         CheckDialogCloseInSceneChange();
-        if (_sceneAsyncOperation is { Done: false }) return;
+        if (_sceneAsyncOperation is { IsDone: false }) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
         // A second press on the same button must not load the scene twice.
         if (sceneName == behindCurtain) return;

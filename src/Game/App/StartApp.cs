@@ -13,10 +13,10 @@ public sealed class StartApp : Component
         downloads = KFDownloadManager.Instance;
         GameSetting.Init();
         AppConfig.Init();
-        Run(Startapp());
+        StartCoroutine(Startapp());
     }
 
-    protected override void OnStep() => downloads!.Execute(Stage.Clock.Delta);
+    protected override void OnUpdate() => downloads!.Execute(Stage.Clock.Delta);
 
     protected override void OnDestroy() => downloads?.Shut();
 

@@ -18,7 +18,7 @@ public sealed class StartNotice : Component
         Log.Written += OnLog;
         Stage.Scenes.Loaded += OnSceneLoaded;
         // That failed before this was here.
-        if (Stage.Pictures.Fault is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
+        if (Stage.Pictures.ListError is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 
     protected override void OnDestroy()
@@ -54,7 +54,7 @@ public sealed class StartNotice : Component
                 new Label
                 {
                     Anchor = Anchor.Top, Y = -110, Size = (480, 60),
-                    Text = "Something went wrong at the start", TextSize = Theme.Heading, BestFitFrom = Theme.Small, Color = Theme.Ink,
+                    Text = "Something went wrong at the start", TextSize = Theme.Heading, MinTextSize = Theme.Small, Color = Theme.Ink,
                 },
                 Paragraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
                 Paragraph("Trace", -360, 200, Trace(error), Theme.Small, Theme.SoftInk),
@@ -80,7 +80,7 @@ public sealed class StartNotice : Component
         Text = text,
         TextSize = size,
         Wrap = true,
-        BestFitFrom = 14,
+        MinTextSize = 14,
         VerticalAlign = 1,
         Color = color,
     };

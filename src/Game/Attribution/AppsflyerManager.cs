@@ -135,7 +135,7 @@ public sealed partial class AppsflyerManager : Component
     private void SetPlayerHintDouble()
     {
         if (Factor().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || JsonLoaded) SetHintMutile(1);
-        else Run(WaitForJsonLoad());
+        else StartCoroutine(WaitForJsonLoad());
     }
 
     private IEnumerator<Wait> WaitForJsonLoad()

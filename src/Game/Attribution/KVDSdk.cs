@@ -22,7 +22,7 @@ public sealed partial class KVDSdk : Component
 
     public static bool isInit { get => _isInit.Value; private set => _isInit.Value = value; }
 
-    public static KVDSdk getInstance() => instance.Value ??= Stage.Kept.Add(new Node("KVDSdk")).Add<KVDSdk>();
+    public static KVDSdk getInstance() => instance.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
 
     public static void init(string appId, string appKey, string signWay, bool isDebug = false)
     {
@@ -65,7 +65,7 @@ public sealed partial class KVDSdk : Component
         lock (actionlist) actionlist.Add(action);
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         Action<string>[] due;
         lock (actionlist)

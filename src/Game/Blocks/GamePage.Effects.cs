@@ -77,7 +77,7 @@ public sealed partial class GamePage
     private void CollectGems()
     {
         if (!game.ChessboardData.Erased.HasGems) return;
-        var way = Stage.Chance.Between(0, GemFlight.Ways);
+        var way = Stage.Random.Between(0, GemFlight.Ways);
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
             if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;

@@ -12,7 +12,7 @@ public sealed partial class GamePage
     private IEnumerator<Wait> Greet()
     {
         using (Stage.Input.LockPointer("a level of the blocks says what it asks for"))
-            yield return Wait.For(effects.Add(new Housed(new UITaskSign(game.CurrentGameMode))).FindIn<UITaskSign>()!.Play((0, 480)));
+            yield return Wait.For(effects.Add(new Housed(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
         topRoot.ShowTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
@@ -29,7 +29,7 @@ public sealed partial class GamePage
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.PiecesAreFixed)
         {
             Hub.CanGuideBlockProps = false;
-            UITileGameGuide.GiveProps(Node, [.. props.Children.Select(static house => house.FindIn<TileGamePropItem>()!)]);
+            UITileGameGuide.GiveProps(Node, [.. props.Children.Select(static house => house.FindDeep<TileGamePropItem>()!)]);
         }
     }
 

@@ -91,7 +91,7 @@ public sealed partial class GamePage : LevelPage
 
     private void Build()
     {
-        game = new(Tables.Blocks, new Random(Stage.Chance.Between(0, int.MaxValue)))
+        game = new(Tables.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             Id = Stage.Clock.Now.Ticks, HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0,
         };
@@ -135,7 +135,7 @@ public sealed partial class GamePage : LevelPage
         if (game.Tables.GetBlockJourneyLevelById(id) is { } row
             && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles)))
         {
-            Run(Greet());
+            StartCoroutine(Greet());
         }
         else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
     }
@@ -170,7 +170,7 @@ public sealed partial class GamePage : LevelPage
         // It doesn't always end with a move.
         Keep();
         if (success) LevelRun.Win(Celebrate());
-        else Run(ShowLoss());
+        else StartCoroutine(ShowLoss());
     }
 
     private IEnumerator<Wait> Celebrate()

@@ -22,7 +22,7 @@ public sealed class BowlGame : SideGame
         {
             using var game = new Tile3dController(new Heap(bowl, walls), _ => duck, new Random());
             game.Init(0, layout.ToLevel(), 1);
-            for (var i = 0; i < 60; i++) game.Step(Bodies.Tick);
+            for (var i = 0; i < 60; i++) game.Step(PhysicsWorld.TickDuration);
         });
     }
 

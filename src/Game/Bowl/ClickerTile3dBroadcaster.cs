@@ -13,20 +13,20 @@ public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Com
     public Action<TileEntity>? OnMouseHoldDownListner { get; init; }
     public Action<TileEntity>? OnMouseLeaveListner { get; init; }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var input = Stage.Input;
-        if (input.Down) mine = input.Owner is null && !input.Skips(input.Trail[0]);
-        if (input.Locked) mine = false;
-        if (input.Up)
+        if (input.WasPointerPressed) mine = input.PressedNode is null && !input.ShouldIgnorePress(input.Trail[0]);
+        if (input.IsLocked) mine = false;
+        if (input.WasPointerReleased)
         {
             Leave();
             // In a slow frame the pointer has gone on since.
             if (mine && find(input.Trail[^1]) is { } tile) OnMouseUpListner?.Invoke(tile);
         }
-        else if (input.Held && mine)
+        else if (input.IsPointerHeld && mine)
         {
-            var tile = find(input.Pointer);
+            var tile = find(input.PointerPosition);
             if (tile != lastSelected) Leave();
             lastSelected = tile;
             if (tile is not null) OnMouseHoldDownListner?.Invoke(tile);

@@ -14,19 +14,19 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
 
     private static readonly Vector3 toEye = new(0, MathF.Sin(Tilt * (MathF.PI / 180)), MathF.Cos(Tilt * (MathF.PI / 180)));
 
-    private readonly Bodies bodies = new(Gravity);
+    private readonly PhysicsWorld bodies = new(Gravity);
     private readonly List<TileEntity> things = [];
-    private SolidBody? wall;
+    private PhysicsBody? wall;
     private float righting;
 
     /// <summary>How large things are in the bowl.</summary>
     public float Size { get; init; } = 1;
-    public bool Resting => bodies.Resting;
+    public bool Resting => bodies.IsAtRest;
     /// <summary>How many things lay outside and were brought back.</summary>
     public int Fetched { get; private set; }
 
     /// <summary>The turn in which a thing shows the player its best side.</summary>
-    public static Quaternion Facing(Model model) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Tilt * (MathF.PI / 180)) * model.Front;
+    public static Quaternion Facing(Model model) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Tilt * (MathF.PI / 180)) * model.FrontRotation;
 
     public void Step(float seconds)
     {
@@ -34,7 +34,7 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
         bodies.Step(seconds);
         if (Resting) return;
         foreach (var thing in things)
-            if (thing.Body is { PassesThrough: null, Still: false } body && IsOutside(body.Position)) Fetch(thing);
+            if (thing.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) Fetch(thing);
     }
 
     /// <summary>Whatever is in the air now turns its best side to the player, as if it were heavier below.</summary>
@@ -55,15 +55,15 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
 
     public void Dispose() => bodies.Dispose();
 
-    internal SolidBody Add(TileEntity thing)
+    internal PhysicsBody Add(TileEntity thing)
     {
         if (wall is null)
         {
-            bodies.AddStill(bowl.Pieces);
-            wall = bodies.AddStill(walls.Pieces);
+            bodies.AddStatic(bowl.ConvexPieces);
+            wall = bodies.AddStatic(walls.ConvexPieces);
         }
         if (!things.Contains(thing)) things.Add(thing);
-        return bodies.Add(thing.Model.Pieces, Size, thing.Position, thing.Rotation);
+        return bodies.Add(thing.Model.ConvexPieces, Size, thing.Position, thing.Rotation);
     }
 
     private void Right(float seconds)
@@ -71,9 +71,9 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
         righting -= seconds;
         foreach (var thing in things)
         {
-            if (thing.Body is not { Still: false } body) continue;
-            var side = Vector3.Transform(Vector3.UnitZ, body.Turn * Quaternion.Conjugate(thing.Model.Front));
-            body.Spin += Vector3.Cross(side, toEye) * (Righting * seconds);
+            if (thing.Body is not { IsStatic: false } body) continue;
+            var side = Vector3.Transform(Vector3.UnitZ, body.Rotation * Quaternion.Conjugate(thing.Model.FrontRotation));
+            body.AngularVelocity += Vector3.Cross(side, toEye) * (Righting * seconds);
         }
     }
 
@@ -81,6 +81,6 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
     {
         Fetched++;
         thing.PutAt(new(0, Above, 0), thing.Rotation);
-        thing.Body!.Push(-Vector3.UnitY);
+        thing.Body!.ApplyImpulse(-Vector3.UnitY);
     }
 }

@@ -45,11 +45,11 @@ public sealed class Sight
     /// <summary>Marks the cells in which a tile is the highest so far, and counts all that it would cover alone.</summary>
     private int Paint(TileEntity tile, int index)
     {
-        var corners = tile.Model.Corners;
+        var corners = tile.Model.Vertices;
         if (points.Length < corners.Length) points = new Vector3[corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {
-            var at = Vector3.Transform(corners[i].Place, tile.Rotation) * tile.Scale + tile.Position;
+            var at = Vector3.Transform(corners[i].Position, tile.Rotation) * tile.Scale + tile.Position;
             points[i] = new((at.X + Edge) / Cell, (Vector3.Dot(at, Up) + Edge) / Cell, Vector3.Dot(at, ToEye));
         }
         var covered = 0;

@@ -12,7 +12,7 @@ public sealed class Tile3dAdapter(Tile3dSceneAdapter scene) : Component
     private void Refresh()
     {
         var tray = scene.GetCollectSlotsScreenRect();
-        var edge = Picking.OnNode(Node.Parent!, (tray.X + tray.Width / 2, tray.Y));
+        var edge = Picking.ScreenToLocal(Node.Parent!, (tray.X + tray.Width / 2, tray.Y));
         Node.LocalPosition = (Node.LocalPosition.X, edge.Y - Way + 72);
     }
 }

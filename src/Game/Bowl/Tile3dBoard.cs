@@ -11,7 +11,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     public Tile3dController Controller => controller;
 
     /// <summary>The tile that is seen at a point of the screen.</summary>
-    public TileEntity? Find(Vec2 screen) => scene.Bowl.Find(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
+    public TileEntity? Find(Vec2 screen) => scene.Bowl.FindSolid(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
 
     public Vec2 OnScreen(TileEntity tile) => scene.Hand.ToScreen(tile.Position);
     /// <summary>Where to touch what is seen.</summary>
@@ -40,7 +40,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         }
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (!page.IsPlayed) controller.Cover();
         controller.Step(Stage.Clock.Delta);
@@ -56,8 +56,8 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         var flies = !tile.IsInHeap || controller.IsReverting(tile);
         inBowl.Hidden = flies || tile.Hidden;
         inHand.Hidden = tile.Hidden || !(flies || tile.IsHeld);
-        inHand.Rim = tile.IsHeld ? rim : default(Color?);
-        if (!inBowl.Hidden) (inBowl.Place, inBowl.Turn, inBowl.Scale) = (tile.Position, tile.Rotation, tile.IsHeld ? tile.originScale : tile.Scale);
-        if (!inHand.Hidden) (inHand.Place, inHand.Turn, inHand.Scale) = (tile.Position, tile.Rotation, tile.Scale);
+        inHand.OutlineColor = tile.IsHeld ? rim : default(Color?);
+        if (!inBowl.Hidden) (inBowl.Position, inBowl.Rotation, inBowl.Scale) = (tile.Position, tile.Rotation, tile.IsHeld ? tile.originScale : tile.Scale);
+        if (!inHand.Hidden) (inHand.Position, inHand.Rotation, inHand.Scale) = (tile.Position, tile.Rotation, tile.Scale);
     }
 }

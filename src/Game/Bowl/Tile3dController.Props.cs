@@ -72,7 +72,7 @@ public sealed partial class Tile3dController
         foreach (var entity in ChessboradItems)
         {
             var (pitch, yaw) = (chance.Next(45), chance.Next(360));
-            entity.Body?.Push(force * Vector3.Transform(Vector3.UnitY, About(Vector3.UnitY, yaw) * About(Vector3.UnitX, pitch)));
+            entity.Body?.ApplyImpulse(force * Vector3.Transform(Vector3.UnitY, About(Vector3.UnitY, yaw) * About(Vector3.UnitX, pitch)));
         }
         return true;
     }
@@ -135,7 +135,7 @@ public sealed partial class Tile3dController
         entity.OnEnterChessboardArea(GrowTime);
         CheckGoal(entity, 1);
         heap.Open(entity);
-        entity.Body!.Push(Aim(entity.Position, aim ?? entity.Position.X * 0.4f));
+        entity.Body!.ApplyImpulse(Aim(entity.Position, aim ?? entity.Position.X * 0.4f));
         revertings.Add(entity);
         DelayCall(FlightTime, () =>
         {

@@ -39,8 +39,8 @@ public sealed partial class Tile3dSceneAdapter
         public static NearPlaneCoordinate Get(TiltedCamera camera)
         {
             var middle = new Vector3(camera.WorldPosition.X, 0, 0) + camera.Up * camera.WorldPosition.Y;
-            var up = camera.Up * (camera.RealView / 2);
-            var right = Vector3.UnitX * (camera.RealView / 2 * Stage.Screen.Size.X / Stage.Screen.Size.Y);
+            var up = camera.Up * (camera.RealViewHeight / 2);
+            var right = Vector3.UnitX * (camera.RealViewHeight / 2 * Stage.Screen.Size.X / Stage.Screen.Size.Y);
             return new(middle - right - up, middle + right - up, middle - right + up, middle + right + up);
         }
     }

@@ -29,12 +29,12 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     public Rect GetCollectSlotsScreenRect()
     {
         var half = scene.Tray.RealSize / 2;
-        var (from, to) = (Picking.OnScreen(scene.Tray, -half), Picking.OnScreen(scene.Tray, half));
+        var (from, to) = (Picking.LocalToScreen(scene.Tray, -half), Picking.LocalToScreen(scene.Tray, half));
         return new(from, to - from);
     }
 
     /// <summary>The middle of a slot, among the things of the bowl.</summary>
-    public Vector3 SlotPlace(int slot) => scene.Bowl.FromScreen(Picking.OnScreen(scene.Slots[slot], (0, -4)), SlotHeight);
+    public Vector3 SlotPlace(int slot) => scene.Bowl.FromScreen(Picking.LocalToScreen(scene.Slots[slot], (0, -4)), SlotHeight);
 
     protected override void OnEnable()
     {
@@ -45,7 +45,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     protected override void OnStart() => Adapt();
     protected override void OnDisable() => Stage.Screen.Resized -= Adapt;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (mCanShowBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) Adapt();
     }
@@ -53,7 +53,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     private void Adapt()
     {
         mCanShowBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
-        var room = Canvas.Fitted(Canvas.SideGames, null);
+        var room = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
         var below = Below + (mCanShowBanner ? BannerRoom : 0);
         Scale = Math.Min(1, (room.Y - Above - below) / Height);
         var middle = (below - Above) / 2;
@@ -63,7 +63,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         scene.Shade.Y = middle + (BowlPlace - 150) * Scale;
         foreach (var camera in new[] { scene.Bowl, scene.Hand })
         {
-            camera.View = room.Y / (Unit * Scale);
+            camera.ViewHeight = room.Y / (Unit * Scale);
             camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlPlace * Scale) / (Unit * Scale));
         }
         sceneMoveEvent?.Invoke();

@@ -13,7 +13,7 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
     private const float SlotRadius = 0.37f;
 
     /// <summary>Null while the tile is outside the bowl.</summary>
-    private SolidBody? body;
+    private PhysicsBody? body;
 
     private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
     /// <summary>In seconds; 0 while the tile isn't moving to the tray.</summary>
@@ -38,10 +38,10 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
     /// <summary>Whether the tile is under the player's finger.</summary>
     public bool IsHeld { get; private set; }
 
-    internal SolidBody? Body => body;
+    internal PhysicsBody? Body => body;
 
     /// <summary>The scale in the tray, compared with the normal one.</summary>
-    private float TrayScale => SlotRadius / model.Reach;
+    private float TrayScale => SlotRadius / model.BoundingRadius;
 
     /// <summary>Places the tile without animation. In the bowl, it also loses its speed and spin.</summary>
     public void PutAt(Vector3 position, Quaternion rotation)
@@ -50,9 +50,9 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
         Rotation = rotation;
         if (body is null) return;
         body.Position = position;
-        body.Turn = rotation;
-        body.Speed = Vector3.Zero;
-        body.Spin = Vector3.Zero;
+        body.Rotation = rotation;
+        body.Velocity = Vector3.Zero;
+        body.AngularVelocity = Vector3.Zero;
     }
 
     public void EnablePhysics(bool enable)
@@ -69,7 +69,7 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
     /// <summary>Fixes the tile in place, so that other tiles can't push it.</summary>
     public void LockRotate()
     {
-        if (body is not null) body.Still = true;
+        if (body is not null) body.IsStatic = true;
     }
 
     public void OnMouseHoldDown() => IsHeld = true;
@@ -110,7 +110,7 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
         if (body is not null)
         {
             Position = body.Position;
-            Rotation = body.Turn;
+            Rotation = body.Rotation;
         }
         if (growDuration > 0) Grow(seconds);
         else if (body is not null) Scale = IsHeld ? originScale * HeldScale : originScale;

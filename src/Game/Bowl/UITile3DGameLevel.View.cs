@@ -18,8 +18,8 @@ public sealed partial class UITile3DGameLevel
     private readonly FreezeSign frozenFor = new() { Position = (-134, -98) };
     private readonly Particles effect = new("Eliminating")
     {
-        Picture = "ui/spark", Life = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80),
-        Tints = ["#fff3b0", "#ffd76b", "#ffffff"], Sizes = [1, 0.7f, 0],
+        Picture = "ui/spark", Lifetime = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80),
+        Tints = ["#fff3b0", "#ffd76b", "#ffffff"], SizesOverLifetime = [1, 0.7f, 0],
     };
     private readonly Confetti confetti = new();
 

@@ -40,7 +40,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         base.OnBeginClose();
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (controller is null) return;
         countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0))).WriteMinutes(stackalloc char[8]));
@@ -61,13 +61,13 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
     {
         var heap = new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
-        controller = new(heap, Tile3dResLoader.LoadTileItem, new Random(Stage.Chance.Between(0, int.MaxValue)))
+        controller = new(heap, Tile3dResLoader.LoadTileItem, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             SlotPlace = scene.Adapter.SlotPlace,
         };
         controller.goalCollectEvent += OnLevelGoalCollect;
         controller.levelSuccessEvent += _ => LevelRun.Win(LevelSuccess());
-        controller.levelFailedEvent += _ => Run(ShowLoss());
+        controller.levelFailedEvent += _ => StartCoroutine(ShowLoss());
         controller.Matched += OnMatched;
         controller.Init(layout, map, seconds);
         scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
@@ -85,7 +85,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         if (!controller.TakesTaps || !IsPlayed) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        if (controller.Take(tile)) Stage.Input.RememberGone(Stage.Input.Trail[^1]);
+        if (controller.Take(tile)) Stage.Input.IgnoreSecondClick(Stage.Input.Trail[^1]);
     }
 
     private void _OnMouseHoldDown(TileEntity tile)

@@ -25,10 +25,10 @@ public static class ResourceUpdater
     public static void CheckUpdate(Action finishcallback)
     {
         waiting.Value.Add(finishcallback);
-        if (waiting.Value.Count == 1) Stage.Kept.Run(Tell(Stage.Kept.Run(Update())));
+        if (waiting.Value.Count == 1) Stage.Persistent.StartCoroutine(Tell(Stage.Persistent.StartCoroutine(Update())));
     }
 
-    private static IEnumerator<Wait> Tell(Routine update)
+    private static IEnumerator<Wait> Tell(Coroutine update)
     {
         yield return Wait.For(update);
         foreach (var finishcallback in waiting.Value) Stage.Post(finishcallback);
@@ -71,7 +71,7 @@ public static class ResourceUpdater
     /// <param name="info">The server's set as it came.</param>
     private static IEnumerator<Wait> Fetch(AssetBundleInfo server, byte[] info, AssetBundleInfo local)
     {
-        if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsBareName)) is { } astray)
+        if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } astray)
         {
             Log.Warn($"资源更新：下载Bundle失败{astray}");
             yield break;

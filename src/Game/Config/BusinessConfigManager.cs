@@ -209,7 +209,7 @@ public sealed class BusinessConfigManager : Component
             Loom.QueueOnMainThread(() =>
             {
                 // The download may still be on its way to the disk.
-                SafeFile.Finish();
+                SafeFile.WaitForWrites();
                 Downloads.DelLocalFile(url);
                 DebugInfo($"解析失败，如果有本地文件，先删除本地文件: {error.Message}");
             });
@@ -220,7 +220,7 @@ public sealed class BusinessConfigManager : Component
     /// <summary>A changed configuration comes in a file of its own, "user_free-71c0a2.txt", and the former ones would pile up.</summary>
     private static void ForgetOlder(string tag, string url)
     {
-        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsBareName(tag)) return;
+        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsSafeFileName(tag)) return;
         if (!Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
         // The new one may still be on its way there.
         if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;

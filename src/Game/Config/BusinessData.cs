@@ -114,7 +114,7 @@ public sealed partial class BusinessData : IData
     {
         IsHasHintDoubleKey = DataHepler.IsOldHintPlayer();
         IsEconomicVersion1 = !IsHasHintDoubleKey;
-        if (!UPlayerPrefs.HasKey(PrefKeys.EconomicRandId)) UPlayerPrefs.SetInt(PrefKeys.EconomicRandId, Stage.Chance.Between(1, 101));
+        if (!UPlayerPrefs.HasKey(PrefKeys.EconomicRandId)) UPlayerPrefs.SetInt(PrefKeys.EconomicRandId, Stage.Random.Between(1, 101));
         RandId = UPlayerPrefs.GetInt(PrefKeys.EconomicRandId);
         if (!CPlayerPrefs.HasKey(PrefKeys.PlayerTheLastPayTime)) PreviousPayMoneyTime = Stage.Clock.Now;
         if (CPlayerPrefs.GetString(PrefKeys.Player_ClickAllItems) is { Length: > 0 } clicks)

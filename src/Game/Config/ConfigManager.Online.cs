@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed partial class ConfigManager
 {
     /// <summary>Each version of the game has its own.</summary>
-    private static string Kept(string file) => Path.Combine(Stage.Data, TileConst.configPath, PlatformUtil.GetVersionName(), file);
+    private static string Kept(string file) => Path.Combine(Stage.DataFolder, TileConst.configPath, PlatformUtil.GetVersionName(), file);
 
     private IEnumerator<Wait> TryToLoadOnlineConfig()
     {
@@ -26,7 +26,7 @@ public sealed partial class ConfigManager
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
             LoadOnlineConfig((TileHotFixDataEnum)type, version);
         ForgetAllBut(versions);
-        if (sent is not null) _ = SafeFile.WriteLater(kept, asked.Text);
+        if (sent is not null) _ = SafeFile.WriteAsync(kept, asked.Text);
 
         bool Names(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
     }
@@ -44,7 +44,7 @@ public sealed partial class ConfigManager
         Stage.Web.Send(new Request($"{Const.TileConfigUrl}{TileConst.hotfixFileNames[type]}?version={version}"), answer =>
         {
             if (!answer.Succeeded) data.OnLoadError(answer.Error!);
-            else if (data.OnLoadSuccess(answer.Text)) _ = SafeFile.WriteLater(kept, answer.Text);
+            else if (data.OnLoadSuccess(answer.Text)) _ = SafeFile.WriteAsync(kept, answer.Text);
         });
     }
 

@@ -23,7 +23,7 @@ public sealed partial class ConfigManager : Component
     }
 
     /// <summary>The service may have newer ones.</summary>
-    public void AskForTables() => Run(TryToLoadOnlineConfig());
+    public void AskForTables() => StartCoroutine(TryToLoadOnlineConfig());
 
     /// <summary>When each of the games is open.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => tables.Weeks.Rows;

@@ -56,7 +56,7 @@ public static class Settings
     private static Dictionary<string, string> Load()
     {
         var read = new Dictionary<string, string>();
-        if (Stage.Bundles.Load("config/settings")?.Path("settings") is not { } file) return read;
+        if (Stage.Bundles.Load("config/settings")?.FindPath("settings") is not { } file) return read;
         var text = "";
         try
         {

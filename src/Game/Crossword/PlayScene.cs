@@ -32,7 +32,7 @@ public static class PlayScene
         (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelShare), WheelMiddle);
 
         // Between the button beside the settings and the purse
-        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66, Size = (270, 60), BestFitFrom = Theme.Small };
+        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66, Size = (270, 60), MinTextSize = Theme.Small };
         var dictionary = DictionaryButtonScript.Make();
         (dictionary.Position, dictionary.Active) = ((172, -66), false);
         var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton(), dictionary);
@@ -155,15 +155,15 @@ public static class PlayScene
     {
         private const float Margin = 18;
 
-        protected override void OnCreate() => OnStep();
-        protected override void OnStep() => Node.Width = Canvas.Fitted(Canvas.WordGame, null).X - 2 * Margin;
+        protected override void OnCreate() => OnUpdate();
+        protected override void OnUpdate() => Node.Width = Canvas.GetFittedSize(Canvas.WordGameSize, null).X - 2 * Margin;
     }
 
     /// <summary>Keeps a node as wide as its parent, up to a limit.</summary>
     private sealed class Narrow(float widest) : Component
     {
         protected override void OnCreate() => Fit();
-        protected override void OnStep() => Fit();
+        protected override void OnUpdate() => Fit();
 
         private void Fit() => Node.Width = Math.Min(Node.Parent!.RealSize.X, widest);
     }

@@ -44,7 +44,7 @@ public sealed class DownLoadManager : Component
                 return;
             }
             bytesCallback?.Invoke(answer.Bytes);
-            if (path is not null && answer.Bytes.Length > 0) SafeFile.WriteLater(path, answer.Bytes);
+            if (path is not null && answer.Bytes.Length > 0) SafeFile.WriteAsync(path, answer.Bytes);
         });
     }
 
@@ -91,7 +91,7 @@ public sealed class DownLoadManager : Component
                 return;
             }
             if (version == fileId && LoadKept(key, url, fileId, stringCallback)) return;
-            if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteLater(path, answer.Text);
+            if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, answer.Text);
             stringCallback?.Invoke(key, answer.Text);
         });
     }

@@ -68,7 +68,7 @@ public sealed partial class PlayerData
             KeelLog.Log.Info("老用户不上报");
             return 0;
         }
-        var drawn = Stage.Chance.Between(1, ProbabilityScale);
+        var drawn = Stage.Random.Between(1, ProbabilityScale);
         var report = server.ReportProbability * ProbabilityScale >= drawn ? 1 : 0;
         KeelLog.Log.Info($"分配是否上报 report={report}----{drawn}/{ProbabilityScale} by {server.ReportProbability}");
         return report;

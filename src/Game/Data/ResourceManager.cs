@@ -22,9 +22,9 @@ public sealed class ResourceManager : Component
     {
         if (Stage.Bundles.Load(abname) is not { } bundle || !bundle.Has(assetname)) return null;
         if (typeof(T) == typeof(Picture)) return Stage.Pictures[PictureName(abname, assetname)] as T;
-        if (typeof(T) == typeof(Model)) return Model.Read(bundle.Bytes(assetname)!) as T;
+        if (typeof(T) == typeof(Model)) return Model.Read(bundle.ReadBytes(assetname)!) as T;
         if (bundle.Template(assetname) is { } template) return template() as T;
-        var text = bundle.Text(assetname)!;
+        var text = bundle.ReadText(assetname)!;
         return text as T ?? Read<T>(text, abname);
     }
 
@@ -49,7 +49,7 @@ public sealed class ResourceManager : Component
     {
         if (ShippedName(url) is { } name) Deliver(Stage.Pictures[name]);
         else if (textures.TryGetValue(url, out var known)) Deliver(known);
-        else Run(XUtils.LoadPicture(url, picture =>
+        else StartCoroutine(XUtils.LoadPicture(url, picture =>
         {
             textures.TryAdd(url, picture);
             Deliver(picture);
@@ -74,14 +74,14 @@ public sealed class ResourceManager : Component
         var level = Data.LevelData;
         if (level.UnlockedSubWorld != LastSubWorldButOne) return;
         var land = $"{LevelAssetLoadUtils.GetPlace(level.UnlockedWorld, level.UnlockedSubWorld).Land + 1}_";
-        Run(Download(name => name.StartsWith(land)));
+        StartCoroutine(Download(name => name.StartsWith(land)));
     }
 
     /// <summary>The same for those that a new player sees first, and for lands that are still closed.</summary>
-    public void DownLoadbackGround() => Run(Download(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
+    public void DownLoadbackGround() => StartCoroutine(Download(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
 
     /// <summary>A player can stay on the map for long and see many pictures there.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (Stage.Scenes.Active != SceneNames.Map) return;
         if (timer > MostSeconds || textures.Count > MostPictures)

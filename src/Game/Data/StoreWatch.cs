@@ -8,20 +8,20 @@ public sealed class StoreWatch : Component
 {
     private bool told, toldOfDamage, toldOfService;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (!toldOfDamage && Stage.Store.Damaged is { } folder)
+        if (!toldOfDamage && Stage.Store.DamagedFolder is { } folder)
             toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you'll have to start again.", folder);
         if (!toldOfService && OwnService.Damaged is { } other)
             toldOfService = TellOfDamage(
                 "Your list of friends and the tournament were damaged, so both start again. Your levels and coins are all there.", other);
-        if (told || Stage.Store.Fault is null || Toast.instance is not { } toast) return;
+        if (told || Stage.Store.WriteError is null || Toast.instance is not { } toast) return;
         told = true;
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);
     }
 
     /// <summary>On another day the disk may be full again.</summary>
-    protected override void OnFocus(bool focused) => told &= Stage.Store.Fault is not null;
+    protected override void OnFocus(bool focused) => told &= Stage.Store.WriteError is not null;
 
     /// <summary>Answers whether this was a good moment for it.</summary>
     private static bool TellOfDamage(string what, string folder)

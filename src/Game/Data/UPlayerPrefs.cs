@@ -14,13 +14,13 @@ public static class UPlayerPrefs
     public const int Most = 1_000_000_000;
 
     /// <summary>The folder of downloaded files. Nothing else is looked up there.</summary>
-    public static string savepath => Path.Combine(Stage.Data, "downloads") + "/";
+    public static string savepath => Path.Combine(Stage.DataFolder, "downloads") + "/";
 
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
     public static void DeleteAll() => Stage.Store.DeleteAll();
     /// <summary>By the end of this frame the disk itself has everything.</summary>
-    public static void Save() => Stage.Store.SaveWithFrame();
+    public static void Save() => Stage.Store.SaveAtFrameEnd();
 
     public static void SetString(string key, string value) => Stage.Store.SetText(key, value);
     public static string GetString(string key, string defaultValue = "") => Stage.Store.GetText(key, defaultValue);
@@ -84,12 +84,12 @@ public static class UPlayerPrefs
     /// <summary>Replaces the whole file, away from the main thread. The last of several writes wins.</summary>
     public static void SaveStringInFileAnsy(string text, string fileName)
     {
-        if (Find(fileName) is { } path) SafeFile.WriteLater(path, text);
+        if (Find(fileName) is { } path) SafeFile.WriteAsync(path, text);
     }
 
     public static void SaveStringInFileAnsy(byte[] bytes, string fileName)
     {
-        if (Find(fileName) is { } path) SafeFile.WriteLater(path, bytes);
+        if (Find(fileName) is { } path) SafeFile.WriteAsync(path, bytes);
     }
 
     public static bool HasFile(string fileName) => File.Exists(Find(fileName));
@@ -118,7 +118,7 @@ public static class UPlayerPrefs
     /// <summary>Names come from addresses and from other players' records, so they mustn't lead out of the folder.</summary>
     private static string? Find(string fileName)
     {
-        if (SafeFile.IsBareName(fileName)) return savepath + fileName;
+        if (SafeFile.IsSafeFileName(fileName)) return savepath + fileName;
         KeelLog.Log.Warning($"'{fileName}' is no file name");
         return null;
     }

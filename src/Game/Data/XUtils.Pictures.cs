@@ -7,7 +7,7 @@ public static partial class XUtils
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return null;
         var name = Uri.UnescapeDataString(address.Segments.LastOrDefault(""));
-        return SafeFile.IsBareName(name) ? UPlayerPrefs.savepath + name : null;
+        return SafeFile.IsSafeFileName(name) ? UPlayerPrefs.savepath + name : null;
     }
 
     public static bool IsCacheExists(string url) => File.Exists(GetLocalPath(url));
@@ -26,7 +26,7 @@ public static partial class XUtils
         // A good old picture isn't given up for an answer that is none.
         var fresh = path + ".new";
         var request = Stage.Web.Send(new Request(url) { SaveTo = fresh });
-        yield return Wait.Until(() => request.Done);
+        yield return Wait.Until(() => request.IsDone);
         if (request.Succeeded && Pictures.IsPicture(fresh)) File.Move(fresh, path, overwrite: true);
         else if (File.Exists(fresh)) File.Delete(fresh);
         LoadFromLocal(callback, path);

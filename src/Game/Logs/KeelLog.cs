@@ -6,26 +6,26 @@ namespace Quillet.Game.KeelLog;
 /// <summary>The game's own log lines. A release build writes faults only.</summary>
 public static class Log
 {
-    public static void Info(object? message, Thing? context = null)
+    public static void Info(object? message, EngineObject? context = null)
     {
         if (LogEnable()) Engine.Log.Info(With(context, message));
     }
 
-    public static void Warning(object? message, Thing? context = null)
+    public static void Warning(object? message, EngineObject? context = null)
     {
         if (LogEnable()) Engine.Log.Warn(With(context, message));
     }
 
-    public static void Error(object? message, Thing? context = null) => Engine.Log.Error(With(context, message));
-    public static void Exception(Exception exception, Thing? context = null) => Engine.Log.Error(With(context, exception.Message), exception);
+    public static void Error(object? message, EngineObject? context = null) => Engine.Log.Error(With(context, message));
+    public static void Exception(Exception exception, EngineObject? context = null) => Engine.Log.Error(With(context, exception.Message), exception);
 
     public static void InfoFormat(string format, params object?[] args) => Info(Fill(format, args));
     public static void WarningFormat(string format, params object?[] args) => Warning(Fill(format, args));
     public static void ErrorFormat(string format, params object?[] args) => Error(Fill(format, args));
 
-    public static void InfoFormat(Thing context, string format, params object?[] args) => Info(Fill(format, args), context);
-    public static void WarningFormat(Thing context, string format, params object?[] args) => Warning(Fill(format, args), context);
-    public static void ErrorFormat(Thing context, string format, params object?[] args) => Error(Fill(format, args), context);
+    public static void InfoFormat(EngineObject context, string format, params object?[] args) => Info(Fill(format, args), context);
+    public static void WarningFormat(EngineObject context, string format, params object?[] args) => Warning(Fill(format, args), context);
+    public static void ErrorFormat(EngineObject context, string format, params object?[] args) => Error(Fill(format, args), context);
 
     /// <summary>Who called the method that asks, to begin a line with.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -48,5 +48,5 @@ public static class Log
         catch (Exception error) when (error is FormatException or ArgumentNullException) { return $"{format} ({string.Join(", ", args ?? [])})"; }
     }
 
-    private static string With(Thing? context, object? message) => context is null ? $"{message}" : $"{message} ({context})";
+    private static string With(EngineObject? context, object? message) => context is null ? $"{message}" : $"{message} ({context})";
 }

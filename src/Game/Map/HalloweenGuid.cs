@@ -33,14 +33,14 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     {
         StaticUI.Instance.isUserGuideShowing = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBack);
-        Run(Arrive());
+        StartCoroutine(Arrive());
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         // It comes only once, so nobody leaves before it. Whatever has opened over it can be touched.
         Node.Touchable = !mask.On && !IsCovered;
-        if (!item.Exists() || !item.Alive || (isSeen && Stage.Input.Down && !Stage.Input.Reaches(item))) End();
+        if (!item.Exists() || !item.ActiveInHierarchy || (isSeen && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(item))) End();
     }
 
     protected override void OnDestroy()
@@ -56,7 +56,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         yield return Wait.Seconds(Arrival);
         // In a list it may lie further down.
         for (var above = item.Parent; above is not null; above = above.Parent)
-            if (above is Scroller list) list.RollTo(item, RollTime);
+            if (above is Scroller list) list.ScrollTo(item, RollTime);
         yield return Wait.Seconds(RollTime);
         if (fromRoad) yield return Wait.For(SendLight());
         // Whoever has gone to the shop meanwhile would end it there, unseen.
@@ -69,9 +69,9 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     private IEnumerator<Wait> SendLight()
     {
         var light = (Particles)Node.Add(CellEffects.Trail());
-        (light.Rate, light.Life, light.PieceSize) = (120, (0.3f, 0.7f), (24, 64));
+        (light.Rate, light.Lifetime, light.PieceSize) = (120, (0.3f, 0.7f), (24, 64));
         var (start, end) = (light.WorldPosition, item.WorldPosition);
-        yield return Wait.For(light.FollowInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
+        yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
         light.Rate = 0;
         Sound.instance?.Play(Sound.Others.ExtraCollect, 1);
         item.PunchScale((0.3f, 0.3f), 0.4f, 2);
@@ -92,7 +92,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         mask.Show(new Hole(item, shape, shape is null ? Room : 0, Open: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
-        board.Get<Clips>()!.Play("show");
+        board.Get<Animator>()!.Play("show");
         if (shape is null) Node.Add(Twin.Of(item));
         Node.Add(hand);
         hand.TapOn(item);

@@ -61,13 +61,13 @@ public sealed class Landscape : Component
         Node.Add(sun);
         Node.Add(rest);
         // It may be seen before its first step.
-        OnStep();
+        OnUpdate();
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         Fit();
-        var time = Stage.Scenes.Time;
+        var time = Stage.Scenes.AnimationTime;
         sun.Children[0].Scale = Vec2.One * (1 + 0.04f * MathF.Sin(time * 0.7f));
         foreach (var mover in movers) mover.Move(mover.Node, mover.Home, time);
     }
@@ -76,7 +76,7 @@ public sealed class Landscape : Component
 
     private static Node Make(string name)
     {
-        var data = JsonConvert.DeserializeObject<LandscapeData>(Stage.Bundles.Load(Bundle(name))!.Text(name)!)!;
+        var data = JsonConvert.DeserializeObject<LandscapeData>(Stage.Bundles.Load(Bundle(name))!.ReadText(name)!)!;
         return new Node("Landscape") { TouchThrough = true, Components = [new Landscape(data)] };
     }
 
@@ -153,15 +153,15 @@ public sealed class Landscape : Component
         {
             "snow" => new("Snow")
             {
-                Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Life = (5, 9), Speed = (40, 90), Direction = (250, 285),
-                PieceSize = (4, 11), Colors = Passing,
+                Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Lifetime = (5, 9), Speed = (40, 90), Direction = (250, 285),
+                PieceSize = (4, 11), ColorsOverLifetime = Passing,
             },
             "leaves" => Leaves(tints, 1.4f, (18, 30)),
             "petals" => Leaves(tints, 2, (10, 18)),
             "fireflies" => new("Fireflies")
             {
-                Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Life = (2, 5), Speed = (4, 22),
-                PieceSize = (26, 64), Tints = ["#fff2a0"], Colors = Passing,
+                Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Lifetime = (2, 5), Speed = (4, 22),
+                PieceSize = (26, 64), Tints = ["#fff2a0"], ColorsOverLifetime = Passing,
             },
             _ => null,
         };
@@ -169,10 +169,10 @@ public sealed class Landscape : Component
 
     private static Color[] Passing => [Color.Clear, Color.White, Color.White, Color.Clear];
 
-    private static Particles Leaves(Color[] tints, float rate, Spread size) => new("Leaves")
+    private static Particles Leaves(Color[] tints, float rate, RandomRange size) => new("Leaves")
     {
-        Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Life = (6, 10), Speed = (35, 70), Direction = (235, 280),
-        Turn = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), PieceSize = size, Tints = tints, Colors = Passing,
+        Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Lifetime = (6, 10), Speed = (35, 70), Direction = (235, 280),
+        StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), PieceSize = size, Tints = tints, ColorsOverLifetime = Passing,
     };
 
     private sealed record Mover(Node Node, Vec2 Home, Action<Node, Vec2, float> Move);
@@ -182,7 +182,7 @@ public sealed class Landscape : Component
     {
         protected override void Draw(Painter to, Vec2 size)
         {
-            var time = Stage.Scenes.Time;
+            var time = Stage.Scenes.AnimationTime;
             var shape = picture.Size / picture.Size.X;
             for (var i = 0; i < spots.Length; i++)
             {

@@ -20,27 +20,27 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     private Tween? moving;
 
     /// <summary>Whether the camera is on its way by itself.</summary>
-    public bool IsMoving => moving is { Done: false };
+    public bool IsMoving => moving is { IsDone: false };
 
     /// <summary>How much the lower end keeps above the screen's edge, in canvas units.</summary>
     protected virtual float RoomBelow => 0;
 
-    private float EndBelow => RoomBelow * Stage.Screen.Size.Y / Canvas.Fitted(Canvas.WordGame, null).Y;
+    private float EndBelow => RoomBelow * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
 
-    private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGame.Y;
+    private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
 
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
         inertion = 0;
         moving?.Kill();
-        var aim = target.Y + mapCamera.RealView * Rise;
+        var aim = target.Y + mapCamera.RealViewHeight * Rise;
         if (locationsList.TryGetValue(0, out var first))
-            aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealView * (0.5f - EndBelow / Stage.Screen.Size.Y));
-        if (locationsList.TryGetValue(PieceCount - 1, out var last)) aim = Math.Min(aim, last.nextLocationConnector.Y - mapCamera.RealView / 2);
-        return moving = this.Number(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
+            aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealViewHeight * (0.5f - EndBelow / Stage.Screen.Size.Y));
+        if (locationsList.TryGetValue(PieceCount - 1, out var last)) aim = Math.Min(aim, last.nextLocationConnector.Y - mapCamera.RealViewHeight / 2);
+        return moving = this.TweenValue(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (drag)
         {
@@ -50,7 +50,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
             stepped = 0;
             return;
         }
-        if (Stage.Input.AnyPressed) inertion = 0;
+        if (Stage.Input.WasAnythingPressed) inertion = 0;
         // Also at rest: what comes near while the camera moves by itself is found so.
         Move(inertion * Stage.Clock.RealDelta * FrameRate);
         var slower = Stage.Clock.RealDelta * friction * ScreenUnit;
@@ -67,7 +67,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         {
             (inertion, dy) = (0, Stage.Screen.Size.Y - high);
         }
-        mapCamera.Y -= dy * mapCamera.RealView / Stage.Screen.Size.Y;
+        mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
 
         present.Clear();
         present.AddRange(locationsList.Values);
@@ -79,7 +79,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     // ---- the pointer ----
 
-    bool IDragTarget.Catches => Math.Abs(inertion) > 2;
+    bool IDragTarget.StartsDragOnPress => Math.Abs(inertion) > 2;
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
     void IDragTarget.OnDragStart(Vec2 screen)
@@ -103,7 +103,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         if (steps.Y == 0) return true;
         moving?.Kill();
         // Windows tells of a swipe in parts of a step, and lets it roll out by itself, too.
-        if (Stage.Input.TellsSwipes || steps.Y % 1 != 0)
+        if (Stage.Input.HasPreciseScrolling || steps.Y % 1 != 0)
         {
             inertion = 0;
             Move(-steps.Y * Scroller.WheelStep * ScreenUnit);

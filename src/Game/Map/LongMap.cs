@@ -72,12 +72,12 @@ public abstract partial class LongMap : AdjustUI
     /// <param name="middle">Where the camera looks, seen from the piece.</param>
     protected void Begin(int number, Func<MapPiece, Vec2> middle)
     {
-        var tall = Stage.Screen.Shape;
-        mapCamera.View = Math.Max(tall >= 2 ? TallView : UsualView, RoadRoom * tall);
+        var tall = Stage.Screen.HeightToWidth;
+        mapCamera.ViewHeight = Math.Max(tall >= 2 ? TallView : UsualView, RoadRoom * tall);
         spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
         var piece = MakePiece(number, Vec2.Zero);
         // First, since a piece out of sight goes at once.
-        mapCamera.Position = (0, middle(piece).Y + mapCamera.RealView * Rise);
+        mapCamera.Position = (0, middle(piece).Y + mapCamera.RealViewHeight * Rise);
         AddLocation(piece);
         content.Add(piece.Node);
     }
@@ -108,7 +108,7 @@ public abstract partial class LongMap : AdjustUI
     {
         public MapField(string name) : base(name) => (Layer, Touchable) = (LongMap.Layer, true);
 
-        protected override bool Holds(Vec2 local, Vec2 size) => true;
+        protected override bool ContainsPoint(Vec2 local, Vec2 size) => true;
     }
 }
 

@@ -14,10 +14,10 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     private Panel unlockedRender = null!, lockedRender = null!, coinsRenderer = null!;
     private Caption levelText = null!;
     private GuideHand handPrefab = null!;
-    private Clips unlockAnimator = null!;
+    private Animator unlockAnimator = null!;
     private Node? curLevelParticleObj;
     private MapFBFriendItem? friendItem;
-    private Routine? hand;
+    private Coroutine? hand;
     private bool isUnlocked;
 
     public required int world { get; init; }
@@ -46,11 +46,11 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             Children = [
                 node.lockedRender = new Panel("Locked") { Size = (Side, Side), Picture = node.lockedSprite },
                 node.unlockedRender = new Panel("Unlocked") { Size = (Side, Side) },
-                node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2, Size = (60, 50), BestFitFrom = 20 },
+                node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 },
                 node.coinsRenderer = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
                 node.handPrefab = new GuideHand { Active = false },
             ],
-            Components = [node, node.unlockAnimator = new Clips()],
+            Components = [node, node.unlockAnimator = new Animator()],
         };
         node.unlockAnimator.Add("isPlay", node.Pop);
         return node;
@@ -101,7 +101,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             Node.Add(CellEffects.Splash());
         }
         unlockAnimator.Play("isPlay");
-        After(unlockAnimator.Length("isPlay") + RestDelay, () => lockedRender.Active = false);
+        After(unlockAnimator.GetDuration("isPlay") + RestDelay, () => lockedRender.Active = false);
     }
 
     // ---- the hand that points at the current level ----
@@ -151,7 +151,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 
     protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         while (mainThreadActionList.TryDequeue(out var action)) EventController.Tell(action, 0, static (call, _) => call());
     }

@@ -17,7 +17,7 @@ public static class MapScene
     {
         var land = MapLand.Make();
         var bar = MapSidebar.Make();
-        var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), BestFitFrom = 20 };
+        var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), MinTextSize = 20 };
         var balance = CoinBalance.MakeDoor(tellsOfAds: true);
         balance.Position = CoinBalance.Corner;
         var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
@@ -39,7 +39,7 @@ public static class MapScene
         {
             Children = [
                 // Behind the road.
-                new Camera("LandCamera") { Layers = 1 << MapLand.Layer, Order = -2 },
+                new Camera("LandCamera") { LayerMask = 1 << MapLand.Layer, Order = -2 },
                 new Canvas("Ground") { Children = [land] },
                 MapWorld.Make(),
                 new Canvas("Around")

@@ -18,7 +18,7 @@ public sealed class MapSidebar : Component
     private Node? _currentPanel;
     private int _lastCaseIndex = None;
     private double shownAt;
-    private Routine? closing;
+    private Coroutine? closing;
 
     /// <summary>Others than the game's own are for tests.</summary>
     public IReadOnlyList<MapTab> Tabs { get; init; } = MapTab.All;
@@ -29,7 +29,7 @@ public sealed class MapSidebar : Component
     /// <summary>The number of the open tab; -1 for none.</summary>
     public int Open => _lastCaseIndex;
 
-    private bool isInClosing => closing is { Done: false };
+    private bool isInClosing => closing is { IsDone: false };
     private bool isInShowing => Stage.Clock.RealTime - shownAt < ShowTime;
 
     public static Node Make() => Make(new MapSidebar());
@@ -96,7 +96,7 @@ public sealed class MapSidebar : Component
         SlideCase.Interactable = BlockObj.Active = true;
         BlockObj.FadeTo(1, HideTime);
         SlideCase.KillTweens();
-        SlideCase.X = -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGame.Y;
+        SlideCase.X = -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y;
         SlideCase.MoveTo(Vec2.Zero, ShowTime).Ease(Ease.CubicOut);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
@@ -112,7 +112,7 @@ public sealed class MapSidebar : Component
     /// The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on.
     /// A touch beside it closes it.
     /// </summary>
-    public void ForcetoShowDailySign() => Run(BringGift());
+    public void ForcetoShowDailySign() => StartCoroutine(BringGift());
 
     public void ClickLayerClickOn()
     {
@@ -127,9 +127,9 @@ public sealed class MapSidebar : Component
         Refresh();
         SlideCase.Interactable = false;
         SlideCase.KillTweens();
-        SlideCase.MoveTo((-Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGame.Y, 0), HideTime).Ease(Ease.CubicIn);
+        SlideCase.MoveTo((-Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y, 0), HideTime).Ease(Ease.CubicIn);
         BlockObj.FadeTo(0, HideTime);
-        closing = Run(Close());
+        closing = StartCoroutine(Close());
         Sound.instance?.Play(Sound.Others.PanelClose, 1);
     }
 
@@ -156,7 +156,7 @@ public sealed class MapSidebar : Component
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
         // Whoever leaves before the wheel has turned gets what it holds all the same; when the window closes, at the next start:
         // a half price would run out meanwhile.
-        if (!Stage.Quitting) LuckyWheel.Pay();
+        if (!Stage.IsQuitting) LuckyWheel.Pay();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
@@ -201,7 +201,7 @@ public sealed class MapSidebar : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
         closing = null;
-        if (AutoShowPanelQueue.Count > 0) Run(ShowNext());
+        if (AutoShowPanelQueue.Count > 0) StartCoroutine(ShowNext());
     }
 
     /// <summary>What the player has opened from the tab comes first.</summary>

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapSlideButton : Component
 {
-    private Routine? speaking;
+    private Coroutine? speaking;
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
     /// <summary>Others than the game's own are for tests.</summary>
@@ -20,7 +20,7 @@ public sealed class MapSlideButton : Component
     /// <summary>Then lets the arrival's offers come: some of them hang on the time.</summary>
     public void MapslideGetTime() => Ask(then: ShowAnyDialog);
     /// <summary>Then opens the panel of one that owes something.</summary>
-    public void ShowMapslideRewardPanel() => Ask(then: () => Run(ShowReward()));
+    public void ShowMapslideRewardPanel() => Ask(then: () => StartCoroutine(ShowReward()));
 
     private void Ask(Action? then = null, bool tells = false) =>
         XUtils.AskServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
@@ -82,7 +82,7 @@ public sealed class MapSlideButton : Component
     /// <summary>The one thing that may speak on this arrival does so as soon as nothing else asks for the player's eye.</summary>
     public void ShowAnyDialog()
     {
-        if (speaking is null or { Done: true }) speaking = Run(Speak());
+        if (speaking is null or { IsDone: true }) speaking = StartCoroutine(Speak());
     }
 
     /// <summary>Its end may be known only now. The gift of the day goes on by itself.</summary>
@@ -110,7 +110,7 @@ public sealed class MapSlideButton : Component
         FlushActivityButton();
         // Also on an arrival that belongs to a guide.
         Ask();
-        Run(Watch());
+        StartCoroutine(Watch());
     }
 
     protected override void OnFocus(bool focused)

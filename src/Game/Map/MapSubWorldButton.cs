@@ -10,8 +10,8 @@ public sealed class MapSubWorldButton : Component
 
     private Panel icon = null!, lockedRender = null!;
     private Panel plate = null!;
-    private Clips animator = null!;
-    private Routine? hiding;
+    private Animator animator = null!;
+    private Coroutine? hiding;
 
     /// <summary>Counted from 0 over the whole map.</summary>
     public required int firstLevel { get; init; }
@@ -19,7 +19,7 @@ public sealed class MapSubWorldButton : Component
 
     public Action? Touched { get; set; }
 
-    public float UnlockTime => animator.Length("Unlock");
+    public float UnlockTime => animator.GetDuration("Unlock");
 
     private static LevelData Player => Data.LevelData;
 
@@ -36,14 +36,14 @@ public sealed class MapSubWorldButton : Component
                 button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
                 button.plate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
             ],
-            Components = [button, button.animator = new Clips()],
+            Components = [button, button.animator = new Animator()],
         };
         button.animator.Add("Unlock", button.Open).Add("Click", button.Nod);
         // A new world begins here.
         if (subWorld == 0) button.icon.Add(new Particles("Shimmer")
         {
-            Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Life = (1, 2), Speed = (4, 12), Direction = (60, 120),
-            PieceSize = (12, 28), Colors = [Color.Clear, "#fff6cf", Color.Clear],
+            Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Lifetime = (1, 2), Speed = (4, 12), Direction = (60, 120),
+            PieceSize = (12, 28), ColorsOverLifetime = [Color.Clear, "#fff6cf", Color.Clear],
         });
         return button;
     }

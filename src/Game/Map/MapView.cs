@@ -13,7 +13,7 @@ public sealed class MapView : Component
 
     private MapWorldData? titled;
     private Tween? turning;
-    private Routine? sliding;
+    private Coroutine? sliding;
 
     public required Label WorldName { get; init; }
     public required Node RubyBalanceTrans { get; init; }
@@ -24,7 +24,7 @@ public sealed class MapView : Component
     public void HandleShouldHide(bool show, float delay)
     {
         sliding?.Stop();
-        sliding = Run(SlideOpt(show, show ? delay + ShowDelay : delay));
+        sliding = StartCoroutine(SlideOpt(show, show ? delay + ShowDelay : delay));
     }
 
     public void SlideOptAtOnce(bool isIn)

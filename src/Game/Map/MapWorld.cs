@@ -10,7 +10,7 @@ public sealed class MapWorld : LongMap
     private MapTemplate[] locations = [];
     private MapData mapData = null!;
     private float banner;
-    private Routine? unlocking;
+    private Coroutine? unlocking;
 
     /// <summary>Holds their signs, which lie over the ends of the roads that meet there. It is laid out like a sub-world.</summary>
     public required Node signs { get; init; }
@@ -26,7 +26,7 @@ public sealed class MapWorld : LongMap
 
     public static Node Make()
     {
-        var (camera, content) = (new Camera("MapCamera") { Layers = 1 << Layer, Order = -1 }, new Node("Map"));
+        var (camera, content) = (new Camera("MapCamera") { LayerMask = 1 << Layer, Order = -1 }, new Node("Map"));
         var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, Order = 1 };
         return new MapField("MapWorld")
         {
@@ -60,7 +60,7 @@ public sealed class MapWorld : LongMap
 
     public void Refresh()
     {
-        if (!Alive) return;
+        if (!ActiveInHierarchy) return;
         Leave();
         Arrive();
         if (canShowBanner()) ShowAd();
@@ -90,7 +90,7 @@ public sealed class MapWorld : LongMap
         var number = NumberOf(Player.UnlockedMapLevel);
         Begin(number, static location => ((MapLocation)location).GetUnlockMapLevel());
         ChangeBackground((MapLocation)PieceAt(number)!);
-        unlocking = Run(PlayUnlockLevelAnimation());
+        unlocking = StartCoroutine(PlayUnlockLevelAnimation());
     }
 
     /// <summary>The sub-world that holds a level, or the nearest.</summary>

@@ -14,13 +14,13 @@ public sealed class OfferDoors : Component
         foreach (var make in Makers)
         {
             var place = column.Add(make());
-            offers.doors.Add((place, place.FindIn<SideEntry>(hidden: true)!));
+            offers.doors.Add((place, place.FindDeep<SideEntry>(hidden: true)!));
         }
         column.AddComponent(offers);
         return column;
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var first = -1;
         for (var i = 0; i < doors.Count; i++)

@@ -13,7 +13,7 @@ public sealed class SubGuideScript : Component
         var target = new Button { Name = "Level", Size = (Side, Side), Click = script.Play };
         var dark = new Mask
         {
-            Hole = true, Over = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
+            Hole = true, Target = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
         target.AddComponent(new Follows(Follow));
@@ -21,7 +21,7 @@ public sealed class SubGuideScript : Component
         {
             Follow();
             board.PointAt(target, 24);
-            board.Get<Clips>()!.Play("show");
+            board.Get<Animator>()!.Play("show");
             hand.TapOn(target);
         };
         return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.End, Children = [dark, target, board, hand], Components = [script] };

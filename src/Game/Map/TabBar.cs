@@ -42,7 +42,7 @@ public sealed class TabButton : Button
         Name = tab.Name;
         ground = Add(new Panel("Field") { Picture = "ui/box-28", Color = "#ffe3a3", Size = (132, 110), Active = false });
         sign = Add(new Panel { Picture = tab.Sign, Y = 17 });
-        label = Add(new Label { Text = tab.Name, TextSize = Theme.Small, Y = -36, Size = (136, 34), BestFitFrom = 14 });
+        label = Add(new Label { Text = tab.Name, TextSize = Theme.Small, Y = -36, Size = (136, 34), MinTextSize = 14 });
         badge = Add(new Badge { Anchor = Center, Position = (32, 40) });
         IsOpen = false;
     }

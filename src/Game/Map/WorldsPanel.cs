@@ -17,7 +17,7 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
     protected override void OnStart()
     {
         var open = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsOpen: true }) ?? Card.Rows.Children[^1];
-        (Card.Rows.Parent as Scroller)?.RollTo(open);
+        (Card.Rows.Parent as Scroller)?.ScrollTo(open);
     }
 }
 
@@ -95,7 +95,7 @@ public sealed class WorldsInfoCard : Component
         else if (Progress > 0)
         {
             Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-            this.Number(0, Progress, FillTime, Show).Ease(Ease.QuadOut).Delay(FillDelay);
+            this.TweenValue(0, Progress, FillTime, Show).Ease(Ease.QuadOut).Delay(FillDelay);
         }
     }
 

@@ -48,7 +48,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');
-        return parts.All(SafeFile.IsBareName) ? UPlayerPrefs.savepath + string.Join('/', parts) : null;
+        return parts.All(SafeFile.IsSafeFileName) ? UPlayerPrefs.savepath + string.Join('/', parts) : null;
     }
 
     private void Read(string path)

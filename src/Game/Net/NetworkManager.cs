@@ -47,7 +47,7 @@ public sealed partial class NetworkManager : Component
         var (to, sent) = (url, Stage.Clock.UtcNow);
         Secret.Send(Ask, answer =>
         {
-            open.RemoveAll(static request => request.Done);
+            open.RemoveAll(static request => request.IsDone);
             var late = answer.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sent).TotalSeconds >= timeoutSecs;
             var message = answer.Succeeded ? new IncommingMessage(opCode, answer.Bytes, ResponseStatus.Success)
                 : late ? new IncommingMessage(opCode, """{"code":501}"""u8.ToArray(), ResponseStatus.Timeout)

@@ -22,12 +22,12 @@ public sealed class OwnService : Component
     public static string Address => address.Value;
 
     /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
-    public static GameService? Here => Stage.Kept.FindIn<OwnService>()?.Opened();
+    public static GameService? Here => Stage.Persistent.FindDeep<OwnService>()?.Opened();
 
     /// <summary>The folder in which its documents lie that were damaged at this start; null as a rule.</summary>
-    public static string? Damaged => Stage.Kept.FindIn<OwnService>()?.damaged;
+    public static string? Damaged => Stage.Persistent.FindDeep<OwnService>()?.damaged;
 
-    public static bool IsHere => Stage.Kept.FindIn<OwnService>() is not null;
+    public static bool IsHere => Stage.Persistent.FindDeep<OwnService>() is not null;
 
     /// <summary>Whether that address is the service in this process.</summary>
     public static bool Serves(string url) => url.Contains(Host);
@@ -37,7 +37,7 @@ public sealed class OwnService : Component
     {
         if (Const.Address("https", Settings.CloudHost, "") is { Length: > 0 } host && host == Const.Address("https", Settings.ApiHost, "")) elsewhere ??= host;
         if (elsewhere is not null) address.Value = elsewhere;
-        else Stage.Kept.Add(new Node("Service") { Components = [new OwnService()] });
+        else Stage.Persistent.Add(new Node("Service") { Components = [new OwnService()] });
     }
 
     protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => Opened().Send(request, limit));
@@ -56,7 +56,7 @@ public sealed class OwnService : Component
     /// <summary>One whose documents are damaged begins anew, or it would never answer again.</summary>
     private GameService Make()
     {
-        var folder = Path.Combine(Stage.Data, "service");
+        var folder = Path.Combine(Stage.DataFolder, "service");
         try { return Make(folder); }
         catch (InvalidDataException error)
         {

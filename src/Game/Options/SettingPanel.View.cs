@@ -138,7 +138,7 @@ public sealed partial class SettingPanel
     {
         (row.Picture, row.Size, row.Spacing, row.Padding, row.Align) = (plate, (Inside, RowHeight), 18, (20, 0), Left);
         row.Add(new Panel { Picture = icon, Size = (52, 52) });
-        row.Add(new Label { Text = text, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (width, 50), BestFitFrom = Theme.Small });
+        row.Add(new Label { Text = text, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (width, 50), MinTextSize = Theme.Small });
         return row;
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class SettingPanel : BasePanel
             return;
         }
         var (from, alpha) = (content.X, OverMask.Alpha);
-        moveTweener = panel.Number(0, 1, SlideTime, share => (content.X, OverMask.Alpha) = (float.Lerp(from, x, share), float.Lerp(alpha, dim, share)))
+        moveTweener = panel.TweenValue(0, 1, SlideTime, share => (content.X, OverMask.Alpha) = (float.Lerp(from, x, share), float.Lerp(alpha, dim, share)))
             .Ease(Ease.CubicOut).Then(() =>
             {
                 isAnimPlaying = false;

@@ -16,7 +16,7 @@ public static class IFixMgr
     /// <summary>The fingerprint of the patch that is in force.</summary>
     private static readonly PerStage<string> used = new(static () => "");
 
-    public static string filepath => Path.Combine(Stage.Data, "IFix") + "/";
+    public static string filepath => Path.Combine(Stage.DataFolder, "IFix") + "/";
 
     private static string PublicKey => Settings.PatchKey;
     private static string Stored => $"{filepath}{PlatformUtil.GetVersionName()}.bytes";
@@ -100,7 +100,7 @@ public static class IFixMgr
     {
         Log.Info("IFixManager : using GameLogic.patch ...");
         var watch = Stopwatch.StartNew();
-        var (holder, before) = (Stage.Kept.FindIn<PatchHolder>(), used.Value);
+        var (holder, before) = (Stage.Persistent.FindDeep<PatchHolder>(), used.Value);
         used.Value = fingerprint;
         try
         {
@@ -125,6 +125,6 @@ public static class IFixMgr
     private static void Hold(Replacements patch)
     {
         patch.Apply();
-        Stage.Kept.Add(new Node("Patch") { Components = [new PatchHolder(patch, Tried)] });
+        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(patch, Tried)] });
     }
 }

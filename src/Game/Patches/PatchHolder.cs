@@ -19,7 +19,7 @@ public sealed class PatchHolder(Replacements patch, string tried) : Component
 
     protected override void OnCreate() => Log.Written += Listen;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (frames == FramesToStand) return;
         // The privacy page can be read for as long as anybody likes.

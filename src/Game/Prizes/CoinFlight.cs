@@ -25,7 +25,7 @@ public sealed class CoinFlight(int coins) : Component
     public void Fly(Node from, Action? then = null)
     {
         (flies, next) = (true, then);
-        if (Alive) Run(Flight(from));
+        if (ActiveInHierarchy) StartCoroutine(Flight(from));
         else Land(left);
     }
 
@@ -33,7 +33,7 @@ public sealed class CoinFlight(int coins) : Component
 
     protected override void OnEnable()
     {
-        if (next is not null) Run(GoOn());
+        if (next is not null) StartCoroutine(GoOn());
     }
 
     /// <summary>Another dialog covers this one, and may show the balance too.</summary>

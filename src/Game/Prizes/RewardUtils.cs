@@ -27,7 +27,7 @@ public sealed class RewardUtils : Component
         return reward;
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         Call(UpdateAction);
         time += Stage.Clock.Delta;

@@ -9,10 +9,10 @@ public sealed class LocalNotificationToggle : Toggle
 
     private static bool IsWanted => LocalNotification.GetNotificationState() == 1 && !LocalNotification.IsDisabled;
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
-        base.OnAlive(alive);
-        if (alive) Show(IsWanted);
+        base.OnActiveChanged(alive);
+        if (alive) SetWithoutNotify(IsWanted);
         if (alive == listens) return;
         listens = alive;
         if (alive) EventDispatcher.AddEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
@@ -30,6 +30,6 @@ public sealed class LocalNotificationToggle : Toggle
     /// <summary>The player declined when asked.</summary>
     private void OnToggleChanged(bool on)
     {
-        if (!on) Show(false);
+        if (!on) SetWithoutNotify(false);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class DataSyncManager
     private const int SaveInLine = 0, GiftInLine = 1;
 
     private WaitDialog? wait;
-    private Routine? limit;
+    private Coroutine? limit;
 
     /// <summary>Whether the player has asked once by the title's button, and that has ended.</summary>
     public bool StartSyncOver { get; private set; }

@@ -24,7 +24,7 @@ public sealed partial class DataSyncManager : Component
     private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
 
     private int _SyncFbFullTipShown = -1;
-    private Routine? telling, asking;
+    private Coroutine? telling, asking;
     private DateTimeOffset? putOff;
 
     /// <summary>As which computer the cloud knows this one.</summary>
@@ -111,7 +111,7 @@ public sealed partial class DataSyncManager : Component
     public void OnAppStart() => SyncAnew(nameof(OnAppStart));
 
     /// <summary>After a minute away the player may come from another computer. They hear of it before they win or take anything here.</summary>
-    public void OnReturn() => SyncAnew(nameof(OnReturn), () => Run(OfferSoon()));
+    public void OnReturn() => SyncAnew(nameof(OnReturn), () => StartCoroutine(OfferSoon()));
 
     /// <summary>Before anything is given there. A computer wakes before its network.</summary>
     public void OnMap()
@@ -149,7 +149,7 @@ public sealed partial class DataSyncManager : Component
         // Later than all that is known, whichever clock is wrong.
         LastGift = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGift, Heard.Gift) + 1);
         telling?.Stop();
-        telling = Run(TellOfGift());
+        telling = StartCoroutine(TellOfGift());
     }
 
     /// <summary>One question after the other, or the service could hear the older one last.</summary>
@@ -164,7 +164,7 @@ public sealed partial class DataSyncManager : Component
     {
         LastSyncData = null;
         asking?.Stop();
-        asking = Run(AskUntilAnswered(trigger, answered));
+        asking = StartCoroutine(AskUntilAnswered(trigger, answered));
     }
 
     /// <summary>A computer wakes before its network.</summary>
@@ -200,13 +200,13 @@ public sealed partial class DataSyncManager : Component
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
         var scene = Stage.Scenes.Active;
-        if (scene != SceneNames.Map && Puzzle.Of(scene)?.Map == scene) Run(OfferSoon());
+        if (scene != SceneNames.Map && Puzzle.Of(scene)?.Map == scene) StartCoroutine(OfferSoon());
     }
 
     /// <summary>After a stroke, a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
-        yield return Wait.Until(static () => !Stage.Input.Held && StaticUI.Instance is { IsCovered: false } screen
+        yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
         if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
     }

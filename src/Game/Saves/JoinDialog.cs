@@ -10,7 +10,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 
     private readonly TextField input = new()
     {
-        Size = (Card.Inside, 80), MaxLength = Longest, Hint = "Your five words",
+        Size = (Card.Inside, 80), MaxLength = Longest, Placeholder = "Your five words",
         Accepts = static letter => char.IsAsciiLetter(letter) || letter is ' ' or ',' or '-',
     };
     private readonly Button join = new(Theme.Green, "Sign in") { Name = "Join" };

@@ -9,7 +9,7 @@ public sealed class PassWordsDialog : Dialog
 
     private readonly Label words = new("Words")
     {
-        Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, Even = true, Width = Card.Inside - 50,
+        Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, BalanceLines = true, Width = Card.Inside - 50,
     };
     private readonly Button renew = new(Theme.Coral, "New words") { Name = "Renew" };
 

@@ -20,10 +20,10 @@ public static class PlayerFolder
     public static bool GoesOn { get => goesOn.Value; private set => goesOn.Value = value; }
 
     public static bool IsGuest =>
-        Path.GetDirectoryName(Stage.Data) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
+        Path.GetDirectoryName(Stage.DataFolder) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
 
     /// <summary>The folder that the options name.</summary>
-    public static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.Data))! : Stage.Data;
+    public static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.DataFolder))! : Stage.DataFolder;
 
     /// <summary>Where who played last goes on.</summary>
     /// <param name="home">The folder that the options name.</param>
@@ -64,12 +64,12 @@ public static class PlayerFolder
 
     /// <summary>The folders of those guests who haven't signed out, the latest one last. Each came while the one before was there.</summary>
     private static List<string> Playing(string home) => File.Exists(Path.Combine(home, Guests, Latest))
-        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest)).Where(SafeFile.IsBareName)
+        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest)).Where(SafeFile.IsSafeFileName)
             .Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
         : [];
 
     private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
-        ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.Data)
+        ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.DataFolder)
             .FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
         : null;
 

@@ -17,7 +17,7 @@ public sealed class SaveView : Column
         (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-cream", Room, true, 8, (10, 34, 10, 26));
         Add(new Label
         {
-            Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), BestFitFrom = Theme.Small - 4,
+            Text = title, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (Room - 24, 34), MinTextSize = Theme.Small - 4,
             Active = title != "",
         });
         date = Add(new Label(name + "SyncDateTime") { TextSize = Theme.Small - 2, Color = Theme.SoftInk });
@@ -48,7 +48,7 @@ public sealed class SaveView : Column
     {
         var label = new Label(Name + name)
         {
-            TextSize = Theme.Body, Color = Theme.Ink, Align = Engine.Align.Left, Size = (130, 40), BestFitFrom = Theme.Small - 4,
+            TextSize = Theme.Body, Color = Theme.Ink, Align = Engine.Align.Left, Size = (130, 40), MinTextSize = Theme.Small - 4,
         };
         Add(new Row { Size = (Room - 30, 44), Spacing = 12, Children = [new Panel { Picture = icon, Size = (38, 38) }, label] });
         return label;

@@ -6,7 +6,7 @@ public sealed class UploadDataDialog : Dialog
     private const int Opened = 1, Copied = 2, Closed = 3;
 
     private readonly Label codeText =
-        new("Code") { TextSize = Theme.Heading - 4, Color = Theme.Ink, Size = (360, 56), BestFitFrom = Theme.Small, Position = (-16, -16) };
+        new("Code") { TextSize = Theme.Heading - 4, Color = Theme.Ink, Size = (360, 56), MinTextSize = Theme.Small, Position = (-16, -16) };
     private Card? card;
 
     public UploadDataDialog() => canClose = false;

@@ -108,7 +108,7 @@ public sealed partial class AdditionalGameManager : Component
         PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, pParam);
     }
 
-    protected override void OnStep() => Playing?.Step(Stage.Clock.Delta);
+    protected override void OnUpdate() => Playing?.Step(Stage.Clock.Delta);
 
     protected override void OnDestroy()
     {

@@ -198,7 +198,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held, bool adIsDue)
     {
         // On its own, so that a fault in it doesn't keep the player here.
-        if (show is not null) yield return Wait.For(PageManager.Instance!.Run(show));
+        if (show is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(show));
         // The player may have gone to the shop meanwhile.
         yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
         yield return Wait.For(Hub.ShowDueAd(adIsDue));
@@ -207,5 +207,5 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     }
 
     /// <summary>It ends with the pages.</summary>
-    private static void Follow(IEnumerator<Wait> steps) => PageManager.Instance?.Run(steps);
+    private static void Follow(IEnumerator<Wait> steps) => PageManager.Instance?.StartCoroutine(steps);
 }

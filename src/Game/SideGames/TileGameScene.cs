@@ -9,10 +9,10 @@ public static class TileGameScene
     public static Node Build() => new("Tiles")
     {
         Children = [
-            new Camera("BackCamera") { Layers = 1 << BackLayer, Order = -4 },
+            new Camera("BackCamera") { LayerMask = 1 << BackLayer, Order = -4 },
             new Canvas("Pages")
             {
-                Reference = Canvas.SideGames,
+                ReferenceSize = Canvas.SideGamesSize,
                 Components = [new PageManager()],
             },
             new SceneOverlay(),

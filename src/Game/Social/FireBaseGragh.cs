@@ -19,7 +19,7 @@ public static class FireBaseGragh
     public static bool IsReady => ready.Value;
 
     /// <summary>Where shared pictures lie: among the player's own. Who hasn't any yet has a place for them then.</summary>
-    private static string Pictures => Directory.CreateDirectory(Stage.Headless ? Path.Combine(Stage.Data, "image")
+    private static string Pictures => Directory.CreateDirectory(Stage.Headless ? Path.Combine(Stage.DataFolder, "image")
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet")).FullName;
 
     public static void Init() => Stage.Post(static () =>

@@ -125,6 +125,6 @@ public sealed class FireBaseManager : Component
     protected override void OnStart()
     {
         FireBaseGragh.Init();
-        Run(FireBaseGragh.Look());
+        StartCoroutine(FireBaseGragh.Look());
     }
 }

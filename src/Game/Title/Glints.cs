@@ -22,7 +22,7 @@ public sealed class Glints : Node
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        var time = Stage.Scenes.Time;
+        var time = Stage.Scenes.AnimationTime;
         foreach (var (place, phase) in strokes)
         {
             var light = 0.5f + 0.5f * MathF.Sin(time * 1.4f + phase);

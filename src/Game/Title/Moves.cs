@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Moves(Action<Node, float> place) : Component
 {
-    protected override void OnCreate() => OnStep();
+    protected override void OnCreate() => OnUpdate();
 
-    protected override void OnStep() => place(Node, Stage.Scenes.Time);
+    protected override void OnUpdate() => place(Node, Stage.Scenes.AnimationTime);
 }

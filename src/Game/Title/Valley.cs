@@ -54,7 +54,7 @@ public static class Valley
         painting.Scale = (scale, scale);
     }
 
-    private static ColorFlow Sky() => new(
+    private static VerticalGradient Sky() => new(
         (0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"),
         (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"), (1, "#ffe0a6"))
     {

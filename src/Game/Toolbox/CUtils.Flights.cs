@@ -16,6 +16,6 @@ public static partial class CUtils
     public static IEnumerable<Vec2> Curve(Vec2[] way, int steps)
     {
         for (var i = 1; i < way.Length - 2; i++)
-            for (var step = 0; step < steps; step++) yield return Vec2.Curve(way[i - 1], way[i], way[i + 1], way[i + 2], step / (float)steps);
+            for (var step = 0; step < steps; step++) yield return Vec2.CatmullRom(way[i - 1], way[i], way[i + 1], way[i + 2], step / (float)steps);
     }
 }

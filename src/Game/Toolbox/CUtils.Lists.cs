@@ -28,7 +28,7 @@ public static partial class CUtils
     /// <summary>An index, each as likely as its weight.</summary>
     public static int ChooseRandomWithProbs(float[] probs)
     {
-        var left = probs.Sum() * Stage.Chance.Unit();
+        var left = probs.Sum() * Stage.Random.NextFloat();
         for (var i = 0; i < probs.Length; i++)
         {
             if (left < probs[i]) return i;
@@ -45,6 +45,6 @@ public static partial class CUtils
             KeelLog.Log.Error($"'{strProbality}' is no percentage");
             percent = 20;
         }
-        return Stage.Chance.Between(0, 100) < percent;
+        return Stage.Random.Between(0, 100) < percent;
     }
 }

@@ -16,7 +16,7 @@ public static partial class CUtils
         else if (id == Shop)
         {
             StoreDialog.Open(StoreDialog.OpenSource.Map);
-            Stage.World.FindIn<MapSidebar>()?.HidePanel();
+            Stage.World.FindDeep<MapSidebar>()?.HidePanel();
         }
     }
 

@@ -5,8 +5,8 @@ namespace Quillet.Game;
 public static partial class CommUtil
 {
     // Both are asked for a layout that fits the shape of the screen.
-    public static bool IsPad() => Stage.Screen.Shape < 1.4f;
-    public static bool IsSpecialScreen() => Stage.Screen.Shape >= 2;
+    public static bool IsPad() => Stage.Screen.HeightToWidth < 1.4f;
+    public static bool IsSpecialScreen() => Stage.Screen.HeightToWidth >= 2;
 
     /// <summary>Whether the place is on the screen, or no farther outside than that.</summary>
     public static bool IsOutOfScreen(Vec2 pos, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(pos));

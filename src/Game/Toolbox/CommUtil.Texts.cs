@@ -43,7 +43,7 @@ public static partial class CommUtil
     /// <summary>Takes one out of the list.</summary>
     public static T RandomOneFromList<T>(List<T> list)
     {
-        var index = Stage.Chance.Between(0, list.Count);
+        var index = Stage.Random.Between(0, list.Count);
         var one = list[index];
         list.RemoveAt(index);
         return one;

@@ -68,7 +68,7 @@ public static partial class CommonMethod
             return [];
         }
         var pool = Enumerable.Range(pMin, pMax - pMin + 1).ToArray();
-        for (var i = 0; i < pTimes; i++) Swap(pool, i, Stage.Chance.Between(i, pool.Length));
+        for (var i = 0; i < pTimes; i++) Swap(pool, i, Stage.Random.Between(i, pool.Length));
         return pool[..pTimes];
     }
 

@@ -17,7 +17,7 @@ public static class Front
             var scenes = Stage.World.Children;
             var scene = scenes.Count > 0 ? scenes[^1] : null;
             if (last.Value is { One: { Destroyed: false } one } seen && seen.Scene == scene) return one;
-            var found = Search(scenes) ?? Stage.Kept.FindIn<T>(hidden: true);
+            var found = Search(scenes) ?? Stage.Persistent.FindDeep<T>(hidden: true);
             last.Value = (found, scene);
             return found;
         }
@@ -25,7 +25,7 @@ public static class Front
         private static T? Search(IReadOnlyList<Node> scenes)
         {
             for (var i = scenes.Count - 1; i >= 0; i--)
-                if (scenes[i].FindIn<T>(hidden: true) is { } found) return found;
+                if (scenes[i].FindDeep<T>(hidden: true) is { } found) return found;
             return null;
         }
     }

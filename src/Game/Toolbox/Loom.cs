@@ -9,7 +9,7 @@ public sealed class Loom : Component
     private const int maxThreads = 8;
     private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(2);
 
-    private static readonly PerStage<Loom> _current = new(static () => Stage.Kept.Add(new Node("Loom")).Add<Loom>());
+    private static readonly PerStage<Loom> _current = new(static () => Stage.Persistent.Add(new Node("Loom")).Add<Loom>());
     private static int numThreads;
 
     private readonly Queue<Action> frameQueue = new();
@@ -51,11 +51,11 @@ public sealed class Loom : Component
     public static Task<bool> RunUITask(IEnumerator<Wait> routine)
     {
         var ended = new TaskCompletionSource<bool>();
-        Current.Run(Finish(routine, ended));
+        Current.StartCoroutine(Finish(routine, ended));
         return ended.Task;
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (frameQueue.TryDequeue(out var action)) action();
     }

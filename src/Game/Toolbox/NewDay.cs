@@ -6,7 +6,7 @@ public sealed class NewDay(Func<DateTime> today, Action begun) : Component
 {
     private DateTime known = today();
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var now = today();
         if (now == known) return;

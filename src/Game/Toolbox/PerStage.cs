@@ -24,9 +24,9 @@ public sealed class PerStage<T>(Func<T>? make = null)
 
     private void Enter()
     {
-        if (stage == Stage.Kept) return;
+        if (stage == Stage.Persistent) return;
         // First, since making the value may ask for it again.
-        stage = Stage.Kept;
+        stage = Stage.Persistent;
         Value = make is null ? default! : make();
     }
 }

@@ -19,7 +19,7 @@ public static class PluginExtension
     }
 
     /// <summary>The value, off by up to the spread in either direction.</summary>
-    public static float Delta(this float value, float spread) => value + Stage.Chance.Between(-spread, spread);
+    public static float Delta(this float value, float spread) => value + Stage.Random.Between(-spread, spread);
     public static float DeltaPercent(this float value, float fraction) => value.Delta(value * fraction);
 
     /// <summary>The same seed gives the same order.</summary>
@@ -27,6 +27,6 @@ public static class PluginExtension
     {
         var items = CollectionsMarshal.AsSpan(list);
         if (seed is { } known) new Random(known).Shuffle(items);
-        else Stage.Chance.Shuffle(items);
+        else Stage.Random.Shuffle(items);
     }
 }

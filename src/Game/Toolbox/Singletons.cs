@@ -5,14 +5,14 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 {
     private static readonly PerStage<T?> instance_ = new();
 
-    public static T Instance => instance_.Value.OrNull() ?? (instance_.Value = Keep(Stage.World.FindIn<T>() ?? Stage.Kept.FindIn<T>()));
+    public static T Instance => instance_.Value.OrNull() ?? (instance_.Value = Keep(Stage.World.FindDeep<T>() ?? Stage.Persistent.FindDeep<T>()));
 
     public static T CreateSingleton() => Instance;
 
     private static T Keep(T? found)
     {
-        if (found is null) return Stage.Kept.Add(new Node("SingletonOf" + typeof(T).FullName)).Add<T>();
-        if (found.Node.Parent != Stage.Kept) found.Node.SetParent(Stage.Kept, keepPlace: true);
+        if (found is null) return Stage.Persistent.Add(new Node("SingletonOf" + typeof(T).FullName)).Add<T>();
+        if (found.Node.Parent != Stage.Persistent) found.Node.SetParent(Stage.Persistent, keepPlace: true);
         return found;
     }
 }

@@ -59,7 +59,7 @@ public sealed class TimersManager : Component
 
     protected override void OnPause(bool paused) => m_bPaused = paused;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (m_bPaused) return;
         var timers = Timers;
@@ -96,6 +96,6 @@ public sealed class TimersManager : Component
         private readonly WeakReference owner = new(owner);
 
         public TTimer Timer => timer;
-        public bool OwnerLives => owner.Target is { } target and not Thing { Destroyed: true };
+        public bool OwnerLives => owner.Target is { } target and not EngineObject { Destroyed: true };
     }
 }

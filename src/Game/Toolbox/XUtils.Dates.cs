@@ -56,7 +56,7 @@ public static partial class XUtils
             else
             {
                 KeelLog.Log.Info("时间戳" + time);
-                OnOver(Stage.Clock.Server = FromStamp(stamp));
+                OnOver(Stage.Clock.ServerNow = FromStamp(stamp));
             }
         }, error =>
         {

@@ -99,7 +99,7 @@ public static partial class XUtils
     /// <summary>An index, each as likely as its text says ("30%"); what is missing to a hundred goes to the first.</summary>
     public static int RandByPercent(string?[]? array)
     {
-        var left = Stage.Chance.Between(0, 100);
+        var left = Stage.Random.Between(0, 100);
         for (var i = 0; i < (array?.Length ?? 0); i++)
         {
             left -= array![i] is { } percent ? int.Parse(percent.Replace("%", "")) : 0;

@@ -5,9 +5,9 @@ public sealed class ButtonMusicToggle : Toggle
 {
     public ButtonMusicToggle() => Changed = static on => Music.instance?.SetEnabled(on, updateMusic: true);
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
-        base.OnAlive(alive);
-        if (alive) Show(Music.instance?.IsEnabled() ?? true);
+        base.OnActiveChanged(alive);
+        if (alive) SetWithoutNotify(Music.instance?.IsEnabled() ?? true);
     }
 }

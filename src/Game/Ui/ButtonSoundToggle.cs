@@ -5,9 +5,9 @@ public sealed class ButtonSoundToggle : Toggle
 {
     public ButtonSoundToggle() => Changed = static on => Sound.instance?.SetEnabled(on);
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
-        base.OnAlive(alive);
-        if (alive) Show(Sound.instance?.IsEnabled() ?? true);
+        base.OnActiveChanged(alive);
+        if (alive) SetWithoutNotify(Sound.instance?.IsEnabled() ?? true);
     }
 }

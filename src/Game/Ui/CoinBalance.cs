@@ -8,7 +8,7 @@ public sealed class CoinBalance : Component
     /// <summary>Where it stands, off the upper right corner.</summary>
     public static readonly Vec2 Corner = (-118, -66);
 
-    private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), BestFitFrom = 18 };
+    private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
     private int shown, aim;
     private Tween? counting;
@@ -52,7 +52,7 @@ public sealed class CoinBalance : Component
 
     protected override void OnEnable() => Show(aim = Arrived);
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (aim != Arrived) CountTo(Arrived);
     }
@@ -61,7 +61,7 @@ public sealed class CoinBalance : Component
     {
         aim = coins;
         counting?.Kill();
-        counting = this.Number(shown, aim, CountTime, value => Show((int)MathF.Round(value)));
+        counting = this.TweenValue(shown, aim, CountTime, value => Show((int)MathF.Round(value)));
         coin.KillTweens();
         coin.Scale = Vec2.One;
         coin.PunchScale((0.2f, 0.2f), 0.3f, 2);
@@ -75,16 +75,16 @@ public sealed class CoinBalance : Component
 
     private sealed class Cover : Component
     {
-        private readonly Node? purse = Stage.World.FindIn<CoinBalance>()?.Node;
+        private readonly Node? purse = Stage.World.FindDeep<CoinBalance>()?.Node;
 
         protected override void OnCreate() => Place();
-        protected override void OnLateStep() => Place();
+        protected override void OnLateUpdate() => Place();
 
         private void Place()
         {
             Node.Position = Corner;
             // That of the map is beyond the corner while a panel is open.
-            if (purse is { Alive: true } && purse.WorldPosition.X < Node.WorldPosition.X
+            if (purse is { ActiveInHierarchy: true } && purse.WorldPosition.X < Node.WorldPosition.X
                 && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1)
             {
                 Node.WorldPosition = purse.WorldPosition;

@@ -11,13 +11,13 @@ public abstract class Dialog : Component
     private const string Idle = nameof(Idle);
 
     private Backdrop? backdrop;
-    private Routine? arriving;
-    private Routine? leaving;
+    private Coroutine? arriving;
+    private Coroutine? leaving;
     private bool hidden;
     private int timesShown;
 
     /// <summary>Plays the clips "show" and "hide". Without it the dialog comes and goes at once.</summary>
-    public Clips? anim { get; set; }
+    public Animator? anim { get; set; }
     /// <summary>The clip for whose length a closed dialog still stays; none if it goes at once.</summary>
     public string? hidingAnimation { get; set; }
 
@@ -75,7 +75,7 @@ public abstract class Dialog : Component
     public bool IsIdle()
     {
         if (anim is null) return true;
-        info = anim.Playing ? anim.Current : Idle;
+        info = anim.IsPlaying ? anim.Current : Idle;
         return info == Idle;
     }
 
@@ -115,7 +115,7 @@ public abstract class Dialog : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         if (IsEmpty)
         {
-            Run(CloseNextFrame());
+            StartCoroutine(CloseNextFrame());
             return;
         }
         Shield.Over(Node);
@@ -136,7 +136,7 @@ public abstract class Dialog : Component
         {
             StaticUI.Instance.isDialogInClosing = true;
             anim.Play("hide");
-            leaving = After(anim.Length(hidingAnimation), DoClose);
+            leaving = After(anim.GetDuration(hidingAnimation), DoClose);
         }
         else DoClose();
         Tell(onDialogClosed);
@@ -220,7 +220,7 @@ public abstract class Dialog : Component
     /// <summary>Whoever is asked for a text can write at once, over what stands there.</summary>
     private void StartWriting()
     {
-        if (Node.FindIn<TextField>() is not { } field) return;
+        if (Node.FindDeep<TextField>() is not { } field) return;
         field.Focus();
         field.SelectAll();
     }

@@ -132,7 +132,7 @@ public sealed class DialogController : Component
     }
 
     // A dialog can go with its node, without having been closed.
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (current is null && dialogs.Count > 0) ShowTop();
     }

@@ -33,10 +33,10 @@ public sealed partial class LinkImageText : Label, IPointerTarget
 
     void IPointerTarget.OnRelease(Vec2 screen, bool inside)
     {
-        var at = Picking.OnNode(this, screen);
+        var at = Picking.ScreenToLocal(this, screen);
         foreach (var (first, count, name) in links)
         {
-            if (!inside || !PlacesOf(first, count).Any(place => place.Contains(at))) continue;
+            if (!inside || !GetLetterRects(first, count).Any(place => place.Contains(at))) continue;
             onHrefClick?.Invoke(name);
             return;
         }
@@ -46,7 +46,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
     {
         base.Draw(to, size);
         foreach (var (at, side, picture) in images)
-            foreach (var place in PlacesOf(at, 1)) to.Picture(picture, new(place.Center - (side / 2, side / 2), (side, side)), Color.White);
+            foreach (var place in GetLetterRects(at, 1)) to.Picture(picture, new(place.Center - (side / 2, side / 2), (side, side)), Color.White);
     }
 
     private string Link(Match part, ref int letters)

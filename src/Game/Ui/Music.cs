@@ -10,7 +10,7 @@ public sealed class Music : Component
 
     private readonly string[] musicClips = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
-    private Routine? change;
+    private Coroutine? change;
 
     /// <summary>None while there is nothing to play with.</summary>
     public static Music? instance => Front.Find<Music>();
@@ -28,10 +28,10 @@ public sealed class Music : Component
 
     public void Play(Type type)
     {
-        if (type == Type.None || (type == currentType && (Stage.Audio.Music.Playing || change is { Done: false }))) return;
+        if (type == Type.None || (type == currentType && (Stage.Audio.Music.IsPlaying || change is { IsDone: false }))) return;
         currentType = type;
         // Only the piece asked for last is wanted, so a change that still runs finds it by itself.
-        if (change is not { Done: false }) change = Run(Change());
+        if (change is not { IsDone: false }) change = StartCoroutine(Change());
     }
 
     public void Stop() => Stage.Audio.Music.Stop();
@@ -76,7 +76,7 @@ public sealed class Music : Component
     /// <summary>From the start of the piece, unless it plays.</summary>
     public void UnPauseMusic()
     {
-        if (currentType != Type.None && !Stage.Audio.Music.Playing) Stage.Audio.Music.Play(musicClips[(int)currentType]);
+        if (currentType != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(musicClips[(int)currentType]);
     }
 
     protected override void OnStart()
@@ -94,10 +94,10 @@ public sealed class Music : Component
     private IEnumerator<Wait> Change()
     {
         var music = Stage.Audio.Music;
-        if (music.Playing)
+        if (music.IsPlaying)
         {
-            music.Fade(0, FadeTime, FadeSteps);
-            yield return Wait.Until(() => !music.Fading);
+            music.FadeTo(0, FadeTime, FadeSteps);
+            yield return Wait.Until(() => !music.IsFading);
         }
         music.Stop();
         music.Volume = 1;

@@ -43,7 +43,7 @@ public sealed class Notice : Component
     public static Notice? instance => Front.Find<Notice>();
 
     /// <summary>How far from the middle something comes down between gear and purse, which reaches further in where a window is narrow.</summary>
-    public static float Aside => Math.Clamp(Canvas.Fitted(Canvas.WordGame, null).X / 2 - 414, -54, 0);
+    public static float Aside => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
 
     public static Node Make()
     {
@@ -72,7 +72,7 @@ public sealed class Notice : Component
         if (queue.Value.All(waiting => waiting.msg != msg)) queue.Value.Enqueue(new(msg, type, combName, fontSize, isNews));
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         while (!isShowing && queue.Value.TryPeek(out var next) && next.isNews?.Invoke() == false) queue.Value.Dequeue();
         if (queue.Value.Count == 0) return;
@@ -108,7 +108,7 @@ public sealed class Notice : Component
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))
-            .Pause(HoldTime)
+            .AppendInterval(HoldTime)
             .Append(MessageContent.MoveYTo(BeforeMoveY, SlideTime).Ease(Ease.BackIn))
             .Then(() => (isShowing, _) = (false, queue.Value.Dequeue()));
     }

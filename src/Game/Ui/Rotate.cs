@@ -6,5 +6,5 @@ public sealed class Rotate : Component
     /// <summary>Against the clock.</summary>
     public float degreesPerSecond { get; set; } = 45;
 
-    protected override void OnStep() => Node.Rotation = (Node.Rotation + degreesPerSecond * Stage.Clock.Delta) % 360;
+    protected override void OnUpdate() => Node.Rotation = (Node.Rotation + degreesPerSecond * Stage.Clock.Delta) % 360;
 }

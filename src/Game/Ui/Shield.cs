@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Shield : Node
 {
-    public const float Seconds = Input.DoubleClick;
+    public const float Seconds = Input.DoubleClickTime;
 
     private double until;
 
@@ -19,5 +19,5 @@ public sealed class Shield : Node
         shield.until = Stage.Clock.RealTime + Seconds;
     }
 
-    protected override bool Holds(Vec2 local, Vec2 size) => Stage.Clock.RealTime < until && base.Holds(local, size);
+    protected override bool ContainsPoint(Vec2 local, Vec2 size) => Stage.Clock.RealTime < until && base.ContainsPoint(local, size);
 }

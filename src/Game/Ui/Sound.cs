@@ -85,11 +85,11 @@ public sealed class Sound : Component
 
     public void PlayLooping(Others clip, float volume)
     {
-        Stage.Audio.Loop.Volume = volume;
-        Stage.Audio.Loop.Play(otherClips[(int)clip]);
+        Stage.Audio.LoopingEffect.Volume = volume;
+        Stage.Audio.LoopingEffect.Play(otherClips[(int)clip]);
     }
 
-    public void StopLooping() => Stage.Audio.Loop.Stop();
+    public void StopLooping() => Stage.Audio.LoopingEffect.Stop();
 
     public bool IsEnabled() => CPlayerPrefs.GetBool(PrefKeys.SoundEnabled, true);
     public bool IsMuted() => !IsEnabled();
@@ -100,7 +100,7 @@ public sealed class Sound : Component
         UpdateSetting();
     }
 
-    public void UpdateSetting() => Stage.Audio.Muted = Stage.Audio.Loop.Muted = IsMuted();
+    public void UpdateSetting() => Stage.Audio.Muted = Stage.Audio.LoopingEffect.Muted = IsMuted();
 
     protected override void OnStart()
     {
@@ -108,9 +108,9 @@ public sealed class Sound : Component
         Stage.Audio.Preload(SelectLetter);
     }
 
-    protected override void OnLateStep()
+    protected override void OnLateUpdate()
     {
-        if (click is not null && !Stage.Audio.HeardNow) Play(click);
+        if (click is not null && !Stage.Audio.HasPlayedThisFrame) Play(click);
         click = null;
     }
 

@@ -10,13 +10,13 @@ public sealed class Toast : Component
     private const float Widest = 590;
 
     private readonly Queue<AToast> queue = [];
-    private readonly Clips anim;
+    private readonly Animator anim;
     private readonly Label message;
     private readonly Panel background;
     private bool isShowing;
-    private Routine? next;
+    private Coroutine? next;
 
-    private Toast(Panel background, Label message, Clips anim) => (this.background, this.message, this.anim) = (background, message, anim);
+    private Toast(Panel background, Label message, Animator anim) => (this.background, this.message, this.anim) = (background, message, anim);
 
     /// <summary>None where no messages can be shown.</summary>
     public static Toast? instance => Front.Find<Toast>();
@@ -28,14 +28,14 @@ public sealed class Toast : Component
     {
         var message = new Label("Message") { Wrap = true };
         var background = new Panel("Toast") { Picture = "ui/toast", Alpha = 0, Children = [message] };
-        var clips = background.Add<Clips>()
+        var clips = background.Add<Animator>()
             .Add("In", () => new Sequence(background)
                 .Insert(0, () => background.Scale = (0.8f, 0.8f))
                 .Insert(0, background.FadeTo(1, 0.15f))
                 .Insert(0, background.ScaleTo(1, 0.35f).Ease(Ease.BackOut)))
             .Add("Out", () => new Sequence(background).Append(background.FadeTo(0, 0.5f)))
-            .OnFlag("show", true, "In")
-            .OnFlag("show", false, "Out");
+            .PlayOnFlag("show", true, "In")
+            .PlayOnFlag("show", false, "Out");
         return new Node("Toasts")
         {
             Anchor = Anchor.Fill, TouchThrough = true, Children = [background], Components = [new Toast(background, message, clips)],
@@ -74,7 +74,7 @@ public sealed class Toast : Component
 
     private void ShowOldestToast()
     {
-        if (isShowing || !Alive || !queue.TryDequeue(out var toast)) return;
+        if (isShowing || !ActiveInHierarchy || !queue.TryDequeue(out var toast)) return;
         currentAToast = toast;
         Show(toast);
     }

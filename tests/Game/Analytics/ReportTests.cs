@@ -41,7 +41,7 @@ public class ReportTests : GameTest
         Start();
         Play(3);
         WinLevel();
-        Stage.World.FindIn<NewWinDialog>()!.NextClick();
+        Stage.World.FindDeep<NewWinDialog>()!.NextClick();
         Play(5);
         WinLevel();
         Assert.Equal(
@@ -176,12 +176,12 @@ public class ReportTests : GameTest
     {
         Start();
         Step(5 * 60);
-        Stage.Pause(true);
+        Stage.SetPaused(true);
         Assert.DoesNotContain(AppEvents, static name => name.Contains("playtime"));
         Step(60 * 60);
-        Stage.Pause(false);
+        Stage.SetPaused(false);
         Step(10 * 60);
-        Stage.Pause(true);
+        Stage.SetPaused(true);
         Assert.Equal(["24h_playtime6", "24h_playtime13", "72h_playtime12"], AppEvents);
 
         Player.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 12, 0, 0, 0, 0, 0);

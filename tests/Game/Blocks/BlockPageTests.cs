@@ -31,7 +31,7 @@ public sealed class BlockPageTests : SideGameTest
             Assert.Null(Game.ChessboardData.Preview);
             Move(Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
             var ghost = Game.ChessboardData.Preview;
-            Assert.InRange(Chessboard.PlaceOf(cell + 8).Y - Picking.OnNode(board, Stage.Input.Pointer).Y, Chessboard.Step / 2, Chessboard.Step);
+            Assert.InRange(Chessboard.PlaceOf(cell + 8).Y - Picking.ScreenToLocal(board, Stage.Input.PointerPosition).Y, Chessboard.Step / 2, Chessboard.Step);
             var fits = cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null;
             Assert.Equal(fits, ghost is not null);
             Release();
@@ -46,9 +46,9 @@ public sealed class BlockPageTests : SideGameTest
     {
         Enter(Blocks);
         PlayLevel(1);
-        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.Locked);
+        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Pages.Guide!.FindDeep("Mask")!);
-        Drag(At(Page.Row.Items[0]), Picking.OnScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.PlaceOf(3 + 2 * 8)));
+        Drag(At(Page.Row.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.PlaceOf(3 + 2 * 8)));
         Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
@@ -294,7 +294,7 @@ public sealed class BlockPageTests : SideGameTest
             Assert.True(Game.Place(item, place.PosX, place.PosY));
         }
         PlayUntil(static () => Pages.Current is UITileSlotFull { isOpened: true });
-        Assert.Equal("No moves left!", Pages.Current!.Node.FindIn<Card>()!.Title);
+        Assert.Equal("No moves left!", Pages.Current!.Node.FindDeep<Card>()!.Title);
         Assert.Null(Pages.Current.Node.FindDeep("RightBtn"));
     }
 

@@ -230,7 +230,7 @@ public class BowlPageTests : SideGameTest
             Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
             Play(0.1f);
             if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.OnScreen(tile), At(light)) < 1);
-            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.OnScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), At(light)), 1f);
+            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), At(light)), 1f);
             Tap(light);
             Play(0.8f);
         }

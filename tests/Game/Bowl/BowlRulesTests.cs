@@ -39,7 +39,7 @@ public sealed class BowlRulesTests : IDisposable
 
     private static void Play(Tile3dController game, float seconds)
     {
-        for (var left = seconds; left > 0; left -= Bodies.Tick) game.Step(Bodies.Tick);
+        for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Step(PhysicsWorld.TickDuration);
     }
 
     private static bool Tap(Tile3dController game, char kind) => game.Take(game.ChessboradItems.Find(tile => tile.Id == kinds[kind])!);
@@ -163,12 +163,12 @@ public sealed class BowlRulesTests : IDisposable
         for (var seed = 0; seed < 8; seed++)
         {
             var chance = new Random(seed);
-            using var bodies = new Bodies(Heap.Gravity);
-            foreach (var still in new[] { "bowl", "walls" }) bodies.AddStill(Read(still).Pieces);
-            bodies.Add(Read("common/" + one).Pieces, 1, Vector3.UnitY, Quaternion.Identity);
-            bodies.Add(Read("common/" + other).Pieces, 1, Vector3.UnitY, Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
-            for (var left = 6f; left > 0; left -= Bodies.Tick) bodies.Step(Bodies.Tick);
-            Assert.True(bodies.Resting, $"{one} and {other} still move, seed {seed}");
+            using var bodies = new PhysicsWorld(Heap.Gravity);
+            foreach (var still in new[] { "bowl", "walls" }) bodies.AddStatic(Read(still).ConvexPieces);
+            bodies.Add(Read("common/" + one).ConvexPieces, 1, Vector3.UnitY, Quaternion.Identity);
+            bodies.Add(Read("common/" + other).ConvexPieces, 1, Vector3.UnitY, Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
+            for (var left = 6f; left > 0; left -= PhysicsWorld.TickDuration) bodies.Step(PhysicsWorld.TickDuration);
+            Assert.True(bodies.IsAtRest, $"{one} and {other} still move, seed {seed}");
 
             float Turn() => chance.NextSingle() * MathF.Tau;
         }
@@ -181,7 +181,7 @@ public sealed class BowlRulesTests : IDisposable
         for (var frame = 0; frame < 600; frame++)
         {
             game.Cover();
-            game.Step(Bodies.Tick);
+            game.Step(PhysicsWorld.TickDuration);
         }
         Assert.Equal((5, false), (game.RemainTime, Tap(game, 'A')));
         Play(game, 0.6f);
@@ -210,7 +210,7 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 5);
         var seen = new Sight().Look(game.ChessboradItems);
         var camera = new TiltedCamera { Tilt = Heap.Tilt };
-        var tiles = game.ChessboradItems.ToDictionary(tile => camera.Add(new(tile.Model) { Place = tile.Position, Turn = tile.Rotation, Scale = tile.Scale }));
+        var tiles = game.ChessboradItems.ToDictionary(tile => camera.Add(new(tile.Model) { Position = tile.Position, Rotation = tile.Rotation, Scale = tile.Scale }));
         Assert.InRange(seen.Count, 15, game.ChessboradItems.Count);
         foreach (var (tile, share, spot) in seen.Where(static one => one.Share > 0.3f))
             Assert.Same(tile, tiles[camera.FrontMost((Vec2)spot)!]);

@@ -254,7 +254,7 @@ public class ButterflyTests : GameTest
         {
             DialogController.instance!.Open(dialog);
             Play(1);
-            var count = dialog.Node.FindIn<Card>()!.Children.OfType<Paragraph>().Count();
+            var count = dialog.Node.FindDeep<Card>()!.Children.OfType<Paragraph>().Count();
             dialog.ClickClose();
             return count;
         }

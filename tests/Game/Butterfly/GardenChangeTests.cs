@@ -7,7 +7,7 @@ public sealed class GardenChangeTests : GameTest
 
     protected override StageOptions Options => base.Options with
     {
-        Content = PatchedContent.WithGardens(Data, $$"""
+        ContentFolder = PatchedContent.WithGardens(Data, $$"""
             { "LifeCoin": {{Changed}}, "Gift": [{ "subworld": 3, "GiftItems": [{ "Coins": 70 }, { "Coins": 80 }, { "Coins": 90 }] }] }
             """),
     };

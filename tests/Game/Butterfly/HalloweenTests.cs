@@ -81,7 +81,7 @@ public sealed class HalloweenTests : GameTest
         Assert.True(HolidayMode.Choose());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
-        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
@@ -159,7 +159,7 @@ public sealed class HalloweenTests : GameTest
         Play(4);
         Assert.Equal(scene, Stage.Scenes.Active);
         if (scene != SceneNames.HolidayMap) return;
-        Tap(Stage.World.FindIn<HalloweenRoad>()!.FindIn<ButterFlyMapLevelBtn>()!);
+        Tap(Stage.World.FindDeep<HalloweenRoad>()!.FindDeep<ButterFlyMapLevelBtn>()!);
         Play(0.5f);
         Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
     }
@@ -193,7 +193,7 @@ public sealed class HalloweenTests : GameTest
     {
         Begin("2027-10-24T21:30");
         Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
-        Stage.Clock.Server = Stage.Clock.UtcNow.AddSeconds(1);
+        Stage.Clock.ServerNow = Stage.Clock.UtcNow.AddSeconds(1);
         Assert.Contains(day, HalloweenEnter.NextNightMessage);
     }
 

@@ -148,7 +148,7 @@ public sealed class AdTests : GameTest
             _ => Ads.ShowHalloweenLifeRewardVideo(),
         });
         Play(1);
-        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Assert.True(HouseAds.IsShowing);
         Player.PlayerData.HalloweenLifeCount = 0;
@@ -198,7 +198,7 @@ public sealed class AdTests : GameTest
         Enter(40);
         (HouseAds.Pause, HouseAds.HasBanner) = (20, false);
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
-        Assert.Equal((null, false), (Stage.Kept.Find("Banner"), Ads.IsBannerAvailable()));
+        Assert.Equal((null, false), (Stage.Persistent.Find("Banner"), Ads.IsBannerAvailable()));
         var seen = 0;
         for (var minute = 0; minute < 65; minute++)
         {
@@ -216,22 +216,22 @@ public sealed class AdTests : GameTest
         Enter(19);
         var (board, wheel) = (LevelMaster.instance.gamePtr.Node, LevelMaster.instance.gamePtr._pan.Node);
         var before = (board.WorldPosition, board.RealSize, wheel.WorldPosition);
-        Assert.Null(Stage.Kept.Find("Banner"));
+        Assert.Null(Stage.Persistent.Find("Banner"));
 
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         Step();
-        Assert.NotNull(Stage.Kept.Find("Banner"));
+        Assert.NotNull(Stage.Persistent.Find("Banner"));
         Assert.True(wheel.WorldPosition.Y > before.Item3.Y && board.RealSize.Y < before.RealSize.Y);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
-        Assert.Null(Stage.Kept.Find("Banner"));
+        Assert.Null(Stage.Persistent.Find("Banner"));
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
-        Assert.NotNull(Stage.Kept.Find("Banner"));
+        Assert.NotNull(Stage.Persistent.Find("Banner"));
 
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         Step();
-        Assert.Null(Stage.Kept.Find("Banner"));
+        Assert.Null(Stage.Persistent.Find("Banner"));
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
     }
 
@@ -243,13 +243,13 @@ public sealed class AdTests : GameTest
     {
         Enter(10);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
-        PlayUntil(() => Stage.Scenes.Active == map && Stage.Kept.Find("Banner") is not null);
+        PlayUntil(() => Stage.Scenes.Active == map && Stage.Persistent.Find("Banner") is not null);
         var place = Stage.World.FindDeep(lowest)!;
         var lifted = place.WorldPosition.Y;
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         Step();
-        Assert.Null(Stage.Kept.Find("Banner"));
+        Assert.Null(Stage.Persistent.Find("Banner"));
         Assert.True(place.WorldPosition.Y < lifted);
     }
 
@@ -260,10 +260,10 @@ public sealed class AdTests : GameTest
         Enter();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
-        Assert.Null(Stage.Kept.Find("Banner"));
+        Assert.Null(Stage.Persistent.Find("Banner"));
         Play(1);
         Tap((20, 20));
-        Assert.NotNull(Stage.Kept.Find("Banner"));
+        Assert.NotNull(Stage.Persistent.Find("Banner"));
     }
 
     [Theory]

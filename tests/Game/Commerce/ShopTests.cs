@@ -18,7 +18,7 @@ public sealed class ShopTests : GameTest
     }
 
     private static void Choose(string product) => Click(Shop!.Node.FindDeep(product)!, "Buy");
-    private static void Answer(string answer) => Click(Stage.Kept.FindDeep(nameof(TestPurchase))!, answer);
+    private static void Answer(string answer) => Click(Stage.Persistent.FindDeep(nameof(TestPurchase))!, answer);
     private static void Click(Node where, string button) => ((Button)where.FindDeep(button)!).Click!();
 
     [Theory]
@@ -88,19 +88,19 @@ public sealed class ShopTests : GameTest
     public void OnePurchaseAtATimeAndNoneThatWasCancelled()
     {
         Enter();
-        var (before, list) = (Purse, Shop!.Node.FindIn<Scroller>()!);
+        var (before, list) = (Purse, Shop!.Node.FindDeep<Scroller>()!);
         Click(Shop.Node, "More");
         Step();
-        list.Share = 1;
+        list.ScrollProgress = 1;
         Choose("quillet.coins.1");
         Choose("quillet.coins.2");
-        Assert.Single(Stage.Kept.Children, static node => node.Name == nameof(TestPurchase));
+        Assert.Single(Stage.Persistent.Children, static node => node.Name == nameof(TestPurchase));
         Answer("Cancel");
         Play(1);
         Assert.Equal(before, Purse);
         Assert.Empty(Player.ShopData.PurchasedItems);
         // What was looked at is still in sight.
-        Assert.Equal(1, list.Share);
+        Assert.Equal(1, list.ScrollProgress);
 
         Choose("quillet.coins.1");
         Answer("Buy");
@@ -134,7 +134,7 @@ public sealed class ShopTests : GameTest
     {
         Enter();
         Choose("quillet.coins.1");
-        Stage.Clock.Sleep(TimeSpan.FromHours(3));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Answer("Buy");
         PlayUntil(static () => DialogController.instance!.current is ShopSuccessDialog);
@@ -204,7 +204,7 @@ public sealed class ShopTests : GameTest
         var button = Stage.World.Add(new Button { Components = [ending] });
         Step();
         ending.OnClockComplete();
-        Assert.True(button.Alive);
+        Assert.True(button.ActiveInHierarchy);
         Play(1);
         Assert.False(button.Exists());
     }

@@ -77,7 +77,7 @@ public class HintTests : GameTest
         Assert.Equal(seen, Seen);
         Assert.Equal((freeAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
         var used = seen.Any(char.IsLetter);
-        Assert.Equal(!used, DialogController.instance!.IsDialogShowing(DialogType.Shop) || LevelMaster.instance.gameTV!.VideoGuidGameObject.Alive);
+        Assert.Equal(!used, DialogController.instance!.IsDialogShowing(DialogType.Shop) || LevelMaster.instance.gameTV!.VideoGuidGameObject.ActiveInHierarchy);
         Assert.Equal(used ? 1 : 0, new[] { Player.PropStatisticsData.Consume }.Sum(static all => all.hint1 + all.hint2 + all.hint3));
         // The record of the level has what was paid for, whatever becomes of the flight.
         Assert.Equal(seen.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));

@@ -2,7 +2,7 @@ namespace Quillet.Tests;
 
 public sealed class LandscapeTests : GameTest
 {
-    private static Node[] Suns => [.. All(Stage.World.FindIn<BackgroundChanger>()!.Node).Where(static node => node is { Name: "Sun", Alive: true })];
+    private static Node[] Suns => [.. All(Stage.World.FindDeep<BackgroundChanger>()!.Node).Where(static node => node is { Name: "Sun", ActiveInHierarchy: true })];
 
     private static IEnumerable<Node> All(Node node) => node.Children.SelectMany(All).Prepend(node);
 
@@ -28,7 +28,7 @@ public sealed class LandscapeTests : GameTest
     {
         Start();
         Play(60);
-        var clouds = All(Stage.Kept.Add(Landscape.Show("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
+        var clouds = All(Stage.Persistent.Add(Landscape.Show("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
         var first = Array.ConvertAll(clouds, static cloud => cloud.X);
         Play(0.1f);
         Assert.NotEmpty(clouds);

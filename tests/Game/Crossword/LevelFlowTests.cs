@@ -64,7 +64,7 @@ public class LevelFlowTests : GameTest
     {
         StandAt((0, 0, 10), (0, 0, 10));
         Win();
-        var next = Stage.World.FindIn<NewWinDialog>()!;
+        var next = Stage.World.FindDeep<NewWinDialog>()!;
         next.NextClick();
         next.NextClick();
         Step();
@@ -87,7 +87,7 @@ public class LevelFlowTests : GameTest
     {
         StandAt((0, 0, 10), (0, 0, 10));
         Win();
-        var party = Stage.World.FindIn<NewWinDialog>()!.Node;
+        var party = Stage.World.FindDeep<NewWinDialog>()!.Node;
         party.Get<NewWinDialog>()!.NextClick();
         Step();
         string[] parts = ["Rays", "Next"];
@@ -159,7 +159,7 @@ public class LevelFlowTests : GameTest
 
         StandAt((Worlds, 0, 0), (Worlds - 1, 4, 17));
         Win();
-        var card = Stage.World.FindIn<NewWinDialog>()!;
+        var card = Stage.World.FindDeep<NewWinDialog>()!;
         Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", card.m_bigWinDescription.Text);
         Assert.False(card.NextLevelText.Parent!.Active);
     }
@@ -213,7 +213,7 @@ public class LevelFlowTests : GameTest
         Play(5);
         Assert.Equal((0, 1, 0), Unlocked);
         Assert.Equal(coins + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed);
-        Assert.True(Stage.World.FindIn<NewWinDialog>().Exists());
+        Assert.True(Stage.World.FindDeep<NewWinDialog>().Exists());
     }
 
     /// <summary>A new version has brought another board for the level that the player was in. What hints had shown is shown there, too.</summary>

@@ -5,7 +5,7 @@ public sealed class PlayModeTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
-    private static NewWinDialog? Win => Stage.World.FindIn<NewWinDialog>();
+    private static NewWinDialog? Win => Stage.World.FindDeep<NewWinDialog>();
 
     private static string Road => string.Join("\n",
         Player.LevelData.CurrentAbsUnlockLevel, Player.LevelData.CurrentAbsLevel, Player.CurrencyData.CurrentBalance,

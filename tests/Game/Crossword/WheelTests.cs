@@ -78,7 +78,7 @@ public sealed class WheelTests : GameTest
         var places = Places("0 3 5");
         Stage.Input.Move(Places("6")[0]);
         Stage.Input.Press(places[0]);
-        foreach (var place in places) Stage.Input.Pass(place);
+        foreach (var place in places) Stage.Input.AddTrailPoint(place);
         Step();
         Assert.Equal(On(0).letter + On(3).letter + On(5).letter, Linked);
         Stage.Input.Move(Places("1")[0]);
@@ -246,7 +246,7 @@ public sealed class WheelTests : GameTest
     private void Interrupt(string by, bool on)
     {
         if (by == "cover") game.forbidenCtrlCover.Active = on;
-        else if (by == "focus") Stage.Focus(!on);
+        else if (by == "focus") Stage.SetFocused(!on);
         else if (by == "off") pan.lineDrawer.canControl = !on;
         else EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, on);
     }

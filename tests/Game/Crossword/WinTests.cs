@@ -20,7 +20,7 @@ public class WinTests : GameTest
     private static CurrencyData Money => Player.CurrencyData;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static ExtraWordComponent BonusWords => Board.ExtraWordController!;
-    private static NewWinDialog Dialog => Stage.World.FindIn<NewWinDialog>(hidden: true)!;
+    private static NewWinDialog Dialog => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
 
     /// <summary>Until the lists of words are there, which another thread reads, the shortest words first.</summary>
     private static void Begin()
@@ -55,7 +55,7 @@ public class WinTests : GameTest
     {
         if (!Board.IsGameFinish()) PlaySceneStateController.winMoveController.Win();
         do Step();
-        while (!Dialog.Alive);
+        while (!Dialog.ActiveInHierarchy);
     }
 
     /// <summary>A point a word, one less than the row's length for each word in a row, and bonus words by their length.</summary>
@@ -91,7 +91,7 @@ public class WinTests : GameTest
     public void ARowIsPraisedUntilAWrongWord()
     {
         Enter(Small);
-        var praise = Stage.World.FindIn<Compliment>()!;
+        var praise = Stage.World.FindDeep<Compliment>()!;
         Say("PIN");
         Assert.Null(praise.currentPack);
         Say("TIE NET");
@@ -119,7 +119,7 @@ public class WinTests : GameTest
         var landed = 0;
         BonusWords.TextFly("TIE", () => landed++);
         BonusWords.ShowComboNum("PINE");
-        Stage.World.FindIn<Compliment>()!.showComboNum(4);
+        Stage.World.FindDeep<Compliment>()!.showComboNum(4);
         Play(4);
         Assert.Equal((1, 1 + 2 + 3), (landed, Player.ScoreData.PlayerScore));
     }
@@ -211,12 +211,12 @@ public class WinTests : GameTest
         else if (what == "settings") StaticUI.Instance.ShowSetting(true, false);
         else HouseAds.Show(AdKind.rewardVideo);
         Play(4);
-        Assert.False(Dialog.Alive);
+        Assert.False(Dialog.ActiveInHierarchy);
         if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
         // A video is followed by what it brings.
         else PlayUntil(static () => DialogController.instance!.current is not null);
         DialogController.instance!.CloseCurrentDialog();
-        PlayUntil(static () => Dialog.Alive);
+        PlayUntil(static () => Dialog.ActiveInHierarchy);
     }
 
     [Fact]
@@ -245,7 +245,7 @@ public class WinTests : GameTest
         if (next == SceneNames.Map) Dialog.MapClick();
         else Dialog.NextClick();
         PlayUntil(IsRead);
-        Assert.Equal((next, false), (Stage.Scenes.Active, Dialog is { Alive: true }));
+        Assert.Equal((next, false), (Stage.Scenes.Active, Dialog is { ActiveInHierarchy: true }));
 
         static bool IsRead() => Stage.World.FindDeep("Notice")!.Y < 0;
     }
@@ -320,7 +320,7 @@ public class WinTests : GameTest
         if (level == 12) CrossMap();
         Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.Owed));
         Assert.Equal(level + 1, Level.CurrentAbsLevel);
-        Assert.False(Dialog.Alive || Board.IsGameFinish());
+        Assert.False(Dialog.ActiveInHierarchy || Board.IsGameFinish());
     }
 
     /// <summary>After some wins the map has something to show first.</summary>
@@ -335,7 +335,7 @@ public class WinTests : GameTest
         Enter(Small, newest, played);
         Win();
         Play(5);
-        var says = Dialog.NextLevelText.Parent!.Alive;
+        var says = Dialog.NextLevelText.Parent!.ActiveInHierarchy;
         Tap(Dialog.NextButton);
         Play(3);
         Assert.Equal((goesOn, goesOn), (says, Stage.Scenes.Active != SceneNames.Map));
@@ -348,7 +348,7 @@ public class WinTests : GameTest
         AppFacade.Instance.ActivityManager.OpenWeekOf(0);
         AppFacade.Instance.AdditionalGameManager.MaxReachLevel = next;
         Win();
-        Assert.Equal(wait, Dialog.TileObject.Alive);
+        Assert.Equal(wait, Dialog.TileObject.ActiveInHierarchy);
     }
 
     /// <summary>Numbers as the shop's table has them, and whether the piggy bank comes first.</summary>

@@ -6,13 +6,13 @@ public class DataManagerTests : DataTest
     public void TheStartLoadsStepByStep()
     {
         var before = Game.CurrencyData;
-        var start = Game.Run(Game.Init());
+        var start = Game.StartCoroutine(Game.Init());
         for (var frames = 0; frames < 7; frames++)
         {
-            Assert.False(start.Done);
+            Assert.False(start.IsDone);
             Step();
         }
-        Assert.True(start.Done);
+        Assert.True(start.IsDone);
         Assert.Same(before, Game.CurrencyData);
         Assert.True(UPlayerPrefs.HasKey("CPlayerLoginDay"));
     }

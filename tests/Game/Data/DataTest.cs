@@ -13,7 +13,7 @@ public abstract class DataTest : StageTest
         AddManagers();
     }
 
-    protected override StageOptions Options => base.Options with { Content = content };
+    protected override StageOptions Options => base.Options with { ContentFolder = content };
 
     protected static DataManager Game => AppFacade.Instance.GetDataManager;
 

@@ -69,7 +69,7 @@ public class DownloadTests : DataTest
         body = APicture;
         Downloads.GetBytes(Address + name, _ => told.Add("bytes"), useCached: true);
         Assert.Equal("bytes", Answer());
-        SafeFile.Finish();
+        SafeFile.WaitForWrites();
         Assert.False(Directory.Exists(UPlayerPrefs.savepath) || File.Exists(Path.Combine(Data, "x")));
     }
 
@@ -78,14 +78,14 @@ public class DownloadTests : DataTest
         body = System.Text.Encoding.UTF8.GetBytes(answer);
         Downloads.WebRequestGetString("9", Address + "config", [], version, (_, text) => told.Add(text), (_, error) => told.Add("error " + error));
         var got = Answer();
-        SafeFile.Finish();
+        SafeFile.WaitForWrites();
         return got;
     }
 
     private string Show(string name, bool useCached)
     {
-        var loading = Stage.Kept.Run(Downloads.GetTexture(Address + name, _ => told.Add("shown"), useCached));
-        PlayUntil(() => loading.Done);
+        var loading = Stage.Persistent.StartCoroutine(Downloads.GetTexture(Address + name, _ => told.Add("shown"), useCached));
+        PlayUntil(() => loading.IsDone);
         var got = string.Join(' ', told);
         told.Clear();
         return got;

@@ -181,7 +181,7 @@ public class PreferencesTests : DataTest
     {
         UPlayerPrefs.SaveStringInFileAnsy("first", name);
         UPlayerPrefs.SaveStringInFileAnsy("second", name);
-        SafeFile.Finish();
+        SafeFile.WaitForWrites();
         Assert.Equal(accepted, UPlayerPrefs.HasFile(name));
         if (accepted) Assert.Equal("second", UPlayerPrefs.LoadFile(name));
         else Assert.Throws<FileNotFoundException>(() => UPlayerPrefs.LoadFile(name));

@@ -71,7 +71,7 @@ public class ConsoleTests : GameTest
         Assert.True(console.ShowTable("""{"one": 1, "more": {"two": 2, "at": "12:30"}}"""));
         Assert.Equal(43, CountFacts(console.Node));
 
-        console.Node.FindIn<TextField>()!.Text = "Addcoin,5";
+        console.Node.FindDeep<TextField>()!.Text = "Addcoin,5";
         console.ClickCommond();
         PlayUntil(static () => DialogController.instance!.current is null);
         Assert.Equal(205, Player.CurrencyData.CurrentBalance);
@@ -107,7 +107,7 @@ public class ConsoleTests : GameTest
     public void ClearedMeansEmpty()
     {
         SROptions.Current.ClearCache();
-        PlayUntil(static () => Stage.Quitting);
+        PlayUntil(static () => Stage.IsQuitting);
         Restart();
         Assert.Empty(Stage.Store.Keys);
     }

@@ -107,7 +107,7 @@ public class SpareTests : GameTest
     {
         var (fader, flowers) = (new ScreenFader(), new LoadingScript());
         var button = new ButtonPlay { useScreenFader = true, gotoScene = SceneNames.Login };
-        Stage.Kept.Add(new Canvas { Order = 80, Components = [fader, flowers, button] });
+        Stage.Persistent.Add(new Canvas { Order = 80, Components = [fader, flowers, button] });
         button.OnButtonClick();
         Assert.True(fader.Node.Find("Dark")!.Active);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
@@ -122,12 +122,12 @@ public class SpareTests : GameTest
     public void AButterflyRisesOverTheCurtain()
     {
         var (way, place) = (new ButterflyMapLoading(), new ButterflyLocation());
-        Stage.Kept.Add(new Canvas { Order = 900, Components = [way] });
+        Stage.Persistent.Add(new Canvas { Order = 900, Components = [way] });
         Stage.World.Children[^1].Add(new Node { Components = [place] });
         way.PlayLoadingStart(SceneNames.Login);
-        Assert.Equal((false, true), (place.Node.Active, way.Node.FindIn<ButterFly>() is not null));
+        Assert.Equal((false, true), (place.Node.Active, way.Node.FindDeep<ButterFly>() is not null));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        PlayUntil(() => way.Node.FindIn<ButterFly>() is null);
+        PlayUntil(() => way.Node.FindDeep<ButterFly>() is null);
     }
 
     [Fact]
@@ -191,11 +191,11 @@ public class SpareTests : GameTest
     public void HowLongThePlayerStayedIsToldAFewAtATime()
     {
         UPlayerPrefs.SetString(PrefKeys.OnlineTimes, """{"20":10,"40":30,"60":50,"80":70}""");
-        Stage.Kept.Add(new Node { Components = [new OnlineTimes()] });
+        Stage.Persistent.Add(new Node { Components = [new OnlineTimes()] });
         Step();
         Assert.Equal("""{"80":70}""", UPlayerPrefs.GetString(PrefKeys.OnlineTimes));
-        Stage.Pause(true);
-        Stage.Pause(false);
+        Stage.SetPaused(true);
+        Stage.SetPaused(false);
         Assert.Matches("""^\{"\d{10}":\d{10}\}$""", UPlayerPrefs.GetString(PrefKeys.OnlineTimes));
     }
 }

@@ -7,9 +7,9 @@ public sealed class ActivityTests : DataTest
 
     public ActivityTests()
     {
-        Stage.Kept.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
+        Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
         AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
-        Stage.Clock.Server = Start;
+        Stage.Clock.ServerNow = Start;
         Activities.ServerTimeSynchroed = true;
     }
 
@@ -61,22 +61,22 @@ public sealed class ActivityTests : DataTest
 
         Activities.ServerTimeSynchroed = false;
         Assert.Null(Activities.Of(ActivityEnum.Level));
-        Stage.Clock.Server = End;
+        Stage.Clock.ServerNow = End;
         Activities.ServerTimeSynchroed = true;
         Assert.NotNull(Activities.Of(ActivityEnum.Level));
 
-        Stage.Clock.Server = End.AddSeconds(1);
+        Stage.Clock.ServerNow = End.AddSeconds(1);
         Activities.ServerTimeSynchroed = true;
         Assert.Null(Activities.Of(ActivityEnum.Level));
         // Only the clock had gone ahead.
-        Stage.Clock.Server = Start;
+        Stage.Clock.ServerNow = Start;
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Join("a", Offer(ActivityEnum.Level, (1, 5)));
         Assert.Equal("1", Steps("a"));
 
         for (var week = 0; week < 9; week++)
         {
-            Stage.Clock.Server = Start.AddDays(7 * week);
+            Stage.Clock.ServerNow = Start.AddDays(7 * week);
             var offer = Offer(ActivityEnum.Level, (1, 5));
             (offer.startTime, offer.endTime) = ($"{Start.AddDays(7 * week):yyyy-MM-dd}", $"{End.AddDays(7 * week):yyyy-MM-dd}");
             Join($"{week}", offer);
@@ -108,10 +108,10 @@ public sealed class ActivityTests : DataTest
         foreach (var city in new[] { "America/New_York", "Europe/London", "Pacific/Auckland" })
         {
             StartAgain();
-            Stage.Kept.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
+            Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
             AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
             Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
-            Stage.Clock.Server = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
+            Stage.Clock.ServerNow = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
             Activities.ServerTimeSynchroed = true;
             foreach (var (id, from, to) in new[] { ("old", "08", "15"), ("new", "15", "22") })
             {
@@ -119,7 +119,7 @@ public sealed class ActivityTests : DataTest
                 (offer.startTime, offer.endTime) = ($"2027-03-{from} 00:00:00Z", $"2027-03-{to} 00:00:00Z");
                 Join(city + id, offer);
             }
-            Stage.Clock.Server = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
+            Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
             Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
             Activities.ServerTimeSynchroed = true;
             Assert.Equal((hours * 3600, 1), (Activities.Left(ActivityEnum.Level), Activities.ActivityData.activitys[city + running].SelfProgress.Progress));
@@ -136,7 +136,7 @@ public sealed class ActivityTests : DataTest
         Join("a", Offer(ActivityEnum.Level, (1, 8), (2, 11), (4, 12), (3, 20)));
         Assert.Equal([4], Collect());
         for (var i = 0; i < 8; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Stage.Clock.Server = End.AddDays(20);
+        Stage.Clock.ServerNow = End.AddDays(20);
         Activities.ServerTimeSynchroed = true;
         Assert.Equal([3], Collect());
         Assert.Null(Activities.Of(ActivityEnum.Level));

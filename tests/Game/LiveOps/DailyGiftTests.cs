@@ -5,7 +5,7 @@ public class DailyGiftTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static UserConfigGiftReward Config => Player.BusinessData.ConfigData.RewardConfig!;
-    private static MapSidebar Sidebar => Stage.World.FindIn<MapSidebar>()!;
+    private static MapSidebar Sidebar => Stage.World.FindDeep<MapSidebar>()!;
     private static Dialog? Shown => DialogController.instance?.current;
 
     public DailyGiftTests()

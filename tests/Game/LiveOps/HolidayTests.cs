@@ -86,13 +86,13 @@ public sealed class HolidayTests : GameTest
         }
         var panel = DialogController.instance!.Node.Add(QuestPanel.Make());
         Play(0.2f);
-        panel.FindIn<QuestRow>()!.Button.Press();
+        panel.FindDeep<QuestRow>()!.Button.Press();
         Play(0.2f);
         Assert.Equal(0, Holiday.HasTaskItemWaitClaim);
-        Assert.True(panel.FindIn<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindIn<QuestRow>()!.WorldPosition.Y);
+        Assert.True(panel.FindDeep<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindDeep<QuestRow>()!.WorldPosition.Y);
         // The list rolls to it.
         Play(0.4f);
-        var (list, next) = (panel.FindIn<Scroller>()!, panel.FindIn<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Bar.Value == 1));
+        var (list, next) = (panel.FindDeep<Scroller>()!, panel.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Bar.Value == 1));
         Assert.True(list.Rect.Contains(list.ToLocal(next.ToWorld(next.Rect.Center))));
     }
 
@@ -104,9 +104,9 @@ public sealed class HolidayTests : GameTest
             """{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
         Holiday.PassedLevel();
         var row = DialogController.instance!.Node.Add(HolidayPanelItem.Make(Holiday.Shown.Single(), Holiday, static () => { }));
-        Assert.Equal("-50%", row.FindIn<GiftItem>()!.Node.FindIn<Label>()!.Text);
+        Assert.Equal("-50%", row.FindDeep<GiftItem>()!.Node.FindDeep<Label>()!.Text);
         row.Button.Press();
-        Assert.Equal("-50% 30 min", DialogController.instance.current!.Node.FindIn<Rewards>()!.FindIn<Label>()!.Text);
+        Assert.Equal("-50% 30 min", DialogController.instance.current!.Node.FindDeep<Rewards>()!.FindDeep<Label>()!.Text);
         Assert.Equal(30, (AppFacade.Instance.GetDataManager.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
@@ -161,7 +161,7 @@ public sealed class HolidayTests : GameTest
         {
             Stage.Web.Offline = !page;
             if (page) OwnService.Here!.Faults["/api/glyphFair/taskInit"] = Fault.Says("<html>Welcome to our Wi-Fi!</html>");
-            else Stage.Kept.Run(Connect());
+            else Stage.Persistent.StartCoroutine(Connect());
         });
         Play(5);
         OwnService.Here!.Faults.Clear();

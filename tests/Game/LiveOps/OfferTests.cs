@@ -50,7 +50,7 @@ public sealed class OfferTests : GameTest
 
     private static void Pay()
     {
-        ((Button)Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Click!();
+        ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Click!();
         Step();
     }
 
@@ -100,10 +100,10 @@ public sealed class OfferTests : GameTest
                 jar = true;
                 offer.Close();
             }
-            return Front is null && Stage.World.FindIn<NewWinDialog>() is { ContentCanvasGroup: { Interactable: true, Alpha: 1 } };
+            return Front is null && Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup: { Interactable: true, Alpha: 1 } };
         });
         Play(1);
-        Tap(Stage.World.FindIn<NewWinDialog>()!.NextButton);
+        Tap(Stage.World.FindDeep<NewWinDialog>()!.NextButton);
         Play(1);
         Assert.Equal((full, !full), (jar, Front is PromoteDialog));
     }
@@ -215,9 +215,9 @@ public sealed class OfferTests : GameTest
         Reach(20);
         (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now.AddHours(-hours));
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Stage.World.FindIn<ShopLimitSaleButton>() is not null);
+        PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
         Step();
-        var door = Stage.World.FindIn<ShopLimitSaleButton>()!.Node.FindIn<SideEntry>(hidden: true)!;
+        var door = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideEntry>(hidden: true)!;
         Assert.Equal((open, open), (door.Active, door.Caption != ""));
     }
 

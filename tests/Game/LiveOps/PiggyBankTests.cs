@@ -207,7 +207,7 @@ public sealed class PiggyBankTests : GameTest
         var win = new Waiting();
         Play(6);
         Press("Buy", seconds: 20);
-        ((Button)Stage.Kept.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Press();
+        ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Press();
         Assert.Equal((0, coins + 300), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
         Play(4);
         Assert.Equal(0, win.Ended);

@@ -28,7 +28,7 @@ public class PromotionTests : DataTest
     [InlineData(-30, 60, 0)]
     public void ASubscribersSparkComesBack(double hours, float seconds, int sparks)
     {
-        Stage.Kept.Add<TimersManager>();
+        Stage.Persistent.Add<TimersManager>();
         Hints.SubscriptionMultiHintBeginTime = Stage.Clock.Now;
         Pass(hours);
         Promotion.BeginSubscriptionTimer();
@@ -54,7 +54,7 @@ public class PromotionTests : DataTest
             Assert.Equal(0, Hints.MultiHintRemainCount);
             now = begin.AddHours(hours);
             StartAgain();
-            Stage.Kept.Add<TimersManager>();
+            Stage.Persistent.Add<TimersManager>();
             Promotion.BeginSubscriptionTimer();
         }
         Assert.Equal(1, Hints.MultiHintRemainCount);

@@ -5,10 +5,10 @@ namespace Quillet.Tests.LiveOps;
 /// <summary>The picture of the studio's other game.</summary>
 public sealed class PushAdTests : GameTest
 {
-    protected override StageOptions Options => base.Options with { Content = PatchedContent.Make(Data, "SiblingPage", "https://host/other") };
+    protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.Make(Data, "SiblingPage", "https://host/other") };
 
     private static int Seen => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
-    private static NewWinDialog? Win => Stage.World.FindIn<NewWinDialog>();
+    private static NewWinDialog? Win => Stage.World.FindDeep<NewWinDialog>();
 
     /// <summary>The card lives on from level to level.</summary>
     [Fact]

@@ -14,16 +14,16 @@ public class QuestPanelTests : GameTest
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Play(1);
-        Assert.Equal("Quest complete!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text);
+        Assert.Equal("Quest complete!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text);
 
         Overlay.Add(QuestPanel.Make());
         Play(0.2f);
-        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindIn<QuestRow>()!.Button);
+        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindDeep<QuestRow>()!.Button);
         var reward = Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest())
             .First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
         for (var i = 0; i < 5; i++) claim.Press();
         Assert.Equal((coins + reward, reward), (Player.CurrencyData.CurrentBalance, CoinFlight.HeldBack));
-        Assert.NotSame(claim, Overlay.FindIn<QuestRow>()!.Button);
+        Assert.NotSame(claim, Overlay.FindDeep<QuestRow>()!.Button);
 
         // Whichever way the dialog goes, the balance is right then.
         Play(1);
@@ -53,7 +53,7 @@ public class QuestPanelTests : GameTest
         Quests.GetCurrentDailyQuest()[1].DifficultDegree = EventQuestItem.DifficultyDegree.Special;
         Overlay.Add(QuestPanel.Make());
         Play(0.2f);
-        var rows = Overlay.FindIn<QuestRow>()!.Parent!.Children.OfType<QuestRow>();
+        var rows = Overlay.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>();
         Assert.Equal([false, true], rows.Take(2).Select(static row => row.Children.OfType<Badge>().Any(static badge => badge.Text == "Hard")));
     }
 
@@ -63,7 +63,7 @@ public class QuestPanelTests : GameTest
         Player.GuideData.Quests.Value = false;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Play(1);
-        Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindIn<Label>()!.Text, QuestWindow.Count()));
+        Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text, QuestWindow.Count()));
     }
 
     [Fact]
@@ -103,10 +103,10 @@ public class QuestPanelTests : GameTest
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Overlay.Add(QuestPanel.Make());
         Play(0.2f);
-        var claim = At(Overlay.FindIn<QuestRow>()!.Button);
+        var claim = At(Overlay.FindDeep<QuestRow>()!.Button);
         Tap(claim);
         Play(0.6f);
-        var (next, pressed) = (Overlay.FindIn<QuestRow>()!.Button, 0);
+        var (next, pressed) = (Overlay.FindDeep<QuestRow>()!.Button, 0);
         next.Click = () => pressed++;
         Tap(claim);
         Assert.False(DialogController.instance!.IsDialogShowing());
@@ -139,7 +139,7 @@ public class QuestPanelTests : GameTest
         // One runs out while the player looks at it.
         Quests.GetCurrentItem()["0"].CreatTime = "";
         Play(1.5f);
-        Assert.Equal("Find 6 bonus words", Overlay.FindIn<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
+        Assert.Equal("Find 6 bonus words", Overlay.FindDeep<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public class QuestPanelTests : GameTest
         var panel = Overlay.Add(EventPanel.Make());
         Play(0.2f);
         // Above the day's puzzle, which is first otherwise.
-        var row = panel.FindIn<QuestRow>()!;
+        var row = panel.FindDeep<QuestRow>()!;
         Assert.Equal(quest.DES, ((Label)row.FindDeep("Des")!).Text);
         Assert.True(row.WorldPosition.Y > panel.FindDeep("Daily")!.WorldPosition.Y);
     }
@@ -169,8 +169,8 @@ public class QuestPanelTests : GameTest
         Overlay.Add(EventPanel.Make());
         Play(0.2f);
         Assert.Equal($"{EventPanel.Listed.Count() + 1}", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
-        Assert.Equal("New", Overlay.FindDeep("Daily")!.FindIn<Badge>()!.FindIn<Label>()!.Text);
-        Overlay.FindDeep("Daily")!.FindIn<Button>()!.Press();
+        Assert.Equal("New", Overlay.FindDeep("Daily")!.FindDeep<Badge>()!.FindDeep<Label>()!.Text);
+        Overlay.FindDeep("Daily")!.FindDeep<Button>()!.Press();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Daily);
     }
 }

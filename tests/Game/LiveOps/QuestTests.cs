@@ -168,9 +168,9 @@ public sealed class QuestTests : DataTest
 
     private void Begin()
     {
-        Stage.Kept.Add(new Node()).Add<RewardUtils>();
+        Stage.Persistent.Add(new Node()).Add<RewardUtils>();
         Game.SourceData = new();
-        quests = Stage.Kept.Add(new Node()).Add<EventQuestManager>();
+        quests = Stage.Persistent.Add(new Node()).Add<EventQuestManager>();
         Step();
     }
 

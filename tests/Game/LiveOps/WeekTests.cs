@@ -15,7 +15,7 @@ public sealed class WeekTests : GameTest
         ["empty"] = Fault.Says("""{"code":200,"data":{"activitys":{"Level-20270201":null}}}"""),
     };
 
-    protected override StageOptions Options => base.Options with { Content = PatchedContent.WithRaces(Data) };
+    protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.WithRaces(Data) };
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static CurrentActivityData Activities => Player.CurrentActivityData;

@@ -7,13 +7,13 @@ public sealed class DoorsTests : GameTest
 
     private static Rect OnScreen(Node node)
     {
-        var (low, high) = (Picking.OnScreen(node, node.Rect.Min), Picking.OnScreen(node, node.Rect.Max));
+        var (low, high) = (Picking.LocalToScreen(node, node.Rect.Min), Picking.LocalToScreen(node, node.Rect.Max));
         return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
     private static bool Meet(Rect a, Rect b) => a.X < b.Max.X && b.X < a.Max.X && a.Y < b.Max.Y && b.Y < a.Max.Y;
 
-    private static IEnumerable<Node> All(Node from) => from.Children.SelectMany(All).Prepend(from).Where(static node => node.Alive);
+    private static IEnumerable<Node> All(Node from) => from.Children.SelectMany(All).Prepend(from).Where(static node => node.ActiveInHierarchy);
 
     [Theory]
     [InlineData(720, 1280)]
@@ -44,7 +44,7 @@ public sealed class DoorsTests : GameTest
             var doors = All(Stage.World).OfType<SideEntry>().Select(OnScreen).ToList();
             var levels = All(Stage.World).Where(static node => node.Get<MapNormalLevel>() is not null).ToList();
             Assert.NotEmpty(levels);
-            var bar = OnScreen(Stage.World.FindIn<TabBar>()!);
+            var bar = OnScreen(Stage.World.FindDeep<TabBar>()!);
             foreach (var level in levels)
             {
                 var place = OnScreen(level);

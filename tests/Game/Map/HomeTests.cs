@@ -132,7 +132,7 @@ public sealed class HomeTests : GameTest
         {
             activityType = "Level", startTime = "2026-03-01 00:00:00", endTime = "2026-03-08 00:00:00", SrartVersionCode = 0, EndVersionCode = 9,
         };
-        Stage.Clock.Server = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
+        Stage.Clock.ServerNow = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
         activities.ServerTimeSynchroed = true;
         var home = Home([]);
         Play(0.1f);
@@ -168,7 +168,7 @@ public sealed class HomeTests : GameTest
         Visit();
         Race(wins);
         Player.CurrentActivityData.ServerTimeSynchroed = true;
-        var canvas = Stage.World.FindIn<MapActivityCanvas>()!;
+        var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
         canvas.ShowPanel(ActivityEnum.Level, banClick: true);
         var seen = 0;
         for (; canvas.isShowing; Play(0.5f))
@@ -179,8 +179,8 @@ public sealed class HomeTests : GameTest
         }
         canvas.ShowPanel(ActivityEnum.Level, banClick: false);
         Play(2);
-        var way = Stage.World.FindIn<RaceWay>()!;
-        Assert.Equal((rewards, player, next), (seen, way.Find("Wins")!.FindIn<Label>()!.Text, way.Find("Next")!.FindIn<Label>()?.Text));
+        var way = Stage.World.FindDeep<RaceWay>()!;
+        Assert.Equal((rewards, player, next), (seen, way.Find("Wins")!.FindDeep<Label>()!.Text, way.Find("Next")!.FindDeep<Label>()?.Text));
         Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
     }
 
@@ -190,14 +190,14 @@ public sealed class HomeTests : GameTest
     {
         Visit();
         Race(12);
-        Stage.Clock.Server = new(2027, 1, 8, 0, 0, 0, TimeSpan.Zero);
+        Stage.Clock.ServerNow = new(2027, 1, 8, 0, 0, 0, TimeSpan.Zero);
         Player.CurrentActivityData.ServerTimeSynchroed = true;
-        var canvas = Stage.World.FindIn<MapActivityCanvas>()!;
+        var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
         canvas.ShowPanel(ActivityEnum.Level, banClick: true);
         for (Play(0.5f); canvas.isShowing; Play(0.5f))
         {
             (Dialogs.current as ActivitysRewardDialog)?.Close();
-            shown.Add($"{canvas.Node.FindDeep("Clock")!.FindIn<Label>()!.Text}, {canvas.Node.FindDeep("Next")!.FindIn<Label>()!.Text}");
+            shown.Add($"{canvas.Node.FindDeep("Clock")!.FindDeep<Label>()!.Text}, {canvas.Node.FindDeep("Next")!.FindDeep<Label>()!.Text}");
             Assert.Null(canvas.Node.FindDeep("Go"));
         }
         Assert.Equal(["Finished, 5 wins", "Finished, 10 wins"], shown.Distinct());
@@ -215,7 +215,7 @@ public sealed class HomeTests : GameTest
         (race.showIcon, race.introduced) = (true, false);
         var introduction = Arrival.Steps.Single(static step => step.Name == "Level");
         Assert.True(introduction.IsDue);
-        Stage.World.FindIn<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
+        Stage.World.FindDeep<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
         Assert.False(introduction.IsDue);
     }
 
@@ -284,9 +284,9 @@ public sealed class HomeTests : GameTest
 
     private static MapSidebar Bar(params int[] numbers)
     {
-        Stage.World.FindIn<MapSidebar>()!.Node.DestroyNow();
+        Stage.World.FindDeep<MapSidebar>()!.Node.DestroyNow();
         var bar = new MapSidebar { Tabs = [.. numbers.Select(static number => new MapTab(number, $"{number}", null, static () => new Node("Panel")))] };
-        Stage.World.FindIn<MapView>()!.Node.Add(MapSidebar.Make(bar));
+        Stage.World.FindDeep<MapView>()!.Node.Add(MapSidebar.Make(bar));
         Step();
         return bar;
     }

@@ -110,7 +110,7 @@ public class MapSceneTests : GameTest
             Stage.Input.Move(start - (0, 2400 * time));
             Step(frame);
         }
-        Stage.Input.Release(Stage.Input.Pointer);
+        Stage.Input.Release(Stage.Input.PointerPosition);
         for (var time = 0f; time < 6; time += frame) Step(frame);
         return World.mapCamera.Y - before;
     }
@@ -150,7 +150,7 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 300);
         Play(Arrival + 1);
-        Stage.Input.TellsSwipes = onMac;
+        Stage.Input.HasPreciseScrolling = onMac;
         Stage.Input.Move((360, 760));
         var before = World.mapCamera.Y;
         for (var i = 0; i < 10; i++)
@@ -159,7 +159,7 @@ public class MapSceneTests : GameTest
             Step();
         }
         var there = World.mapCamera.Y;
-        Assert.Equal(-360, (there - before) / World.mapCamera.RealView * Stage.Screen.Size.Y, 1f);
+        Assert.Equal(-360, (there - before) / World.mapCamera.RealViewHeight * Stage.Screen.Size.Y, 1f);
         Play(1);
         Assert.Equal(there, World.mapCamera.Y);
     }
@@ -403,7 +403,7 @@ public class MapSceneTests : GameTest
         Play(1);
         Assert.Equal((true, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
 
-        static bool IsMarked(string world) => Stage.World.FindIn<WorldsPanel>()!.Node.FindDeep(world)!.FindDeep("Mark") is not null;
+        static bool IsMarked(string world) => Stage.World.FindDeep<WorldsPanel>()!.Node.FindDeep(world)!.FindDeep("Mark") is not null;
     }
 
     /// <summary>A minute of taps, drags and keys without any sense, on doors and panels as they come.</summary>
@@ -416,7 +416,7 @@ public class MapSceneTests : GameTest
         {
             if (dice.Next(5) == 0) Drag(Anywhere(), Anywhere(), frames: 4);
             else if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            else if (Buttons(Stage.World).Concat(Buttons(Stage.Kept)).ToArray() is { Length: > 0 } buttons) Tap(At(dice.GetItems(buttons, 1)[0]));
+            else if (Buttons(Stage.World).Concat(Buttons(Stage.Persistent)).ToArray() is { Length: > 0 } buttons) Tap(At(dice.GetItems(buttons, 1)[0]));
             Play(dice.NextSingle() * 0.9f);
             if (Stage.Scenes.Active == SceneNames.Map) continue;
             Play(2);

@@ -42,7 +42,7 @@ public sealed class HarmfulPatchTests : IDisposable
         },
         ["for another version"] = static () => PatchSeal.Sign(key, "1.0.1", PatchTool.Compile(Good)),
         ["for a method that isn't there"] = static () => Signed(Good.Replace("nameof(SkillData.NormalHintCost)", "\"NoSuchThing\"")),
-        ["throws in each frame"] = static () => Signed(InPlaceOf("StartApp", "OnStep", "void", "StartApp app", "throw new InvalidOperationException()")),
+        ["throws in each frame"] = static () => Signed(InPlaceOf("StartApp", "OnUpdate", "void", "StartApp app", "throw new InvalidOperationException()")),
         ["throws while the game starts"] = static () => Signed(InPlaceOf("Preload", "Init", "void", "", "throw new InvalidOperationException()")),
         ["never gets on"] = static () => Signed(InPlaceOf("Main", "StartLoading", "void", "Main main", "Log.Info(\"\")")),
         ["ends the process"] = static () => Signed(InPlaceOf("AppConfig", "Init", "void", "", "Environment.Exit(3)")),

@@ -15,13 +15,13 @@ public class PatchTests : GameTest
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-patched-").FullName;
 
-    protected override StageOptions Options => base.Options with { Content = Content };
+    protected override StageOptions Options => base.Options with { ContentFolder = Content };
 
     /// <summary>Asked for before this test's own constructor.</summary>
     private string Content => field ??= PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
 
     private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
-    private static bool IsPatched => Stage.Kept.FindIn<PatchHolder>() is not null;
+    private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
     private static string Stored => IFixMgr.filepath + "1.0.0.bytes";
     private static string Tried => IFixMgr.filepath + "1.0.0.tried";
 
@@ -91,7 +91,7 @@ public class PatchTests : GameTest
         GoOnline();
         var patch = Signed(PriceOf(40));
         OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
-        Stage.Clock.Sleep(TimeSpan.FromHours(9));
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
     }

@@ -30,7 +30,7 @@ public sealed class JourneyTests : GameTest
     {
         var before = Stage.World.Children[0];
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
-        PlayUntil(() => Stage.Scenes.Active == scene && !before.Alive);
+        PlayUntil(() => Stage.Scenes.Active == scene && !before.ActiveInHierarchy);
     }
 
     /// <summary>A level of the journey, ready to be played.</summary>
@@ -88,12 +88,12 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () =>
         {
             // An answer that was on its way then still tells the time of before.
-            Stage.Clock.Server = Stage.Clock.UtcNow;
+            Stage.Clock.ServerNow = Stage.Clock.UtcNow;
             return Sign("Postcards") == "" && Sign("Gardens") != "";
         });
         Assert.Null(ButterflyEnter.MakeRow());
 
-        static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { Alive: true } entry ? entry.Caption : "";
+        static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { ActiveInHierarchy: true } entry ? entry.Caption : "";
     }
 
     /// <summary>The service can make it longer than the one that ships, which alone is known at the start.</summary>
@@ -154,7 +154,7 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(SceneNames.TravelMap, PlayMode.Current.Exit);
         var coins = Player.CurrencyData.CurrentBalance;
         // The service tells of the next one.
-        PlayUntil(static () => !Stage.Web.IsWaiting);
+        PlayUntil(static () => !Stage.Web.HasPendingRequests);
         Open(SceneNames.TravelMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Trip.MapUnlockedLevel));
@@ -237,7 +237,7 @@ public sealed class JourneyTests : GameTest
         PlayUntil(() => Doors() == before);
         PlayUntil(() => Doors() == after);
 
-        static string Doors() => string.Join(' ', new[] { "Postcards", "Halloween" }.Where(static name => Stage.World.FindDeep(name) is { Alive: true }));
+        static string Doors() => string.Join(' ', new[] { "Postcards", "Halloween" }.Where(static name => Stage.World.FindDeep(name) is { ActiveInHierarchy: true }));
     }
 
     /// <summary>It has ended the journey before its time, and brought the next one.</summary>
@@ -254,7 +254,7 @@ public sealed class JourneyTests : GameTest
         static void ComeBack(string now)
         {
             // What is on its way would still tell the time of before.
-            PlayUntil(static () => !Stage.Web.IsWaiting);
+            PlayUntil(static () => !Stage.Web.HasPendingRequests);
             Step();
             SetNow(now);
             Open(SceneNames.Map);
@@ -378,13 +378,13 @@ public sealed class JourneyTests : GameTest
         Begin("2027-01-06T12:00");
         Open(SceneNames.Travel);
         var (video, lessons) = (LevelMaster.instance.gameTV!, LevelMaster.instance.userGuide!);
-        PlayUntil(() => video.Alive && lessons.Node.FindDeep("GotIt") is not null);
+        PlayUntil(() => video.ActiveInHierarchy && lessons.Node.FindDeep("GotIt") is not null);
         Play(1);
         Tap(lessons.Node.FindDeep("GotIt")!);
         PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.FirstWord);
-        Assert.False(video.Alive);
+        Assert.False(video.ActiveInHierarchy);
         lessons.InitUserGuide(UserGuid.GuideType.None);
-        Assert.True(video.Alive);
+        Assert.True(video.ActiveInHierarchy);
     }
 
     // ---- the map ----
@@ -433,10 +433,10 @@ public sealed class JourneyTests : GameTest
         Trip.MoveTo(5);
         Trip.CloseGuides();
         Open(SceneNames.TravelMap);
-        PlayUntil(static () => Stage.World.FindIn<GoldPigMapController>() is { mainMask.Active: false });
+        PlayUntil(static () => Stage.World.FindDeep<GoldPigMapController>() is { mainMask.Active: false });
         SetNow("2027-01-15T00:10");
         PlayUntil(static () => !Trip.IsStart);
-        Stage.World.FindIn<GoldPigMapController>()!.EnterLevel();
+        Stage.World.FindDeep<GoldPigMapController>()!.EnterLevel();
         Play(5);
         Assert.Equal(SceneNames.TravelMap, Stage.Scenes.Active);
         Tap(Assert.IsType<GoldPigEndDialog>(DialogController.instance!.current).Node.FindDeep("Go")!);

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>The islands, their gifts, the questions over a level, and what is sold around them.</summary>
 public class JourneyTests : SideGameTest
 {
-    private static JourneyMap Map => Pages.Node.FindIn<JourneyMap>()!;
+    private static JourneyMap Map => Pages.Node.FindDeep<JourneyMap>()!;
     private static Dialog? Shown => DialogController.instance?.current;
 
     private static Button Find(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
@@ -31,7 +31,7 @@ public class JourneyTests : SideGameTest
     public void EscapeLeadsPastTheGuideBackToTheWords()
     {
         Enter();
-        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.Locked);
+        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         for (var layer = 0; layer < 2; layer++)
         {
             Stage.Input.KeyDown(Key.Escape);
@@ -90,7 +90,7 @@ public class JourneyTests : SideGameTest
         StandAt(2);
         PlayLevel(2);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
-        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.Locked);
+        PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Map.GetMapItemByLevelId(1)!);
         Settle();
         Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
@@ -110,7 +110,7 @@ public class JourneyTests : SideGameTest
         Rebuild();
         Play(4);
         Assert.Equal((5, 8, false), (JourneyMap.showingLevelId, JourneyMap.showingMaxLevelId, Hub.HasGift(5)));
-        Assert.False(Stage.Input.Locked);
+        Assert.False(Stage.Input.IsLocked);
     }
 
     /// <summary>The levels come from the service, as many as it says, while the plane is in the air.</summary>
@@ -144,14 +144,14 @@ public class JourneyTests : SideGameTest
             Play(1.2f);
             Rebuild();
             Play(3);
-            Assert.Equal((level, false), (JourneyMap.showingLevelId, Stage.Input.Locked));
-            var scroll = Map.FindIn<Scroller>()!;
+            Assert.Equal((level, false), (JourneyMap.showingLevelId, Stage.Input.IsLocked));
+            var scroll = Map.FindDeep<Scroller>()!;
             for (var share = 0f; share <= 1; share += 0.05f)
             {
-                scroll.Share = share;
+                scroll.ScrollProgress = share;
                 Step();
                 Step();
-                var seen = Enumerable.Range(1, count).Where(at => Map.GetMapItemByLevelId(at) is { Alive: true }).ToArray();
+                var seen = Enumerable.Range(1, count).Where(at => Map.GetMapItemByLevelId(at) is { ActiveInHierarchy: true }).ToArray();
                 Assert.Equal(Enumerable.Range(seen[0], seen.Length), seen);
             }
         }
@@ -198,13 +198,13 @@ public class JourneyTests : SideGameTest
         for (var minutes = 0; minutes < 31; minutes++) Step(60);
         Assert.Equal(["1", "1"], HeartsShown(Pages.Node));
         // While the window is minimised no frame comes.
-        Stage.Clock.Sleep(TimeSpan.FromMinutes(61));
+        Stage.Clock.SkipAhead(TimeSpan.FromMinutes(61));
         Play(1);
         Assert.Equal(["3", "3"], HeartsShown(Pages.Node));
     }
 
     private static IEnumerable<string> HeartsShown(Node node) => node is UITileHeart hearts
-        ? [hearts.FindIn<Caption>()!.Text]
+        ? [hearts.FindDeep<Caption>()!.Text]
         : node.Children.SelectMany(HeartsShown);
 
     [Fact]
@@ -279,9 +279,9 @@ public class JourneyTests : SideGameTest
         Pages.OpenUI(page, param);
         Settle();
         var before = Props(TileGamePropId.TILE_REVOCATION_ID);
-        var row = Pages.Current!.Node.FindIn<UITileShopItem>()!;
+        var row = Pages.Current!.Node.FindDeep<UITileShopItem>()!;
         ((Button)row.FindDeep("Buy")!).Press();
-        ((Button)Stage.Kept.FindIn<TestPurchase>()!.Node.FindDeep("Buy")!).Press();
+        ((Button)Stage.Persistent.FindDeep<TestPurchase>()!.Node.FindDeep("Buy")!).Press();
         var after = Props(TileGamePropId.TILE_REVOCATION_ID);
         Assert.True(after > before);
         Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));

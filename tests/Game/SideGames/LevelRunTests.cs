@@ -215,7 +215,7 @@ public class LevelRunTests : SideGameTest
         PlayLevel(level);
         Run.AskToLeave();
         Settle();
-        Assert.Equal(costs, Pages.Current!.Node.FindIn<Card>()!.Children.OfType<Label>().Any(static label => label.Alive && label.Text.Contains("heart")));
+        Assert.Equal(costs, Pages.Current!.Node.FindDeep<Card>()!.Children.OfType<Label>().Any(static label => label.ActiveInHierarchy && label.Text.Contains("heart")));
     }
 
     /// <summary>Only the memory game asks for a heart.</summary>

@@ -31,7 +31,7 @@ public class OnlineTableTests : GameTest
         Play(2);
         PlayUntil(() => Kept.Contains(keeps));
         Stage.Close();
-        SafeFile.Finish();
+        SafeFile.WaitForWrites();
         Open();
     }
 

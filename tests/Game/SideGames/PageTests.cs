@@ -63,7 +63,7 @@ public class PageTests : SideGameTest
         Settle();
         Assert.Equal([Full, Low, High], Shown);
         Assert.Equal(["TestFull back 1", "TestLow back 2", "TestHigh back 4"], heard.Where(static line => line.Contains("back")));
-        Assert.False(Stage.Input.Locked);
+        Assert.False(Stage.Input.IsLocked);
     }
 
     [Fact]
@@ -141,12 +141,12 @@ public class PageTests : SideGameTest
         kept.Close();
         Settle();
         Assert.Same(kept, Open(Kept));
-        Assert.True(kept.Node.Alive);
+        Assert.True(kept.Node.ActiveInHierarchy);
         // Opened again while it is still on its way out.
         kept.Close();
         Step();
         Open(Kept);
-        Assert.True(kept is { isOpened: true, Node.Alive: true });
+        Assert.True(kept is { isOpened: true, Node.ActiveInHierarchy: true });
     }
 
     [Fact]
@@ -154,17 +154,17 @@ public class PageTests : SideGameTest
     {
         Open(Full);
         Open(Low, "faulty");
-        Assert.False(Stage.Input.Locked);
+        Assert.False(Stage.Input.IsLocked);
         Assert.Equal([Full, Low], Shown);
         Assert.Contains("as ordered", Assert.Single(Errors));
         Errors.Clear();
 
         Pages.OpenUI(Other);
         Pages.SetTransparentShadowActive(true);
-        Assert.True(Stage.Input.Locked);
+        Assert.True(Stage.Input.IsLocked);
         Stage.Scenes.Load(SceneNames.Map);
         Play(0.5f);
-        Assert.False(Stage.Input.Locked);
+        Assert.False(Stage.Input.IsLocked);
     }
 
     /// <summary>In a level, on the islands and on the page of a win.</summary>
@@ -181,11 +181,11 @@ public class PageTests : SideGameTest
         foreach (var end in new Action[] { () => Run.Leave(), () => Run.Win() })
         {
             PlayLevel(1);
-            Assert.NotNull(Stage.Kept.Find("Banner"));
+            Assert.NotNull(Stage.Persistent.Find("Banner"));
             end();
             Play(3);
             Assert.False(Pages.Current is LevelPage);
-            Assert.NotNull(Stage.Kept.Find("Banner"));
+            Assert.NotNull(Stage.Persistent.Find("Banner"));
         }
     }
 
@@ -227,7 +227,7 @@ public class PageTests : SideGameTest
         Stage.Screen.Resize((1280, 800));
         target.X += 60;
         Play(0.1f);
-        var (light, hand, board) = (guide.FindDeep("Mask")!, guide.FindDeep("Hand")!, guide.FindIn<GuideBoard>()!);
+        var (light, hand, board) = (guide.FindDeep("Mask")!, guide.FindDeep("Hand")!, guide.FindDeep<GuideBoard>()!);
         Assert.Equal(0, Vec2.Distance(target.WorldPosition, light.WorldPosition), 0.01f);
         var beside = (hand.WorldPosition, board.WorldPosition);
         board.PointAt(light);
@@ -251,7 +251,7 @@ public class PageTests : SideGameTest
         page.Node.Add(new Column { Children = [target] }).Add(new Node { Size = (100, 400) });
         page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target });
         guide.StartGuide();
-        var board = guide.FindIn<GuideBoard>()!;
+        var board = guide.FindDeep<GuideBoard>()!;
         var first = board.WorldPosition;
         Play(0.1f);
         Assert.Equal(0, Vec2.Distance(first, board.WorldPosition), 0.01f);

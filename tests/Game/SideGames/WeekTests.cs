@@ -44,11 +44,11 @@ public class WeekTests : SideGameTest
         var sets = new List<string> { Boards() };
         for (var turn = 1; turn < 3; turn++)
         {
-            Stage.Clock.Sleep(TimeSpan.FromDays(35));
+            Stage.Clock.SkipAhead(TimeSpan.FromDays(35));
             PlayUntil(() => !sets.Contains(Boards()));
             sets.Add(Boards());
         }
-        Stage.Clock.Sleep(TimeSpan.FromDays(35));
+        Stage.Clock.SkipAhead(TimeSpan.FromDays(35));
         PlayUntil(() => Boards() == sets[0]);
 
         string Boards() => string.Concat(Enumerable.Range(1, 60).Select(tables.Blocks.LoadBlockLevelById));

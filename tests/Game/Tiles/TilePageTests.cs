@@ -278,8 +278,8 @@ public class TilePageTests : SideGameTest
         if (why == "show") rule.Props[2].Press();
         if (why == "pause") Page.CloseButton();
         if (why == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
-        if (why == "minimised") Stage.Pause(true);
-        if (why == "behind") Stage.Focus(false);
+        if (why == "minimised") Stage.SetPaused(true);
+        if (why == "behind") Stage.SetFocused(false);
         if (why == "ad")
         {
             HouseAds.Pause = 0;
@@ -296,8 +296,8 @@ public class TilePageTests : SideGameTest
             Settle();
         }
         if (why == "shop") DialogController.instance!.CloseCurrentDialog();
-        if (why == "minimised") Stage.Pause(false);
-        if (why == "behind") Stage.Focus(true);
+        if (why == "minimised") Stage.SetPaused(false);
+        if (why == "behind") Stage.SetFocused(true);
         // An ad is over by itself.
         Play(5);
         Assert.True(rule.TimeLeft < left - 0.5f);
@@ -313,9 +313,9 @@ public class TilePageTests : SideGameTest
         var rule = (TileGameFlipRule)Page.rule;
         rule.Props[1].Press();
         var left = rule.TimeLeft;
-        Stage.Focus(false);
+        Stage.SetFocused(false);
         Play(10);
-        Stage.Focus(true);
+        Stage.SetFocused(true);
         Play(4);
         Assert.Equal(left, rule.TimeLeft);
         Play(3);

@@ -86,10 +86,10 @@ public class CanvasSwitchTests : GameTest
         first.HidePanelAction += Close;
         first.HidePanelAction += Close;
         PressBack();
-        Assert.Equal((1, false), (closed, Stage.Quitting));
+        Assert.Equal((1, false), (closed, Stage.IsQuitting));
         first.HidePanelAction -= Close;
         PressBack();
-        Assert.True(Stage.Quitting);
+        Assert.True(Stage.IsQuitting);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public class DialogStackTests : DialogTest
             Assert.Same(open.LastOrDefault(), Dialogs.current);
             Assert.True(Dialogs.current?.isShowing ?? true);
             Play(0.3f);
-            Assert.False(dialog.Alive);
+            Assert.False(dialog.ActiveInHierarchy);
         }
         Assert.True(Board.Interactable);
         Assert.Equal(1, ended);
@@ -99,10 +99,10 @@ public class DialogStackTests : DialogTest
         // Asked for again while it still goes, it stays.
         Assert.Same(own, Open(DialogType.Inbox));
         Play(1);
-        Assert.True(own is { Alive: true, isShowing: true });
+        Assert.True(own is { ActiveInHierarchy: true, isShowing: true });
         own.Close();
         Play(1);
-        Assert.False(own.Alive || own.Destroyed);
+        Assert.False(own.ActiveInHierarchy || own.Destroyed);
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public class DialogStackTests : DialogTest
         var closed = new List<Dialog>();
         foreach (var dialog in new[] { below, front }) dialog.onDialogClosed += closed.Add;
         front.onDialogClosed += _ => Open(DialogType.Inbox);
-        Stage.Kept.Add(new Node()).Add<SceneLoadManager>().CheckDialogCloseInSceneChange();
+        Stage.Persistent.Add(new Node()).Add<SceneLoadManager>().CheckDialogCloseInSceneChange();
         Play(1);
         Assert.False(below.isShowing || Dialogs.IsDialogShowing());
         Assert.Equal([front, below], closed);
@@ -139,7 +139,7 @@ public class DialogStackTests : DialogTest
 
         protected override Node View()
         {
-            Run(Count());
+            StartCoroutine(Count());
             return new Card();
         }
 

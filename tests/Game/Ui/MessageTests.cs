@@ -40,7 +40,7 @@ public class MessageTests : StageTest
         Play(0.8f);
         toast.ShowImmediately(new("now", 1, ToastPositionEnum.middle, 35));
         Play(0.9f);
-        Assert.Equal(("now", 1), (plate.FindIn<Label>()!.Text, plate.Alpha));
+        Assert.Equal(("now", 1), (plate.FindDeep<Label>()!.Text, plate.Alpha));
         Play(1.2f);
         Assert.Equal("b", toast.currentAToast?.msg);
     }
@@ -91,7 +91,7 @@ public class MessageTests : StageTest
         {
             Play(1);
             Assert.Equal(-14, content.Y);
-            Assert.Equal(text, content.FindIn<Label>()!.Text);
+            Assert.Equal(text, content.FindDeep<Label>()!.Text);
             Play(2.05f);
         }
         Play(1);

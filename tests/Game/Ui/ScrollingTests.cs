@@ -42,7 +42,7 @@ public class ScrollingTests : StageTest
         back.Press();
         Play(1);
         Assert.Equal([3], turned);
-        Assert.Equal(0.75f, pages.Share, 0.01f);
+        Assert.Equal(0.75f, pages.ScrollProgress, 0.01f);
     }
 
     [Fact]
@@ -52,13 +52,13 @@ public class ScrollingTests : StageTest
         var changed = new List<int>();
         var list = canvas.Add(new UIWarpContent
         {
-            Size = (800, 1000), arrangement = ScrollWay.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10, goItemPrefab = static () => new Label(),
+            Size = (800, 1000), arrangement = ScrollDirection.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10, goItemPrefab = static () => new Label(),
             onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changed.Add(index),
         });
         list.Init(data.Count);
         Assert.Equal(6 * 200, list.Content.Height);
         Assert.Equal("3", Shown(3));
-        Assert.Equal((new Vec2(120, 200), 390), (list.RowAt(3)!.Size, list.RowAt(3)!.X - list.RowAt(0)!.X));
+        Assert.Equal((new Vec2(120, 200), 390), (list.FindRow(3)!.Size, list.FindRow(3)!.X - list.FindRow(0)!.X));
 
         data.Insert(3, "new");
         list.AddItem(3);
@@ -67,12 +67,12 @@ public class ScrollingTests : StageTest
         list.DelItem(0);
         list.DelItem(99);
         Assert.Equal((23, "new"), (list.dataCount, Shown(2)));
-        list.RowAt(2)!.Get<UIWarpContentItem>()!.ReInit();
+        list.FindRow(2)!.Get<UIWarpContentItem>()!.ReInit();
         Assert.Equal([2], changed);
         list.Init(0);
         Assert.Equal(23, list.dataCount);
 
-        string Shown(int index) => ((Label)list.RowAt(index)!).Text;
+        string Shown(int index) => ((Label)list.FindRow(index)!).Text;
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public class ScrollingTests : StageTest
         Step();
         Assert.True(items[0].Children[0].Active);
         Assert.False(items[9].Children[0].Active);
-        list.Share = 1;
+        list.ScrollProgress = 1;
         Assert.False(items[0].Children[0].Active);
         Assert.True(items[9].Children[0].Active);
     }

@@ -48,7 +48,7 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
 
         void Wait(float seconds)
         {
-            for (var left = seconds; left > 0; left -= Bodies.Tick) game.Step(Bodies.Tick);
+            for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Step(PhysicsWorld.TickDuration);
         }
     }
 }

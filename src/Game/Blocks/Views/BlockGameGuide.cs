@@ -30,10 +30,10 @@ public sealed class BlockGameGuide : UITileGameGuide
         new Sequence(handAnim)
             .Insert(0, () => share = 0)
             .Insert(0, handAnim.FadeTo(1, 0.2f))
-            .Insert(0.3f, handAnim.Number(0, 1, Way, value => share = value).Ease(Ease.QuadInOut))
+            .Insert(0.3f, handAnim.TweenValue(0, 1, Way, value => share = value).Ease(Ease.QuadInOut))
             .Insert(0.3f + Way, handAnim.FadeTo(0, Rest))
-            .Pause(0.2f).Loop();
-        Run(MakeWay(isHeld));
+            .AppendInterval(0.2f).Loop();
+        StartCoroutine(MakeWay(isHeld));
     }
 
     /// <summary>What is said lies where the piece goes along.</summary>

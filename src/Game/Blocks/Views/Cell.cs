@@ -20,7 +20,7 @@ public static class Cell
     {
         if (cell.IsFilled) DrawFilled(to, cell, middle, step);
         else if (cell.HasState(CellState.PlacePreview)) DrawGhost(to, cell, middle, step);
-        else if (cell.HasState(CellState.OnlyToPlace)) Put(to, lit[cell.PreviewColorID], middle, step, 0.55f + 0.2f * MathF.Sin(Stage.Scenes.Time * 6));
+        else if (cell.HasState(CellState.OnlyToPlace)) Put(to, lit[cell.PreviewColorID], middle, step, 0.55f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
     }
 
     public static void Put(Painter to, string picture, Vec2 middle, float step, float alpha = 1)
@@ -43,7 +43,7 @@ public static class Cell
     private static void DrawGem(Painter to, CellData cell, Vec2 middle, float step, float alpha)
     {
         var goes = cell.HasState(CellState.ErasePreview);
-        if (goes) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.Time * 9);
+        if (goes) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.AnimationTime * 9);
         Put(to, gems[(int)cell.AnnexeID], middle, step, alpha);
         if (goes) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
     }

@@ -15,9 +15,9 @@ public sealed class Chessboard : Node
     private double placed;
     private readonly Particles splinters = new("Splinters")
     {
-        Size = (70, 30), Life = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), Turn = (0, 180),
+        Size = (70, 30), Lifetime = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), StartRotation = (0, 180),
         Spin = (-500, 500), Tumble = (0.5f, 2), PieceSize = (10, 22),
-        Tints = ["#d9985a", "#c98245", "#8f5a30"], Colors = [Color.White, Color.White, Color.Clear], InWorld = true,
+        Tints = ["#d9985a", "#c98245", "#8f5a30"], ColorsOverLifetime = [Color.White, Color.White, Color.Clear], InWorld = true,
     };
 
     public Chessboard()
@@ -35,7 +35,7 @@ public sealed class Chessboard : Node
     /// <returns><see cref="Outside"/> where it would lie beside the board.</returns>
     public (int X, int Y) GetPositionInChessboard(Vec2 screen, PuzzleData puzzle)
     {
-        var at = Picking.OnNode(this, screen) / Scale125;
+        var at = Picking.ScreenToLocal(this, screen) / Scale125;
         const float half = CommonConstant.CELL_INTERVAL * Size8 / 2f;
         var x = at.X + half - (puzzle.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
         var y = half - at.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (puzzle.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
@@ -46,7 +46,7 @@ public sealed class Chessboard : Node
     /// <summary>Whether a point of the screen lies where that piece would lie.</summary>
     public bool IsOver(Vec2 screen, PuzzleData puzzle, (int X, int Y) place)
     {
-        var at = Picking.OnNode(this, screen) / Step;
+        var at = Picking.ScreenToLocal(this, screen) / Step;
         var (column, row) = (at.X + Size8 / 2 - place.X, Size8 / 2 - at.Y - place.Y);
         return column >= 0 && row >= 0 && column < puzzle.Width && row < puzzle.Height;
     }
@@ -56,7 +56,7 @@ public sealed class Chessboard : Node
     {
         var corner = PlaceOf(place.PosX + place.PosY * Size8);
         var (width, height) = (place.Puzzle.Width, place.Puzzle.Height);
-        return Picking.OnScreen(this, (corner.X + (width - 1) * Step / 2, corner.Y - (height - 0.5f) * Step - CommonConstant.PUZZLE_MOVE_OFFSET * Scale125));
+        return Picking.LocalToScreen(this, (corner.X + (width - 1) * Step / 2, corner.Y - (height - 0.5f) * Step - CommonConstant.PUZZLE_MOVE_OFFSET * Scale125));
     }
 
     /// <summary>The squares that were filled last spring into their places.</summary>
@@ -94,7 +94,7 @@ public sealed class Chessboard : Node
     /// <summary>Now and then a spark at a corner, at each square in its own time.</summary>
     private static void Twinkle(Painter to, int cell)
     {
-        var light = MathF.Sin(Stage.Scenes.Time * 4 + cell * 2.4f);
+        var light = MathF.Sin(Stage.Scenes.AnimationTime * 4 + cell * 2.4f);
         if (light <= 0) return;
         var (middle, size) = (PlaceOf(cell) + new Vec2(0.4f, 0.4f) * (cell % 2 == 0 ? -Step : Step), Step * 0.5f * light);
         to.Picture("ui/spark", new(middle.X - size / 2, middle.Y - size / 2, size, size), Color.White.Fade(light));

@@ -9,10 +9,10 @@ public static class GemFlight
     public static Tween FlyTo(this Node gem, Vec2 end, int way, float seconds)
     {
         if (way == 0) return gem.MoveInWorldTo(end, seconds).Ease(Ease.BackIn);
-        var (start, width) = (gem.WorldPosition, Stage.Chance.Between(0.4f, 0.6f));
+        var (start, width) = (gem.WorldPosition, Stage.Random.Between(0.4f, 0.6f));
         // First to the side where the counter is, so that none leaves the page.
         var side = end.X < start.X ? -width : width;
-        return gem.Number(0, 1, seconds, share =>
+        return gem.TweenValue(0, 1, seconds, share =>
         {
             var line = Vec2.Lerp(start, end, share);
             var aside = Math.Min(Vec2.Distance(line, start), Vec2.Distance(line, end)) * (1 - share);

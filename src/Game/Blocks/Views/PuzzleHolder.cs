@@ -20,7 +20,7 @@ public sealed class PuzzleHolder : Node
     {
         if (!game.PuzzleHolderData.CanTake(slot) || slot.PuzzleData is not { } puzzle) return false;
         const float step = CommonConstant.CELL_INTERVAL * Chessboard.Scale125;
-        var at = Picking.OnNode(this, screen);
+        var at = Picking.ScreenToLocal(this, screen);
         var corner = new Vec2(at.X - (puzzle.Width - 1) * step / 2,
             at.Y + CommonConstant.PUZZLE_MOVE_OFFSET * Chessboard.Scale125 + (puzzle.Height - 0.5f) * step);
         foreach (var cell in slot.CellsData)

@@ -50,7 +50,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private bool CanTurn => game.RotateMode && slot.CanRotate;
 
     // Outside of the mode for turning there is nothing that a touch could mean but to take it.
-    public bool Catches => !slot.IsEmpty && game.GameStart && !CanTurn;
+    public bool StartsDragOnPress => !slot.IsEmpty && game.GameStart && !CanTurn;
     public bool WantsDrag(Vec2 direction) => !slot.IsEmpty && game.GameStart;
 
     /// <summary>A new piece pops in.</summary>
@@ -58,7 +58,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         (at, size) = (Vec2.Zero, 0);
         moving?.Kill();
-        moving = this.Number(0, Idle, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
+        moving = this.TweenValue(0, Idle, ScaleTime, value => size = value).Ease(Ease.BackOut).Delay(delay);
     }
 
     public void OnPress(Vec2 screen) => pressed = Stage.Clock.Time;
@@ -81,10 +81,10 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public void OnDragStart(Vec2 screen)
     {
         if (slot.IsEmpty || held) return;
-        (held, pickedUp) = (true, Picking.OnNode(this, screen));
+        (held, pickedUp) = (true, Picking.ScreenToLocal(this, screen));
         Order = 1;
         moving?.Kill();
-        moving = this.Number(size, DragScale, ScaleTime, value => size = value);
+        moving = this.TweenValue(size, DragScale, ScaleTime, value => size = value);
         game.ChessboardData.OnPuzzleItemBeginDrag(slot);
         OnDrag(screen);
     }
@@ -145,11 +145,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private bool IsTaught(Vec2 screen, PuzzleData puzzle) =>
         slot.LimitPosition != PuzzleItemData.UnlimitPosition && board.IsOver(screen, puzzle, slot.LimitPosition);
 
-    private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.OnNode(this, screen), pickedUp) < HomeSpot;
+    private bool IsHome(Vec2 screen) => Vec2.Distance(Picking.ScreenToLocal(this, screen), pickedUp) < HomeSpot;
 
     /// <summary>Its lower edge hangs above the pointer, as high as the board reckons with.</summary>
     private void Follow(Vec2 screen, PuzzleData puzzle) =>
-        at = Picking.OnNode(this, screen) + new Vec2(0, (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale);
+        at = Picking.ScreenToLocal(this, screen) + new Vec2(0, (CommonConstant.PUZZLE_MOVE_OFFSET + puzzle.Height * 0.5f * CommonConstant.CELL_INTERVAL) * DragScale);
 
     private void GoHome()
     {
@@ -157,7 +157,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
         var (from, scale, idle) = (at, size, Idle);
         moving?.Kill();
-        moving = this.Number(1, 0, ScaleTime, value => (at, size) = (from * value, idle + (scale - idle) * value)).Then(() => Order = 0);
+        moving = this.TweenValue(1, 0, ScaleTime, value => (at, size) = (from * value, idle + (scale - idle) * value)).Then(() => Order = 0);
     }
 
     private void Rest()
@@ -169,12 +169,12 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <summary>A piece that can be turned is picked up by holding it, too.</summary>
     private void Step()
     {
-        if (pressed > 0 && !held && Stage.Clock.Time - pressed >= HoldTime) OnDragStart(Stage.Input.Pointer);
-        else if (held && pressed > 0) OnDrag(Stage.Input.Pointer);
+        if (pressed > 0 && !held && Stage.Clock.Time - pressed >= HoldTime) OnDragStart(Stage.Input.PointerPosition);
+        else if (held && pressed > 0) OnDrag(Stage.Input.PointerPosition);
     }
 
     private sealed class Stepper(PuzzleItem piece) : Component
     {
-        protected override void OnStep() => piece.Step();
+        protected override void OnUpdate() => piece.Step();
     }
 }

@@ -8,8 +8,8 @@ public sealed class UIEmptyAll : Node
 
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Size = (700, 60), Life = (0.5f, 1.1f), Speed = (120, 560), PieceSize = (30, 84), Drag = 2, Spin = (-200, 200),
-        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0],
+        Picture = "ui/spark", Size = (700, 60), Lifetime = (0.5f, 1.1f), Speed = (120, 560), PieceSize = (30, 84), Drag = 2, Spin = (-200, 200),
+        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0],
     };
 
     public UIEmptyAll()

@@ -12,8 +12,8 @@ public sealed class UIStreakColumn : Node
     private readonly Panel light = new("Light") { Picture = "ui/glow", Size = column, Color = "#fff3b8" };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Size = (400, 60), Rate = 16, Life = (0.7f, 1.3f), Speed = (90, 220), Direction = (80, 100), PieceSize = (22, 50),
-        Tints = ["#ffffff", "#fff0a8", "#ffd76b"], Sizes = [0.3f, 1, 0],
+        Picture = "ui/spark", Size = (400, 60), Rate = 16, Lifetime = (0.7f, 1.3f), Speed = (90, 220), Direction = (80, 100), PieceSize = (22, 50),
+        Tints = ["#ffffff", "#fff0a8", "#ffd76b"], SizesOverLifetime = [0.3f, 1, 0],
     };
 
     public UIStreakColumn()

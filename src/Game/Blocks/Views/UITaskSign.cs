@@ -37,7 +37,7 @@ public sealed class UITaskSign : Panel
     {
         yield return Wait.For(this.MoveYTo(0, DropTime).Ease(Ease.BackOut));
         // Whoever has read it taps it away.
-        for (var until = Stage.Clock.Time + Stays; Stage.Clock.Time < until && !Stage.Input.Down;) yield return Wait.Frame;
+        for (var until = Stage.Clock.Time + Stays; Stage.Clock.Time < until && !Stage.Input.WasPointerPressed;) yield return Wait.Frame;
         this.ScaleTo(0.3f, FlightTime);
         this.FadeTo(0, FlightTime).Ease(Ease.QuadIn);
         yield return Wait.For(this.MoveTo(up, FlightTime));

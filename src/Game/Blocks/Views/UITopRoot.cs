@@ -55,8 +55,8 @@ public sealed class UITopRoot : Node
         var without = Math.Max(score - bonus, shown);
         aim = score;
         counting?.Kill();
-        var steps = new Sequence(this).Append(this.Number(shown, without, CountTime, Count).Ease(Ease.Linear));
-        if (bonus > 0) steps.Pause(BonusPause).Append(this.Number(without, score, BonusTime, Count).Ease(Ease.Linear));
+        var steps = new Sequence(this).Append(this.TweenValue(shown, without, CountTime, Count).Ease(Ease.Linear));
+        if (bonus > 0) steps.AppendInterval(BonusPause).Append(this.TweenValue(without, score, BonusTime, Count).Ease(Ease.Linear));
         counting = steps;
         effectColumn!.Show(game.StreakTimes, flares: bonus > 0);
     }
@@ -98,7 +98,7 @@ public sealed class UITopRoot : Node
         target = null;
         effectColumn = new();
         // What stood here before went with the last game.
-        score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), BestFitFrom = 40, Y = -2 };
+        score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
         best = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
         counting?.Kill();
         shown = aim = game.CurrentScore;
@@ -165,7 +165,7 @@ public sealed class UIAchieveScore : Panel, ITargetView
     public void Refresh()
     {
         counting?.Kill();
-        counting = this.Number(mCurrentScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
+        counting = this.TweenValue(mCurrentScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
     }
 
     private void Show(float score)
@@ -208,7 +208,7 @@ public sealed class UICollectItem : Node
 {
     private readonly GameMode_Journey_CollectProp mode;
     private readonly Panel IconImage = new("Icon") { Size = (58, 58), X = -28 };
-    private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), BestFitFrom = 20, X = 30 };
+    private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), MinTextSize = 20, X = 30 };
     private readonly Panel Complete = new("Complete")
     {
         Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false,
@@ -216,8 +216,8 @@ public sealed class UICollectItem : Node
     };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Life = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40),
-        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0], X = -28,
+        Picture = "ui/spark", Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40),
+        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0], X = -28,
     };
 
     public UICollectItem(GameMode_Journey_CollectProp mode, int kind)
@@ -266,7 +266,7 @@ public sealed class UICollectItem : Node
 public sealed class UIEraseCells : Panel, ITargetView
 {
     private readonly GameMode_Journey_EraseCellsCount mode;
-    private readonly Label count = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), BestFitFrom = 20 },
+    private readonly Label count = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), MinTextSize = 20 },
         residue = new("Residue") { TextSize = 36, Color = Color.White, Size = (60, 50) };
 
     public UIEraseCells(GameMode_Journey_EraseCellsCount mode)

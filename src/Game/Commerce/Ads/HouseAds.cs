@@ -31,7 +31,7 @@ public static class HouseAds
     public static bool IsReady => Fill && !IsShowing;
     public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - orders.Value.LastAd >= Pause * 60;
 
-    private static Node? Banner => Stage.Kept.Find(nameof(Banner));
+    private static Node? Banner => Stage.Persistent.Find(nameof(Banner));
 
     public static void Show(AdKind kind)
     {
@@ -40,7 +40,7 @@ public static class HouseAds
         IsShowing = !Fails;
         Stage.Post(() =>
         {
-            if (IsShowing) Stage.Kept.Add(TestAd.Make(kind));
+            if (IsShowing) Stage.Persistent.Add(TestAd.Make(kind));
             else AdEvents.Instance.onAdFailedToDisplay(About(kind));
         });
     }
@@ -50,7 +50,7 @@ public static class HouseAds
     {
         if (Banner is not null || !Fill || !HasBanner) return;
         var text = new Label { Text = "Test banner: a real ad would be here", TextSize = Theme.Small };
-        Stage.Kept.Add(new Canvas(nameof(Banner))
+        Stage.Persistent.Add(new Canvas(nameof(Banner))
         {
             Order = 50,
             Children = [new Panel

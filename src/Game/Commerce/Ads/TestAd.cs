@@ -54,7 +54,7 @@ public sealed class TestAd(AdKind kind) : TestPage
     {
         base.OnStart();
         PlatformEvents.ViewDisAppear();
-        this.Number(Length, 0, Length, Show).Ease(Ease.Linear).Then(() => End(watched: true));
+        this.TweenValue(Length, 0, Length, Show).Ease(Ease.Linear).Then(() => End(watched: true));
         AdEvents.Instance.onAdDisplayed(HouseAds.About(kind));
     }
 
@@ -77,7 +77,7 @@ public sealed class TestAd(AdKind kind) : TestPage
 
     private void End(bool watched)
     {
-        if (!Alive) return;
+        if (!ActiveInHierarchy) return;
         Node.DestroyNow();
         HouseAds.IsShowing = false;
         PlatformEvents.ViewDidAppear();

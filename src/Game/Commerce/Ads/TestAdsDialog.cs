@@ -17,8 +17,8 @@ public sealed class TestAdsDialog : Dialog
     private static Row Switch(string text, bool on, Action<bool> changed)
     {
         var toggle = new Toggle { Name = text, Changed = changed };
-        toggle.Show(on);
-        var label = new Label { Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.Inside - toggle.Width, 60), BestFitFrom = Theme.Small };
+        toggle.SetWithoutNotify(on);
+        var label = new Label { Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.Inside - toggle.Width, 60), MinTextSize = Theme.Small };
         return new Row { Width = Card.Inside, FitHeight = true, Children = [label, toggle] };
     }
 }

@@ -12,7 +12,7 @@ public sealed class AdsOnSaleIconCtrl : Component
     public bool Tells { get; init; }
 
     /// <summary>A level has begun.</summary>
-    public static void UpdateSaleSlogan() => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Look();
+    public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Look();
 
     protected override void OnCreate()
     {

@@ -20,7 +20,7 @@ public class PackPlate : Panel
         if (isLoud)
             foreach (var (place, width) in sparks) Heap.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         var count = Add(Write($"{coins:N0}", 56));
-        (count.Position, count.Size, count.BestFitFrom) = ((Left, -244), (210, 70), 30);
+        (count.Position, count.Size, count.MinTextSize) = ((Left, -244), (210, 70), 30);
         Add(Write(name, 38)).Position = (394, -42);
 
         var (size, gap) = contents.Count > 3 ? (74f, 8f) : (96f, 12f);
@@ -39,7 +39,7 @@ public class PackPlate : Panel
             Picture = "ui/box-28", Color = isLoud ? "#35157d61" : "#ffffffa0", Size = (width, 114),
             Children = [
                 new Panel { Picture = icon, Size = (width * 0.68f, width * 0.68f), Y = 16 },
-                new Label { Text = text, TextSize = 28, Color = isLoud ? Color.White : Theme.Ink, Size = (width - 8, 34), BestFitFrom = 14, Y = -36 },
+                new Label { Text = text, TextSize = 28, Color = isLoud ? Color.White : Theme.Ink, Size = (width - 8, 34), MinTextSize = 14, Y = -36 },
             ],
         };
     }

@@ -75,7 +75,7 @@ public sealed class PurchaseData : IData
         // Offers of an earlier edition, each marked by itself
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
-        if (!UPlayerPrefs.HasKey(PrefKeys.GroupPurchase)) RandId = Stage.Chance.Between(1, 101);
+        if (!UPlayerPrefs.HasKey(PrefKeys.GroupPurchase)) RandId = Stage.Random.Between(1, 101);
     }
 
     /// <summary>One delivery of a product.</summary>

@@ -13,13 +13,13 @@ public sealed class PurchaserManager : Component
     private static PurchaseData Record => Data.ShopData;
 
     /// <summary>Whether a purchase is under way. Only one can be.</summary>
-    public static bool IsBuying => Stage.Kept.FindIn<TestPurchase>() is not null;
+    public static bool IsBuying => Stage.Persistent.FindDeep<TestPurchase>() is not null;
 
     public static void Buy(IapItem item)
     {
         if (IsBuying) return;
         var dialogs = DialogController.instance;
-        Stage.Kept.Add(TestPurchase.Make(item, bought =>
+        Stage.Persistent.Add(TestPurchase.Make(item, bought =>
         {
             if (bought) Deliver(item);
             else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);

@@ -37,7 +37,7 @@ public sealed class ShopNormalItem : Panel
         Add(new Label
         {
             Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left,
-            Position = (215, 2), Size = (106, 50), BestFitFrom = 30,
+            Position = (215, 2), Size = (106, 50), MinTextSize = 30,
         });
         if (item.percentMore != "")
         {
@@ -70,7 +70,7 @@ public sealed class ShopRowItem : Panel
     {
         Name = "Buy", Picture = Theme.Green.Small, DisabledPicture = Theme.Grey.Small, Size = (188, 80), Anchor = Anchor.Right,
         Position = (-102, 2), Click = buy,
-        Children = [new Caption(price, 34, Theme.Green) { Size = (138, 50), BestFitFrom = 18, Y = 2 }],
+        Children = [new Caption(price, 34, Theme.Green) { Size = (138, 50), MinTextSize = 18, Y = 2 }],
     };
 }
 

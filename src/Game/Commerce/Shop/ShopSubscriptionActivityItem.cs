@@ -22,7 +22,7 @@ public sealed class ShopSubscriptionActivityItem : Component
 
     protected override void OnStart()
     {
-        if (Offered is { } item) Run(Count(item));
+        if (Offered is { } item) StartCoroutine(Count(item));
     }
 
     /// <summary>Until its time is over, or it was bought.</summary>

@@ -49,7 +49,7 @@ public sealed class StoreDialog : ShopBaseDialog
         if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
     }
 
-    protected override void OnLateStep() => card?.FitRows();
+    protected override void OnLateUpdate() => card?.FitRows();
 
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
@@ -78,7 +78,7 @@ public sealed class StoreDialog : ShopBaseDialog
     }
 
     /// <summary>The scene's own coins would peep out from under those of the shop.</summary>
-    private static void DisableRubybalance(bool show) => Stage.World.FindIn<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
+    private static void DisableRubybalance(bool show) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
 
     /// <summary>Shows what is sold now, and the player goes on from where the list stands.</summary>
     private void Init()

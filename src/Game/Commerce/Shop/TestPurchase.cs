@@ -32,12 +32,12 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
 
     private void End(bool bought)
     {
-        if (!Alive) return;
+        if (!ActiveInHierarchy) return;
         // It is over, and only seen to go.
         DestroyNow();
         Node.TouchThrough = true;
         backdrop.Lighten();
-        Entrance.Out(Node.FindIn<Card>()!).Then(Node.Destroy);
+        Entrance.Out(Node.FindDeep<Card>()!).Then(Node.Destroy);
         ended(bought);
     }
 }

@@ -62,7 +62,7 @@ public sealed class AddScoreSprite : Component
 
     private Sequence Rise(Sequence way, float scale, float up)
     {
-        var at = way.Length;
+        var at = way.TotalDuration;
         return way.Insert(at, Node.ScaleTo(scale, Step)).Insert(at, Move(up, Step));
     }
 
@@ -72,7 +72,7 @@ public sealed class AddScoreSprite : Component
 
     private void Fly(Sequence way, Vec2 end, float time, Action arrive)
     {
-        var at = way.Length;
+        var at = way.TotalDuration;
         way.Insert(at, Node.ScaleTo(0.4f, FlightTime)).Insert(at, Node.MoveInWorldTo(end, time).Ease(Ease.QuadIn));
         way.Append(arrive);
     }

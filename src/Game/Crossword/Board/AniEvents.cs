@@ -18,7 +18,7 @@ public sealed class AniEvents : Component
         if (flag is 1 or 2) Node.Find("BonesNumBG")?.Active = flag == 1;
     }
 
-    protected override void OnCreate() => Get<Clips>()?.Raised += OnRaised;
+    protected override void OnCreate() => Get<Animator>()?.EventRaised += OnRaised;
 
     private void OnRaised(string moment)
     {

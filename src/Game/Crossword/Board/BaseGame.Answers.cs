@@ -6,9 +6,9 @@ public partial class BaseGame
     private const int WrongWordsForATip = 3;
     private const float LastWordRepeat = 5, LastWordDelay = 1.7f, LastWordTime = 0.4f;
 
-    private Routine? lastWordTimer, lastWordAni;
+    private Coroutine? lastWordTimer, lastWordAni;
 
-    public bool duringLastWordAnimation => lastWordAni is { Done: false };
+    public bool duringLastWordAnimation => lastWordAni is { IsDone: false };
     /// <summary>No level has it so far.</summary>
     public bool lastWordIsCoin => false;
 
@@ -126,7 +126,7 @@ public partial class BaseGame
         if (duringLastWordAnimation || FoundWordsCount() + 1 != wordList.Count) return;
         lastWordTimer?.Stop();
         lastWordTimer = After(LastWordRepeat, CheckLastWord);
-        if (!_skillManager.specificHint.isActive) lastWordAni = Run(LastWordAni(wordList.Find(static word => !word.hasFind)!.cellList));
+        if (!_skillManager.specificHint.isActive) lastWordAni = StartCoroutine(LastWordAni(wordList.Find(static word => !word.hasFind)!.cellList));
     }
 
     public IEnumerator<Wait> LastWordAni(List<Cell> cellList)

@@ -14,7 +14,7 @@ public partial class BaseGame
         if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv || UPlayerPrefs.GetInt(offered) == level) return false;
         if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return false;
         if (WordsForBees().Count < config.BeforeGame_RV_BeeCount) return false;
-        if (Stage.Chance.Between(0, 100) >= config.BeforeGame_RV_Rate) return false;
+        if (Stage.Random.Between(0, 100) >= config.BeforeGame_RV_Rate) return false;
         UPlayerPrefs.SetInt(offered, level);
         BeeMgr.showBee = ShowBee;
         DialogController.instance?.ShowDialog(DialogType.BeeDialog);
@@ -27,7 +27,7 @@ public partial class BaseGame
     /// <summary>The video was watched.</summary>
     public void ShowBee()
     {
-        if (Alive && !isLevelFinish) Run(UseBee());
+        if (ActiveInHierarchy && !isLevelFinish) StartCoroutine(UseBee());
         BQAnalyReport.RewardADFunnel("video_play_complete");
     }
 
@@ -52,7 +52,7 @@ public partial class BaseGame
             var arrived = false;
             hive.SlideInOut(count, () => arrived = true, null);
             yield return Wait.Until(() => arrived);
-            var flights = words.Select((word, i) => Run(Fly(hive.LetOut(), word, letters[i], i * BeeInterval))).ToArray();
+            var flights = words.Select((word, i) => StartCoroutine(Fly(hive.LetOut(), word, letters[i], i * BeeInterval))).ToArray();
             foreach (var flight in flights) yield return Wait.For(flight);
             // Their letters may have completed words.
             NewFindCellOperation([.. letters.OfType<Cell>()]);
@@ -82,7 +82,7 @@ public partial class BaseGame
             else if (cells[i].isCoin) cells[i].ShowCoin(0, 0);
             yield return Wait.Seconds(BeeStep);
         }
-        bee.Get<Clips>()!.Play("hint");
+        bee.Get<Animator>()!.Play("hint");
         yield return Wait.Seconds(BeeDance);
         yield return Wait.For(bee.MoveTo((BeeExit, bee.Y), BeeLeaveTime).Ease(Ease.QuadIn));
         ObjectPool.instance.BeeFlyPool.Recycle(bee);

@@ -17,7 +17,7 @@ public partial class BaseGame
         for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
 
         _pan.Load(this, gameLevelData.word);
-        Run(TriggerCellShowAni());
+        StartCoroutine(TriggerCellShowAni());
         if (PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 }
             && !Data.GuideData.FirstLevel.Value)
         {
@@ -43,7 +43,7 @@ public partial class BaseGame
     }
 
     /// <summary>The board keeps fitting when the window changes its shape.</summary>
-    protected override void OnLateStep()
+    protected override void OnLateUpdate()
     {
         if (_cellSize <= 0) return;
         var scale = Vec2.One * (SideIn(Node.RealSize) / _cellSize);

@@ -34,7 +34,7 @@ public sealed class BonusToast : Component
     /// <summary>While one shows, others don't come.</summary>
     public static void ToastAni(string aStr, Kind aType, int adisableNumber)
     {
-        if (showing.Value is { Alive: true }) return;
+        if (showing.Value is { ActiveInHierarchy: true }) return;
         var node = ObjectPool.instance.m_toppanelPool.Allocate();
         var toast = showing.Value = node.Get<BonusToast>()!;
         LevelMaster.instance.HighestUIGroup.Add(node);
@@ -49,12 +49,12 @@ public sealed class BonusToast : Component
         (Node.Position, Node.Active) = ((Notice.Aside, 0), true);
         new Sequence(Node)
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
-            .Pause(Stay)
+            .AppendInterval(Stay)
             .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
             .Then(() => ObjectPool.instance.m_toppanelPool.Recycle(Node));
     }
 
-    private static Label Words(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, Even = true };
+    private static Label Words(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };
 
     /// <summary>Between the buttons and the purse.</summary>
     private static Row Plate(Node sign, Label text) => new()

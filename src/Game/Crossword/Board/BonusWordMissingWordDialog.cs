@@ -5,7 +5,7 @@ public sealed class BonusWordMissingWordDialog : Dialog
 {
     private const int ShortestWord = 3;
 
-    private readonly TextField m_inputText = new() { Width = Card.Inside, Hint = "Your word", MaxLength = 30 };
+    private readonly TextField m_inputText = new() { Width = Card.Inside, Placeholder = "Your word", MaxLength = 30 };
     private readonly Button m_submitBtn = new(Theme.Green, "Done") { Interactable = false };
 
     private string Word => m_inputText.Text.Trim();

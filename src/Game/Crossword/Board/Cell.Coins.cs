@@ -7,7 +7,7 @@ public sealed partial class Cell
     public void ShowCoin(float delay, float fixDelay)
     {
         isCoin = true;
-        Run(ShowStar(cellIndex, delay, fixDelay));
+        StartCoroutine(ShowStar(cellIndex, delay, fixDelay));
     }
 
     /// <summary>Found by the player: a coin that waits here is theirs. The index is the letter's in the word found.</summary>
@@ -16,7 +16,7 @@ public sealed partial class Cell
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        Run(RubyFly.Collect(index, LetGo, rubyBalance));
+        StartCoroutine(RubyFly.Collect(index, LetGo, rubyBalance));
     }
 
     /// <summary>Shown by a hint: a coin that waits here is lost.</summary>

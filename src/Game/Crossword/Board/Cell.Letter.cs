@@ -22,7 +22,7 @@ public sealed partial class Cell
         var end = Node.WorldPosition;
         SendLetter(beginPosition, TextPreviewScript.Texts[0].TextSize);
         letterText.ScaleTo(1, time).Delay(FlightDelay);
-        letterText.FollowInWorld([CUtils.GetMiddlePoint(beginPosition, end, -0.3f), end], time)
+        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(beginPosition, end, -0.3f), end], time)
             .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnMoveToComplete);
     }
 
@@ -50,7 +50,7 @@ public sealed partial class Cell
     public void ShowHint(Node trans)
     {
         isShown = true;
-        Run(HintAnimate(trans));
+        StartCoroutine(HintAnimate(trans));
     }
 
     /// <summary>Shown from the start, as it was when the level was left.</summary>
@@ -138,7 +138,7 @@ public sealed partial class Cell
         Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
-        if (_hintType != HintType.None) Run(LandEffect());
+        if (_hintType != HintType.None) StartCoroutine(LandEffect());
         ShowColor();
     }
 

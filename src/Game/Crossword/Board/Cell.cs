@@ -70,7 +70,7 @@ public sealed partial class Cell : Component
     public static Cell Make(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
-        var square = new Button { Name = "Cell", Silent = true, Rest = Shield.Seconds, Children = [text] };
+        var square = new Button { Name = "Cell", Silent = true, ClickCooldown = Shield.Seconds, Children = [text] };
         var cell = square.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
         square.Click = cell.SpecificClick;
         return cell;
@@ -151,7 +151,7 @@ public sealed partial class Cell : Component
             lastWordObj = Cover(Pool.LastWordImagePool);
             lastWordObj.Index = Node.Children.Count - 2;
         }
-        lastWordObj.Get<Clips>()?.Play("ShowSlider");
+        lastWordObj.Get<Animator>()?.Play("ShowSlider");
     }
 
     /// <summary>Its part of a light that runs over the whole board.</summary>
@@ -159,13 +159,13 @@ public sealed partial class Cell : Component
     {
         butterflyLastWordObj ??= Cover(Pool.ButterflyLastWordImagePool);
         butterflyLastWordObj.Index = 1;
-        butterflyLastWordObj.Get<Clips>()?.Play("ShowSlider");
+        butterflyLastWordObj.Get<Animator>()?.Play("ShowSlider");
     }
 
     /// <summary>The square leaves when the level is won.</summary>
     public void PassLevelShake()
     {
-        if (!Node.Alive) return;
+        if (!Node.ActiveInHierarchy) return;
         Node.Rotation = 0;
         Node.RotateTo(-45, 0.5f);
         Node.ScaleTo(0.3f, 0.5f);

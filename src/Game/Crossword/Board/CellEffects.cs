@@ -23,7 +23,7 @@ public static class CellEffects
             Anchor = Anchor.Fill, Alpha = 0,
             Picture = "ui/cell-frame", Color = Theme.Gold,
         };
-        light.Add<Clips>().Add("ShowSlider", () => new Sequence(light)
+        light.Add<Animator>().Add("ShowSlider", () => new Sequence(light)
             .Append(light.FadeTo(1, 0.2f))
             .Append(light.FadeTo(0, 0.9f).Ease(Ease.QuadIn)));
         return light;
@@ -44,7 +44,7 @@ public static class CellEffects
     {
         var burst = new Particles(name)
         {
-            Picture = "ui/spark", Tints = tints, Life = (0.3f, 0.5f), Speed = (80, 220), Drag = 3, PieceSize = (12, 26), Sizes = [1, 0.3f],
+            Picture = "ui/spark", Tints = tints, Lifetime = (0.3f, 0.5f), Speed = (80, 220), Drag = 3, PieceSize = (12, 26), SizesOverLifetime = [1, 0.3f],
         };
         burst.AddComponent(new Starter(() => burst.Burst(count)));
         return burst;
@@ -52,7 +52,7 @@ public static class CellEffects
 
     private static Particles Tail(string name, Color[] tints) => new(name)
     {
-        Picture = "ui/spark", Tints = tints, InWorld = true, Rate = 60, Life = (0.2f, 0.45f), Speed = (5, 40), PieceSize = (14, 30), Sizes = [1, 0],
+        Picture = "ui/spark", Tints = tints, InWorld = true, Rate = 60, Lifetime = (0.2f, 0.45f), Speed = (5, 40), PieceSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
     /// <summary>Does something each time its node appears.</summary>

@@ -158,7 +158,7 @@ public class ClassicGame : BaseGame
     public override void GameComplete()
     {
         base.GameComplete();
-        Run(OnCompleteCor());
+        StartCoroutine(OnCompleteCor());
     }
 
     /// <summary>Whether what the last word has set off is still to be seen.</summary>

@@ -122,7 +122,7 @@ public sealed class DictionaryDialog : Dialog
 
     private void GiveUp()
     {
-        if (httpWebRequest is not { Done: false }) return;
+        if (httpWebRequest is not { IsDone: false }) return;
         httpWebRequest.Abort();
         Fail(timeoutString);
         Close();

@@ -20,7 +20,7 @@ public sealed partial class ExtraWordComponent
     /// <summary>The number on the sign that says which words are too short.</summary>
     public required Label m_DisableText { get; init; }
     public required Particles m_parSys { get; init; }
-    public required Clips m_ani { get; init; }
+    public required Animator m_ani { get; init; }
 
     /// <summary>A book that opens the list of the words.</summary>
     public static Node Make(TextPreview preview, Node flyLayer)
@@ -38,19 +38,19 @@ public sealed partial class ExtraWordComponent
         };
         var burst = new Particles("Burst")
         {
-            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Life = (0.3f, 0.6f), Speed = (90, 260), Drag = 3, PieceSize = (14, 30), Sizes = [1, 0],
+            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 260), Drag = 3, PieceSize = (14, 30), SizesOverLifetime = [1, 0],
         };
-        var clips = new Clips();
+        var clips = new Animator();
         var button = new Button
         {
             Name = "Counter", Picture = Theme.Coral.Round, Icon = "ui/icon-book", IconSize = 76, Size = (116, 116), Active = false,
             Children = [count, sign, burst], Components = [clips, new AniEvents()],
         };
         clips.Add(start, () => new Sequence(button)
-            .Insert(0, () => clips.Raise(AniEvents.CountChanges))
+            .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
             .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2)));
         clips.Add(zerostart, () => new Sequence(button)
-            .Insert(0, () => clips.Raise(AniEvents.CountChanges))
+            .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
             .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2))
             .Insert(0, () => count.Scale = Vec2.Zero)
             .Insert(0, count.ScaleTo(1, 0.3f).Ease(Ease.BackOut)));

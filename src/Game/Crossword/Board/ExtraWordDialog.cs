@@ -25,7 +25,7 @@ public sealed class ExtraWordDialog : Dialog
 
     protected override Node View()
     {
-        list.List.Make = static () => new WordRow();
+        list.List.CreateRow = static () => new WordRow();
         list.List.Bind = static (index, row) => ((WordRow)row).Show(Words.ExtraWords[index], Words.IsLastLevel);
         return new Card("Bonus words")
         {

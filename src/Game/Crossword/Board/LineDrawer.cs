@@ -46,7 +46,7 @@ public sealed class LineDrawer : Component
         var line = new Line("LineDrawer");
         line.AddComponent(new LineDrawerMesh
         {
-            par = new Particles("Sparks") { Picture = "ui/spark", Life = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, PieceSize = (14, 32), Sizes = [1, 0] },
+            par = new Particles("Sparks") { Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, PieceSize = (14, 32), SizesOverLifetime = [1, 0] },
         });
         return line.AddComponent(new LineDrawer { _lineRenderer = line, textPreview = preview });
     }
@@ -54,18 +54,18 @@ public sealed class LineDrawer : Component
     /// <summary>In world units.</summary>
     public void SetLineWidth(float width) => _lineRenderer.Thickness = width / Node.WorldScale.X;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var input = Stage.Input;
-        early = input.Held && (input.Down ? LiesOnWheel(input.Trail[0]) : early);
+        early = input.IsPointerHeld && (input.WasPointerPressed ? LiesOnWheel(input.Trail[0]) : early);
         if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
         if (early) Press();
         // What has come between the pointer and the wheel takes the rest of the stroke, and so does a release that went unseen.
-        else if (isDragging && !input.Up && !input.Owns(_pan.Node)) Forget();
+        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(_pan.Node)) Forget();
         if (!isDragging) return;
 
         FollowPointer(input.Trail);
-        if (input.Up) Release();
+        if (input.WasPointerReleased) Release();
         else Draw();
     }
 
@@ -80,8 +80,8 @@ public sealed class LineDrawer : Component
 
     private void Press()
     {
-        if (Stage.Input.Down) Forget();
-        if (!Stage.Input.Owns(_pan.Node) && !Stage.Input.Inherit(_pan.Node)) return;
+        if (Stage.Input.WasPointerPressed) Forget();
+        if (!Stage.Input.IsPressing(_pan.Node) && !Stage.Input.TryTakeOverPress(_pan.Node)) return;
         (early, isDragging) = (false, true);
         mousePoint = pointBefore = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);

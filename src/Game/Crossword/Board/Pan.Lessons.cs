@@ -44,7 +44,7 @@ public sealed partial class Pan
     /// For what asks for the player's eye by itself: it comes after so many seconds, but neither into a stroke nor over something
     /// else that asks for it.
     /// </summary>
-    public void WhenFree(float seconds, Action call) => Run(CallWhenFree(seconds, call));
+    public void WhenFree(float seconds, Action call) => StartCoroutine(CallWhenFree(seconds, call));
 
     private IEnumerator<Wait> CallWhenFree(float seconds, Action call)
     {

@@ -23,7 +23,7 @@ public sealed partial class Pan : Component
 
     private BaseGame _gamePtr = null!;
     private Tween? deskTweener;
-    private Routine? entrance;
+    private Coroutine? entrance;
     private string fixedAnswer = "";
     private bool listens;
 
@@ -115,7 +115,7 @@ public sealed partial class Pan : Component
     public void PlayLetterAppearAni()
     {
         DeskTween(isShow: true, atOnce: false);
-        entrance = Run(ShowLetters());
+        entrance = StartCoroutine(ShowLetters());
     }
 
     public void DeskTween(bool isShow, bool atOnce)
@@ -153,7 +153,7 @@ public sealed partial class Pan : Component
         // Until the first time the letters don't stand as the row says, so both have to change.
         do indexes.Shuffle();
         while (indexes.SequenceEqual(before) || panLettersList.TrueForAll(letter => indexes[letter.slot] == panLettersList.IndexOf(letter)));
-        Run(ShuffleAni());
+        StartCoroutine(ShuffleAni());
         Sound.instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
     }
@@ -178,7 +178,7 @@ public sealed partial class Pan : Component
         Sound.instance?.Play(Sound.Others.Wrong, 1);
     }
 
-    protected override void OnStep() => collector.Value?.Tick(Stage.Clock.Delta);
+    protected override void OnUpdate() => collector.Value?.Tick(Stage.Clock.Delta);
 
     protected override void OnDisable() => Shuffling = false;
 
@@ -245,7 +245,7 @@ public sealed partial class Pan : Component
         OpenControl();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.Length(trigger) : 0);
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(trigger) : 0);
         HasHeard |= IsSpokenTo;
         yield return Wait.Until(() => IsFree || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) _gamePtr.Greet();

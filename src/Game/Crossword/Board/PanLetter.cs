@@ -11,7 +11,7 @@ public sealed class PanLetter : Component
     private Tween? growing, tinting, fading;
 
     /// <summary>Plays the entrance; switched off as soon as the letter is used.</summary>
-    public required Clips ani { get; init; }
+    public required Animator ani { get; init; }
     public required Label letterText { get; init; }
     /// <summary>The disc behind the letter while it is chosen.</summary>
     public required Panel backImage { get; init; }
@@ -33,7 +33,7 @@ public sealed class PanLetter : Component
         var gloss = new Panel("Gloss") { Picture = "ui/letter-gloss", Anchor = Anchor.Fill };
         var back = new Panel("Back") { Picture = "ui/letter-back", Active = false, Children = [gloss] };
         var text = new Label("Text");
-        var clips = new Clips();
+        var clips = new Animator();
         var letter = new PanLetter { ani = clips, letterText = text, backImage = back };
         clips.Add(Show, letter.Appear).Add(Show2, letter.Appear);
         _ = new Node("PanLetter") { Children = [back, text], Components = [clips, letter] };

@@ -12,7 +12,7 @@ public sealed class RubyFly : Component
     {
         var coin = layer.Add(Make());
         coin.WorldPosition = start;
-        coin.FollowInWorld([CUtils.GetMiddlePoint(start, end, Bend), end], seconds).Ease(Ease.QuadInOut);
+        coin.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, Bend), end], seconds).Ease(Ease.QuadInOut);
         coin.Get<RubyFly>()!.DelayDestroy(seconds);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }

@@ -80,7 +80,7 @@ public sealed class LevelMaster : Component
             gameTV.Node.Active = true;
             gameTV.SetAppearEffect();
             gameTV.SetNormalEffect();
-            gameTV.Get<Clips>()?.Play("Shake");
+            gameTV.Get<Animator>()?.Play("Shake");
         }
     }
 
@@ -153,7 +153,7 @@ public sealed class LevelMaster : Component
     {
         if (listening) return;
         listening = true;
-        Run(CycleCheckTVButton());
+        StartCoroutine(CycleCheckTVButton());
         Ads.onRewardedVideoAvailabilityChangedEvent += OnRewardedVideoAvailabilityChanged;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Gives away a word of the newest level, to players who came back because a reminder promised one.</summary>
 public sealed class AnswerDialog : Dialog
 {
-    private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.Inside, 90), BestFitFrom = Theme.Body };
+    private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.Inside, 90), MinTextSize = Theme.Body };
 
     /// <summary>The first word that still has hidden letters; empty when there is none.</summary>
     public static string CalculateAnAnswer()

@@ -18,7 +18,7 @@ public sealed class GuideBoard : Column
         foreach (var row in rows) Add(row);
         if (confirms) Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
         Add(tip);
-        Add<Clips>()
+        Add<Animator>()
             .Add("show", () => new Sequence(this)
                 .Insert(0, () => (Scale, Alpha) = ((0.8f, 0.8f), 0))
                 .Insert(0, this.FadeTo(1, 0.15f))
@@ -37,7 +37,7 @@ public sealed class GuideBoard : Column
         var seen = Look();
         follow = () =>
         {
-            if (!target.Alive || Look() == seen) return;
+            if (!target.ActiveInHierarchy || Look() == seen) return;
             seen = Look();
             Stand(target, gap, below);
         };

@@ -26,13 +26,13 @@ public sealed class GuideHand : Panel
         new Sequence(this)
             .Append(this.ScaleTo(1, 0.35f).Ease(Ease.QuadIn))
             .Append(this.ScaleTo(1.25f, 0.45f).Ease(Ease.QuadOut))
-            .Pause(0.2f)
+            .AppendInterval(0.2f)
             .Loop();
     }
 
     private void Follow()
     {
-        if (tapped is not { Alive: true } target) return;
+        if (tapped is not { ActiveInHierarchy: true } target) return;
         var (middle, rect) = (target.ToWorld(target.Rect.Center), target.Rect);
         var side = Stage.UiCamera.ToScreen(middle).X < Stage.Screen.Size.X / 2 ? 1 : -1;
         WorldPosition = target.ToWorld(rect.Center + (side * rect.Width * 0.3f, rect.Height * 0.1f));

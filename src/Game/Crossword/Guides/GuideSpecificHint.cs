@@ -17,7 +17,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         Node.Add(GuideButton);
         Node.Add(hand);
         (GuideButton.Size, GuideButton.Click) = (Hint.hintButton.Size, ButtonClick);
-        OnStep();
+        OnUpdate();
         Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", confirms: false);
         Board.PointAt(Hint.hintButton);
         hand.TapOn(Hint.hintButton);
@@ -52,5 +52,5 @@ public sealed class GuideSpecificHint : NoviceGuide
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnSelectACell);
     protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnSelectACell);
 
-    protected override void OnStep() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
+    protected override void OnUpdate() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
 }

@@ -13,7 +13,7 @@ public sealed class HalfHint : NoviceGuide
         Explain(Hint.hintButton, Text());
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var left = Hint.CheckHintHalf();
         // The sale is over, and so is what there was to say.

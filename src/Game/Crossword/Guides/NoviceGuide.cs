@@ -11,7 +11,7 @@ public abstract class NoviceGuide : Component
     /// <summary>What darkens the screen.</summary>
     protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
 
-    public Clips? BaseBoardAni { get; private set; }
+    public Animator? BaseBoardAni { get; private set; }
     /// <summary>The clip with which the board goes.</summary>
     public string hidingAnimation { get; set; } = "close";
 
@@ -22,7 +22,7 @@ public abstract class NoviceGuide : Component
         set
         {
             field = Node.Add(value!);
-            BaseBoardAni = value!.Get<Clips>();
+            BaseBoardAni = value!.Get<Animator>();
             BaseBoardAni!.Play("show");
         }
     }
@@ -38,7 +38,7 @@ public abstract class NoviceGuide : Component
         board.SetParent(Node.Parent, keepPlace: true);
         board.TouchThrough = true;
         BaseBoardAni!.Play(hidingAnimation);
-        board.After(BaseBoardAni.Length(hidingAnimation), board.Destroy);
+        board.After(BaseBoardAni.GetDuration(hidingAnimation), board.Destroy);
     }
 
     /// <summary>Lifts something out of the dark and tells what it is for.</summary>

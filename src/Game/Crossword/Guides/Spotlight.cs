@@ -24,7 +24,7 @@ public sealed class Spotlight : Node
             if (hole.Shape is null) continue;
             dark = new Mask
             {
-                Hole = true, Over = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
+                Hole = true, Target = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
                 Children = [dark],
             };
         }
@@ -41,12 +41,12 @@ public sealed class Spotlight : Node
         Fade(0).Then(() => Active = false);
     }
 
-    protected override bool Holds(Vec2 local, Vec2 size)
+    protected override bool ContainsPoint(Vec2 local, Vec2 size)
     {
         var at = ToWorld(local);
         foreach (var hole in holes)
-            if (hole.Open && hole.Over.Alive && hole.Over.Rect.Grow(hole.Margin).Contains(hole.Over.ToLocal(at))) return false;
-        return base.Holds(local, size);
+            if (hole.Open && hole.Over.ActiveInHierarchy && hole.Over.Rect.Grow(hole.Margin).Contains(hole.Over.ToLocal(at))) return false;
+        return base.ContainsPoint(local, size);
     }
 
     private Tween Fade(float alpha)

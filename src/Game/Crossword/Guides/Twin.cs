@@ -12,11 +12,11 @@ public sealed class Twin : Component
     public static Node Of(Node original) => new("Twin") { TouchThrough = true, Components = [new Twin(original)] };
 
     protected override void OnCreate() => Follow();
-    protected override void OnLateStep() => Follow();
+    protected override void OnLateUpdate() => Follow();
 
     private void Follow()
     {
-        if (!original.Alive) return;
+        if (!original.ActiveInHierarchy) return;
         if (look != (look = Look()))
         {
             copy?.DestroyNow();

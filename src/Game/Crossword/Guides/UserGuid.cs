@@ -115,7 +115,7 @@ public sealed class UserGuid : Component
     }
 
     // After the last word there is nothing more to teach.
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (guide.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
     }

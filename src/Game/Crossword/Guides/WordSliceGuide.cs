@@ -44,7 +44,7 @@ public sealed class WordSliceGuide : NoviceGuide
         After(Delay, OneTurnMove);
     }
 
-    protected override void OnLateStep()
+    protected override void OnLateUpdate()
     {
         // The letters may be shuffled meanwhile, and the window may change.
         points.Clear();
@@ -95,7 +95,7 @@ public sealed class WordSliceGuide : NoviceGuide
         new Sequence(Hand)
             .Insert(0, () => at = 0)
             .Append(Hand.FadeTo(1, FadeTime))
-            .Append(Hand.Number(0, way, way * LetterTime, value => at = value).Ease(Ease.Linear))
+            .Append(Hand.TweenValue(0, way, way * LetterTime, value => at = value).Ease(Ease.Linear))
             .Append(Hand.FadeTo(0, FadeTime))
             .Loop();
     }

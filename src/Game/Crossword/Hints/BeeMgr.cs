@@ -40,15 +40,15 @@ public sealed class BeeMgr : Component
     }
 
     /// <summary>Comes in, lets the bees out, and goes.</summary>
-    public void SlideInOut(int count, Action? appearCallback, Action? disappearCallback) => Run(Visit(count, appearCallback, disappearCallback));
+    public void SlideInOut(int count, Action? appearCallback, Action? disappearCallback) => StartCoroutine(Visit(count, appearCallback, disappearCallback));
 
     /// <summary>Counts down to none.</summary>
-    public void PlayCountAni(int deltaCount) => countText.Number(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
+    public void PlayCountAni(int deltaCount) => countText.TweenValue(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
 
     public static Node MakeBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
-        bee.Add<Clips>().Add("hint", () => new Sequence(bee)
+        bee.Add<Animator>().Add("hint", () => new Sequence(bee)
             .Append(bee.RotateTo(-18, 0.12f)).Append(bee.RotateTo(18, 0.16f)).Append(bee.RotateTo(-12, 0.16f)).Append(bee.RotateTo(0, 0.12f)));
         return bee;
     }

@@ -8,9 +8,9 @@ public sealed class GameTV : Component
     private const float EffectDelay = 2.5f, TipTime = 3;
 
     private readonly Panel rewardIcon = new() { Size = (32, 32), Anchor = Left, X = 22 };
-    private readonly Label reward = new() { TextSize = 27, X = 15, Size = (58, 34), BestFitFrom = 16 };
+    private readonly Label reward = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };
 
-    private Routine? hiding;
+    private Coroutine? hiding;
 
     /// <summary>Sparks, when it appears.</summary>
     public required Particles AppearEffect { get; init; }
@@ -26,12 +26,12 @@ public sealed class GameTV : Component
     {
         var sparks = new Particles("Sparks")
         {
-            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Life = (0.3f, 0.6f), Speed = (90, 220), Drag = 3, PieceSize = (12, 26), Sizes = [1, 0],
+            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 220), Drag = 3, PieceSize = (12, 26), SizesOverLifetime = [1, 0],
         };
         var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
         var text = new Label { TextSize = 26, Color = Theme.Ink };
         var tip = new Panel("WatchVideoTip") { Picture = "ui/tooltip", Anchor = Right, Active = false, Children = [text] };
-        var clips = new Clips();
+        var clips = new Animator();
         var button = new Button
         {
             Name = "Button", Picture = Theme.Purple.Round, Icon = "ui/icon-clapper", IconSize = 58, Size = (92, 92),
@@ -71,7 +71,7 @@ public sealed class GameTV : Component
         var tip = VideoGuidGameObject;
         tip.Size = TipText.TextExtent + (78, 44);
         (tip.X, tip.Active) = (tip.Width / 2 + 16, true);
-        Node.Get<Clips>()?.Play("Shake");
+        Node.Get<Animator>()?.Play("Shake");
         hiding?.Stop();
         hiding = After(TipTime, HideTip);
     }
@@ -89,9 +89,9 @@ public sealed class GameTV : Component
     }
 
     /// <summary>The tip lies where words are formed, so it makes room as soon as the player goes on.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (Stage.Input.Down) HideTip();
+        if (Stage.Input.WasPointerPressed) HideTip();
     }
 
     protected override void OnDisable() => HideTip();

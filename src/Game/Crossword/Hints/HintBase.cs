@@ -20,7 +20,7 @@ public abstract class HintBase : SkillBase
         this.kind = kind;
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), Rest = Shield.Seconds, Click = Press,
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = Shield.Seconds, Click = Press,
             Children = [_coinsObject = PricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
         };
         _hint_Cost = price;
@@ -134,7 +134,7 @@ public abstract class HintBase : SkillBase
         Picture = "ui/box-20", Color = color.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 8,
         Children = [
             new Panel { Picture = "ui/icon-coin", Size = (32, 32), Anchor = Left, X = 22 },
-            price = new Label { TextSize = 27, X = 15, Size = (58, 34), BestFitFrom = 16 },
+            price = new Label { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 },
         ],
     };
 

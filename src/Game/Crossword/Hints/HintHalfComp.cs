@@ -33,12 +33,12 @@ public sealed class HintHalfComp : Component
     protected override void OnEnable()
     {
         seconds = -1;
-        OnStep();
+        OnUpdate();
     }
 
     protected override void OnDisable() => hintHalfObject.Active = false;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var left = _hintBase.CheckHintHalf();
         if (left <= TimeSpan.Zero) _hintBase.CheckRemainCount();

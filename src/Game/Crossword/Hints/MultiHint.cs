@@ -19,7 +19,7 @@ public sealed class MultiHint : HintBase
 
     public Particles _hintClickEffect { get; } = new("ClickEffect")
     {
-        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Life = (0.4f, 0.8f), Speed = (140, 320), Drag = 3, PieceSize = (16, 34), Sizes = [1, 0],
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.4f, 0.8f), Speed = (140, 320), Drag = 3, PieceSize = (16, 34), SizesOverLifetime = [1, 0],
     };
 
     protected override bool Unlocked => Data.SkillData.MultiHintUnlock;

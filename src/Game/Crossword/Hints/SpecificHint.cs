@@ -112,7 +112,7 @@ public sealed class SpecificHint : HintBase
     protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, onBackPressed);
 
     /// <summary>The window may change its shape meanwhile.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (isActive) SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
     }
@@ -130,7 +130,7 @@ public sealed class SpecificHint : HintBase
         _baseGame!._pan.lineDrawer.canControl = false;
         cellsHad.AddRange(_baseGame.GetUnShowedCells());
         foreach (var cell in cellsHad) cell.EnterSpecificStatus();
-        OnStep();
+        OnUpdate();
         hintButton.Active = false;
         // In its lesson the player is to see how it goes on.
         SpecialHintCloseButton.Active = !freeTime;

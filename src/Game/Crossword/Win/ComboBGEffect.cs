@@ -64,5 +64,5 @@ public sealed class ComboBGEffect : Component
         light.ScaleTo(Outside, Time).Delay(delay).Then(() => light.Active = false);
     }
 
-    private static Panel Light(string name) => new(name) { Picture = "ui/edge-light", Shines = true, Anchor = Anchor.Fill };
+    private static Panel Light(string name) => new(name) { Picture = "ui/edge-light", IsAdditive = true, Anchor = Anchor.Fill };
 }

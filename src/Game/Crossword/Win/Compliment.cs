@@ -58,8 +58,8 @@ public sealed class Compliment : Component
         });
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (Stage.Input.Down) currentPack?.MakeRoom();
+        if (Stage.Input.WasPointerPressed) currentPack?.MakeRoom();
     }
 }

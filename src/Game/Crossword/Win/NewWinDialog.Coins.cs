@@ -49,11 +49,11 @@ public partial class NewWinDialog
     private IEnumerator<Wait> SendWordCoins()
     {
         var count = wordCoins;
-        Play(BonusText.Number(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
+        Play(BonusText.TweenValue(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
             .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
         var launch = new Sequence(this);
         for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
-        yield return Step(launch.Pause(m_totalTime / count));
+        yield return Step(launch.AppendInterval(m_totalTime / count));
         PayWords();
         yield return Pause(0.2f);
     }
@@ -64,7 +64,7 @@ public partial class NewWinDialog
         Sound.instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
         hurried = false;
-        Run(CollectGift());
+        StartCoroutine(CollectGift());
     }
 
     private IEnumerator<Wait> CollectGift()

@@ -26,14 +26,14 @@ public partial class NewWinDialog
     private readonly Label gain = new("Gain") { TextSize = Small, Color = Green.Dark };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (160, 460), Drag = 3,
-        PieceSize = (16, 44), Sizes = [1, 0], Anchor = Top, OutOfLayout = true, InWorld = true,
+        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (160, 460), Drag = 3,
+        PieceSize = (16, 44), SizesOverLifetime = [1, 0], Anchor = Top, OutOfLayout = true, InWorld = true,
     };
     private readonly Particles confetti = new("Confetti")
     {
-        Picture = "ui/confetti", Size = (460, 40), Y = 260, Life = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -820),
+        Picture = "ui/confetti", Size = (460, 40), Y = 260, Lifetime = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -820),
         Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), Tints = [Coral, Gold, Blue, Green, Purple],
-        Colors = [Color.White, Color.White, Color.White, Color.Clear],
+        ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
     private readonly winFriendComp friends = new();
@@ -46,13 +46,13 @@ public partial class NewWinDialog
     /// <summary>Shows the coins' count.</summary>
     public Node m_rubyCanvasGroup { get; private set; } = null!;
     public Node RubyBalance { get; } = CoinBalance.Make();
-    public Clips Ani { get; } = new();
-    public Clips m_bonusBackAni { get; } = new();
+    public Animator Ani { get; } = new();
+    public Animator m_bonusBackAni { get; } = new();
 
     /// <summary>For levels that were won before.</summary>
     public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
     /// <summary>The gift below reaches up beside it.</summary>
-    public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), BestFitFrom = Small };
+    public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), MinTextSize = Small };
     public Meter ProgressImage { get; } = new() { Size = (410, 38), Anchor = Left, Pivot = (0, 0.5f) };
     public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
     /// <summary>In its place when there is a gift.</summary>
@@ -233,7 +233,7 @@ public partial class NewWinDialog
             .Insert(0, card.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
             .Insert(0, rays.FadeTo(1, 0.5f))
             .Insert(ButtonComes, NextButton.ScaleTo(1, 0.35f).Ease(Ease.BackOut))
-            .Insert(ButtonComes + 0.1f, () => Ani.Raise(AniEvents.ContentReady));
+            .Insert(ButtonComes + 0.1f, () => Ani.RaiseEvent(AniEvents.ContentReady));
         for (var i = 0; i < stars.Length; i++) Land(clip, stars[i], FirstStar + NextStar * i, i);
         return clip.Append(() => confetti.Burst(90));
     }

@@ -21,7 +21,7 @@ public partial class NewWinDialog : Component
 
     private readonly PiggyBankSettlement settlement = new();
     private readonly List<Tween> steps = [];
-    private Routine? party;
+    private Coroutine? party;
     private int total, gained;
     private bool leaving;
 
@@ -120,9 +120,9 @@ public partial class NewWinDialog : Component
     protected virtual void OnCelebrated() { }
 
     /// <summary>A tap anywhere brings whatever still moves to its end.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (Stage.Input.Down && Stage.Input.Reaches(Node)) Hurry();
+        if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) Hurry();
     }
 
     protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
@@ -151,7 +151,7 @@ public partial class NewWinDialog : Component
         ContentCanvasGroup.Alpha = 1;
         // The level's own one leaves first.
         Play(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
-        party = Run(Celebrate());
+        party = StartCoroutine(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
@@ -165,13 +165,13 @@ public partial class NewWinDialog : Component
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Play(ScoreParameter);
             if (friends.StartOverAnimation() is { } passing) Play(passing);
-            yield return Step(ScoreText.Number(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
+            yield return Step(ScoreText.TweenValue(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
         HolidayQuestNotice.instance?.ShowTaskItem(null);
         yield return Clip(FinishParameter);
         // Whoever is just clicking on "Next" has hurried the party to its end, and goes on.
-        yield return Wait.Until(static () => !Stage.Input.Held);
+        yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);
         OnCelebrated();
     }
 
@@ -179,7 +179,7 @@ public partial class NewWinDialog : Component
     {
         var (_, done, count) = Progress;
         Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-        yield return Step(ProgressImage.Number(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
+        yield return Step(ProgressImage.TweenValue(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
         LvProgressText.Text = $"{done} / {count}";
         if (!isSubWorldLastLevel) yield break;
         (LvProgressText.Active, CollectText.Active) = (false, true);
@@ -237,7 +237,7 @@ public partial class NewWinDialog : Component
 
     private Wait Clip(string name) => Step(Ani.Play(name)!);
 
-    protected Wait Pause(float seconds) => Step(new Sequence(this).Pause(seconds));
+    protected Wait Pause(float seconds) => Step(new Sequence(this).AppendInterval(seconds));
 
     protected Wait Step(Tween step)
     {
@@ -247,7 +247,7 @@ public partial class NewWinDialog : Component
 
     protected void Play(Tween step)
     {
-        steps.RemoveAll(static old => old.Done);
+        steps.RemoveAll(static old => old.IsDone);
         steps.Add(step);
         if (hurried) step.Kill(finish: true);
     }

@@ -62,9 +62,9 @@ public sealed class ScoreComp : Component
         count?.Kill();
         scoreText.Color = "#fbdb30";
         count = new Sequence(this)
-            .Append(this.Number(OldScore, NewScore, CountTime, value => scoreText.SetNumber(OldScore = (int)MathF.Round(value))))
+            .Append(this.TweenValue(OldScore, NewScore, CountTime, value => scoreText.SetNumber(OldScore = (int)MathF.Round(value))))
             .Append(() => scoreText.Color = Color.White)
-            .Pause(Stay)
+            .AppendInterval(Stay)
             .Then(FinishAddScoreAnimation);
     }
 

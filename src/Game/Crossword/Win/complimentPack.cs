@@ -15,16 +15,16 @@ public sealed class complimentPack : Component
 
     private Particles? particle;
 
-    public required Clips anim { get; init; }
+    public required Animator anim { get; init; }
     public required Label sRenderer { get; init; }
     public Type type { get; private set; }
 
     public static complimentPack Make()
     {
-        var clips = new Clips();
+        var clips = new Animator();
         var word = new Label("Word")
         {
-            TextSize = 76, Size = (330, 90), BestFitFrom = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -5),
+            TextSize = 76, Size = (330, 90), MinTextSize = 40, OutlineWidth = 7, Shadow = "#06203a60", ShadowOffset = (0, -5),
         };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
         clips.Add(show, () => new Sequence(node)
@@ -69,18 +69,18 @@ public sealed class complimentPack : Component
     {
         < Type.Excellent => new("Sparks")
         {
-            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)type]], Life = (0.4f, 0.9f),
-            Speed = (120, 380), Drag = 2.5f, PieceSize = (16, 42), Sizes = [1, 0],
+            Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)type]], Lifetime = (0.4f, 0.9f),
+            Speed = (120, 380), Drag = 2.5f, PieceSize = (16, 42), SizesOverLifetime = [1, 0],
         },
         < Type.Unbelivable => Fountain("ui/confetti", tumble: (0.5f, 2)),
         _ => Fountain("ui/star", tumble: 0),
     };
 
-    private static Particles Fountain(Picture piece, Spread tumble) => new("Fountain")
+    private static Particles Fountain(Picture piece, RandomRange tumble) => new("Fountain")
     {
-        Picture = piece, Size = (440, 40), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], Life = (0.8f, 1.4f),
+        Picture = piece, Size = (440, 40), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], Lifetime = (0.8f, 1.4f),
         Speed = (250, 700), Direction = (30, 150), Gravity = (0, -1100), Drag = 1, Spin = (-250, 250), Tumble = tumble,
-        PieceSize = (18, 32), Colors = [Color.White, Color.White, Color.Clear],
+        PieceSize = (18, 32), ColorsOverLifetime = [Color.White, Color.White, Color.Clear],
     };
 
     private void SpawParticle(Particles effect)

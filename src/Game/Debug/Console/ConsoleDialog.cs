@@ -11,7 +11,7 @@ public sealed class ConsoleDialog : Dialog
 
     private static readonly PerStage<string> _targetTag = new(static () => "");
 
-    private readonly TextField commondText = new() { Name = "Command", Size = (TallCard.Inside - 146, 72), Hint = "Addcoin,500" };
+    private readonly TextField commondText = new() { Name = "Command", Size = (TallCard.Inside - 146, 72), Placeholder = "Addcoin,500" };
     private readonly Label AbloadProgressText = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
     private readonly Column ConfigText = Page(), commands = Page();
     private readonly TallCard card = new("Tools", Theme.Blue);
@@ -47,7 +47,7 @@ public sealed class ConsoleDialog : Dialog
         ConfigText.Add(AbloadProgressText);
         foreach (var (name, facts) in ConsoleFacts.Groups)
             ConfigText.Add(new ToolGroup(name) { Children = [.. facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.Read()))] });
-        Run(ABloadProgress());
+        StartCoroutine(ABloadProgress());
     }
 
     protected override void OnClosed() => TestLevel.ShowOnMap();
@@ -123,7 +123,7 @@ public sealed class ConsoleDialog : Dialog
                 new Label
                 {
                     Text = command.Name + needs, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1),
-                    Size = (ToolGroup.Inside, NameHeight), BestFitFrom = 18,
+                    Size = (ToolGroup.Inside, NameHeight), MinTextSize = 18,
                 },
                 effect,
             ],

@@ -23,7 +23,7 @@ public sealed class OptionLine : Row
         Add(new Label
         {
             Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true,
-            Size = (Whole - ControlWidth, High), BestFitFrom = 16,
+            Size = (Whole - ControlWidth, High), MinTextSize = 16,
         });
         Add(new Row { Size = (ControlWidth, High), Align = Anchor.Right, Spacing = 6, Children = [.. Controls()] });
     }
@@ -44,13 +44,13 @@ public sealed class OptionLine : Row
     private Toggle Switch()
     {
         var toggle = new Toggle { Name = "Switch", Changed = on => Change(() => option.Set(on)) };
-        refresh = () => toggle.Show((bool)option.Value);
+        refresh = () => toggle.SetWithoutNotify((bool)option.Value);
         return toggle;
     }
 
     private Node[] Choice()
     {
-        var value = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.Ink, Size = (130, High), BestFitFrom = 12 };
+        var value = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.Ink, Size = (130, High), MinTextSize = 12 };
         refresh = () => value.Text = $"{option.Value}";
         return [Arrow("←", () => Turn(-1)), value, Arrow("→", () => Turn(1))];
     }
@@ -68,7 +68,7 @@ public sealed class OptionLine : Row
         var value = new Label
         {
             Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk,
-            Size = (ControlWidth, High), Align = Engine.Align.Right, BestFitFrom = 14,
+            Size = (ControlWidth, High), Align = Engine.Align.Right, MinTextSize = 14,
         };
         refresh = () => value.Text = $"{option.Value}";
         return value;

@@ -77,7 +77,7 @@ public sealed class SROptions
     public void ClearCache()
     {
         UPlayerPrefs.DeleteAll();
-        Stage.Store.Forgets = true;
+        Stage.Store.DeletesAllOnClose = true;
         Timer.Schedule(Loom.Current, 1, Stage.Quit);
     }
 

@@ -45,7 +45,7 @@ public sealed class DailyGiftButton : Component
         if (!IsThere) return;
         CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, Day);
         door.Active = false;
-        var half = Stage.Chance.Between(0, 100) < HalfPriceChance;
+        var half = Stage.Random.Between(0, 100) < HalfPriceChance;
         var prize = half ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
         Prize.Give(PropStatisticsData.RewardLocation.bestowal, prize);
         ReportDataManager.DailyGiftGetSuccess(!half);
@@ -100,7 +100,7 @@ public sealed class DailyRewardDialog : Dialog
     private void Open()
     {
         PlayButton();
-        onDialogClosed += static _ => Stage.World.FindIn<DailyGiftButton>()?.Open();
+        onDialogClosed += static _ => Stage.World.FindDeep<DailyGiftButton>()?.Open();
         // First it leaps. Who closes the card meanwhile only sees sooner what is in it.
         box.ScaleTo(1.25f, LeapTime).Ease(Ease.BackOut);
         box.PunchRotation(14, LeapTime, 4);

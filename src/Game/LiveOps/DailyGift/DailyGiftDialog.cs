@@ -46,8 +46,8 @@ public abstract class DailyGiftDialog : Dialog
                 Gifts,
                 new Particles("Sparks")
                 {
-                    Picture = "ui/spark", Size = (480, 260), Rate = 7, Life = (0.5f, 1.1f), Speed = (10, 40), PieceSize = (18, 46),
-                    Spin = (-60, 60), Colors = [Color.Clear, Color.White, Color.Clear],
+                    Picture = "ui/spark", Size = (480, 260), Rate = 7, Lifetime = (0.5f, 1.1f), Speed = (10, 40), PieceSize = (18, 46),
+                    Spin = (-60, 60), ColorsOverLifetime = [Color.Clear, Color.White, Color.Clear],
                 },
             ],
         };

@@ -72,12 +72,12 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
         Card.Add(new HelpButton(OnHelpClicked));
-        Run(Init());
+        StartCoroutine(Init());
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (!Stage.Input.AnyPressed) return;
+        if (!Stage.Input.WasAnythingPressed) return;
         stopScroll = true;
         tweener?.Kill();
     }
@@ -88,7 +88,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         if (!playerGetGifted && isCanClaim())
         {
             // Where the whole map goes, nobody is left to look at it.
-            if (Mapsidebar is { Alive: true }) GetRewardGift();
+            if (Mapsidebar is { ActiveInHierarchy: true }) GetRewardGift();
             else if (currentRewardGiftItem is not null) Claim();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
@@ -102,9 +102,9 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         // The last day stands on top.
         foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
         var today = itemArr[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
-        Card.Scroller.RollTo(today);
+        Card.Scroller.ScrollTo(today);
         var aim = Card.Scroller.Offset;
-        Run(CountDown());
+        StartCoroutine(CountDown());
         CountShowing();
         if (!isCanClaim()) yield break;
 
@@ -113,7 +113,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         Card.Scroller.Offset = (0, Math.Max(aim.Y - RowsAbove * row, 0));
         yield return Wait.Seconds(Arrival);
         var hurries = stopScroll;
-        tweener = new Sequence(Card).Append(Card.Scroller.RollTo(aim, hurries ? QuickRoll : Roll)).Pause(hurries ? 0 : Look).Then(GetRewardGift);
+        tweener = new Sequence(Card).Append(Card.Scroller.ScrollTo(aim, hurries ? QuickRoll : Roll)).AppendInterval(hurries ? 0 : Look).Then(GetRewardGift);
     }
 
     private IEnumerator<Wait> CountDown()

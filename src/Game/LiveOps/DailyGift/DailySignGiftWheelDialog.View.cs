@@ -71,14 +71,14 @@ public sealed partial class DailySignGiftWheelDialog
                 new DailySignChildGift(prize).Large(140, new() { TextSize = 60, Color = Theme.Ink }),
                 new Particles
                 {
-                    Picture = "ui/confetti", Size = (80, 80), Life = (1, 1.8f), Speed = (260, 620), PieceSize = (16, 26), Gravity = (0, -520), Drag = 1,
+                    Picture = "ui/confetti", Size = (80, 80), Lifetime = (1, 1.8f), Speed = (260, 620), PieceSize = (16, 26), Gravity = (0, -520), Drag = 1,
                     Tumble = (1, 3), Spin = (-200, 200), Tints = [Theme.Coral, Theme.Gold, Theme.Green, Theme.Blue, Theme.Purple],
                 },
             ],
         });
         // Below the lamps and the hand.
         award.Index = lamps.Index;
-        award.FindIn<Particles>()!.Burst(60);
+        award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
         award.ScaleTo(1, 0.4f).Ease(Ease.BackOut);
         BtnClose.Active = true;

@@ -13,7 +13,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private readonly LuckyWheel.Spin? spin = LuckyWheel.Owed ?? LuckyWheel.Draw();
     private float speed;
     private bool stopped;
-    private Routine? turning;
+    private Coroutine? turning;
 
     // It also turns on when it comes back from below another dialog.
     protected override void ReActive()
@@ -21,10 +21,10 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         if (spin is null || BtnClose.Active) return;
         canClose = false;
         turning?.Stop();
-        turning = Run(Turn());
+        turning = StartCoroutine(Turn());
     }
 
-    protected override void OnStep() => Lean();
+    protected override void OnUpdate() => Lean();
 
     protected override void OnClosed() => LuckyWheel.Pay();
 
@@ -45,10 +45,10 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
         // It slows down evenly, and in a few seconds at most.
         var (from, aim) = (RotationView.Rotation, RestOf(spin!.Sector, RotationView.Rotation));
-        var beside = aim + (Stage.Chance.Unit() > 0.5f ? Short : Past);
+        var beside = aim + (Stage.Random.NextFloat() > 0.5f ? Short : Past);
         var time = Math.Min(2 * (from - beside) / speed, LongestStop);
-        yield return Wait.For(this.Number(from, beside, time, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
-        yield return Wait.For(this.Number(beside, aim, SwingTime, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
+        yield return Wait.For(this.TweenValue(from, beside, time, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
+        yield return Wait.For(this.TweenValue(beside, aim, SwingTime, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
         Sound.instance?.StopLooping();
         Sound.instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;

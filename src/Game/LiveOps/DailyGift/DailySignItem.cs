@@ -69,8 +69,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     {
         gift.Add(new Particles
         {
-            Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Life = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30),
-            Colors = [Color.Clear, Theme.Gold, Color.Clear],
+            Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Lifetime = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30),
+            ColorsOverLifetime = [Color.Clear, Theme.Gold, Color.Clear],
         });
         Add(new Badge("New") { Position = (-30, -10) });
         Add(new Button { Anchor = Fill, Click = static () => DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog) });

@@ -64,7 +64,7 @@ public sealed class LuckyWheel
 
     private int Pick()
     {
-        var left = Stage.Chance.Between(1, weights.Sum());
+        var left = Stage.Random.Between(1, weights.Sum());
         return Array.FindIndex(weights, weight => (left -= weight) < 1);
     }
 

@@ -7,11 +7,11 @@ public sealed class MailCodeDialog : Dialog
 {
     private const int LongestCode = 40;
 
-    private readonly TextField CodeEditor = new() { Size = (Card.Inside, 84), Hint = "Your code", MaxLength = LongestCode };
+    private readonly TextField CodeEditor = new() { Size = (Card.Inside, 84), Placeholder = "Your code", MaxLength = LongestCode };
     private readonly Label EmailText = new()
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-        Anchor = Left, Pivot = (0, 0.5f), X = 24, Size = (370, 40), BestFitFrom = 14,
+        Anchor = Left, Pivot = (0, 0.5f), X = 24, Size = (370, 40), MinTextSize = 14,
     };
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;

@@ -36,7 +36,7 @@ public sealed partial class MailGiftDialog : Dialog
         };
     }
 
-    private static TextField Field(string hint) => new() { Size = (Card.Inside, 76), Hint = hint, MaxLength = LongestAddress };
+    private static TextField Field(string hint) => new() { Size = (Card.Inside, 76), Placeholder = hint, MaxLength = LongestAddress };
 
     private void OnConfirm()
     {

@@ -20,9 +20,9 @@ public sealed class PushAdButton : Button
         this.FadeTo(1, 0.3f).Delay(0.8f);
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
-        base.OnAlive(alive);
+        base.OnActiveChanged(alive);
         if (!alive || seen != default) return;
         seen = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);

@@ -42,7 +42,7 @@ public sealed class PushAppData
     public void Init()
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
-            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Chance.Between(1, 101) : -1);
+            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Random.Between(1, 101) : -1);
         RandId = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
         Ask.For<PushAppConfig>(PushAppConfig.Path, new { }, config =>
         {

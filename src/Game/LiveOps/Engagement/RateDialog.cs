@@ -60,7 +60,7 @@ public class RateDialog : Dialog
         starCount = index + 1;
         for (var i = 0; i < Stars; i++)
         {
-            toggles[i].Show(i <= index);
+            toggles[i].SetWithoutNotify(i <= index);
             toggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
         }
     }
@@ -113,7 +113,7 @@ public sealed class CommentDialog : Dialog
 {
     private const int LongestComment = 300;
 
-    private readonly TextField input = new() { Size = (Card.Inside, 84), MaxLength = LongestComment, Hint = "What should be better?" };
+    private readonly TextField input = new() { Size = (Card.Inside, 84), MaxLength = LongestComment, Placeholder = "What should be better?" };
 
     protected override Node View()
     {

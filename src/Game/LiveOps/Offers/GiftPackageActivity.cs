@@ -59,7 +59,7 @@ public sealed class GiftPackageActivity : PromoteDialog
             .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
 
     /// <summary>When its time is over, nobody has refused it.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (Left == 0 && !IsBusy) Close();
     }

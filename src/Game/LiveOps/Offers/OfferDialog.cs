@@ -12,7 +12,7 @@ public abstract class OfferDialog : ShopBaseDialog
 {
     public const string Ended = "This offer is over.";
 
-    private readonly UsualPrice originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), BestFitFrom = 20 };
+    private readonly UsualPrice originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyBtn = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
     private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.Inside, PromotionItem.Tall) };
     private IReadOnlyList<SaleActivityPackBtn> packBtns = [];

@@ -41,14 +41,14 @@ public sealed class PiggyBankAccountDialog : Dialog
         coins.Text = "+0";
         bar.Show(done.currentCoins);
         jar.Share = bar.Value;
-        Run(Fill());
+        StartCoroutine(Fill());
     }
 
     private IEnumerator<Wait> Fill()
     {
         yield return Wait.Seconds(Begin);
-        points.Number(done.FlowerScore, 0, CountTime, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
-        coins.Number(0, done.planRewardCoins, CountTime, value => coins.Text = $"+{MathF.Round(value)}")
+        points.TweenValue(done.FlowerScore, 0, CountTime, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        coins.TweenValue(0, done.planRewardCoins, CountTime, value => coins.Text = $"+{MathF.Round(value)}")
             .Ease(Ease.Linear).Then(() => coins.PunchScale((0.2f, 0.2f), 0.3f, 2));
         var total = done.currentCoins + done.finallyRewardedCoins;
         if (done.finallyRewardedCoins > 0)
@@ -57,7 +57,7 @@ public sealed class PiggyBankAccountDialog : Dialog
             yield return Wait.Seconds(FallTime);
         }
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        yield return Wait.For(bar.Number(done.currentCoins, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
+        yield return Wait.For(bar.TweenValue(done.currentCoins, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(Rest);
         End();
     }

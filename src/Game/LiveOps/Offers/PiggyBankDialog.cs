@@ -15,7 +15,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private readonly Paragraph about = new("") { Width = TallCard.Inside };
     private readonly Column promotionItemList = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
     private ShopPiggyBankClaimItem claimItem = null!;
-    private Routine? clock;
+    private Coroutine? clock;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -41,7 +41,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     protected override void ReActive()
     {
         clock?.Stop();
-        clock = Run(Tick());
+        clock = StartCoroutine(Tick());
     }
 
     public override void RefreshData()

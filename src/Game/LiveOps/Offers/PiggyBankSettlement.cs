@@ -21,7 +21,7 @@ public sealed class PiggyBankSettlement : Component
         {
             DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
                 new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
-            Run(Watch());
+            StartCoroutine(Watch());
         }
     }
 

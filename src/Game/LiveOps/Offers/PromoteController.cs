@@ -9,7 +9,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private static readonly TimeSpan BetweenSparks = TimeSpan.FromHours(6);
     private static readonly DateTime Never = new(1970, 1, 1);
 
-    private Routine? clock;
+    private Coroutine? clock;
 
     /// <summary>Told each second how many seconds the limited sale still lasts.</summary>
     public Action<int>? onClockProgress { get; set; }
@@ -79,7 +79,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public void StartUpdateLimitSaleClock()
     {
         clock?.Stop();
-        clock = Run(CountDown());
+        clock = StartCoroutine(CountDown());
     }
 
     /// <summary>Whether the last one is over for so long that the next may begin.</summary>

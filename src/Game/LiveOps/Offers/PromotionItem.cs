@@ -19,7 +19,7 @@ public sealed class PromotionItem : Column
             plate.Add(new Panel
             {
                 Picture = "ui/badge", Size = (132, 58), Anchor = TopRight, Position = (-62, -30), Rotation = -6,
-                Children = [new Caption(text, 34, Theme.Coral) { Size = (112, 44), BestFitFrom = 20 }],
+                Children = [new Caption(text, 34, Theme.Coral) { Size = (112, 44), MinTextSize = 20 }],
             });
         Add(Rewards.Line(pack.Item.Contents.ConvertAll(static prize => (Reward)prize)));
     }

@@ -33,7 +33,7 @@ public sealed class GoldPig : Component
         yield return Wait.Seconds(FlightDelay);
         Node.ScaleTo(0.9f, Flight).Ease(Ease.QuadIn);
         var middle = CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f);
-        yield return Wait.For(Node.FollowInWorld([middle, target.WorldPosition], Flight).Ease(Ease.QuadInOut));
+        yield return Wait.For(Node.FollowPathInWorld([middle, target.WorldPosition], Flight).Ease(Ease.QuadInOut));
     }
 
     private static GoldPig Make(string name, Panel look)

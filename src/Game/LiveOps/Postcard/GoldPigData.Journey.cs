@@ -35,7 +35,7 @@ public sealed partial class GoldPigData
         }
     }
 
-    private long Now => Stage.Clock.Server.ToUnixTimeSeconds();
+    private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
 
     /// <summary>On the journey nothing changes under the player's feet.</summary>
     private static bool IsTravelling => PlayMode.Of(Stage.Scenes.Active) is TravelMode;

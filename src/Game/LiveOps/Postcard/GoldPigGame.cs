@@ -93,7 +93,7 @@ public sealed partial class GoldPigGame : ClassicGame
         // A level that is played has its place on a postcard.
         var level = Trip.Level!;
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        hunt = new(Trip, [.. spots.Values], words, static limit => Stage.Chance.Between(0, limit))
+        hunt = new(Trip, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
         {
             Level = level, Gift = Trip.Gift, Worth = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
         };
@@ -118,7 +118,7 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         var caught = hunt.Reveal(cells.Select(cell => spots[cell]), out var full);
         for (var i = 0; i < full; i++) GoldPigData.Pay(hunt.Gift);
-        if (caught.Count > 0) Run(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), full));
+        if (caught.Count > 0) StartCoroutine(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), full));
         base.NewFindCellOperation(cells);
     }
 
@@ -142,7 +142,7 @@ public sealed partial class GoldPigGame : ClassicGame
             {
                 var pig = cell.pigObj!;
                 (cell.hasFlower, cell.pigObj) = (false, null);
-                return Run(CatchItem(pig));
+                return StartCoroutine(CatchItem(pig));
             });
             foreach (var flight in flights) yield return Wait.For(flight);
             if (held is not null)
@@ -159,7 +159,7 @@ public sealed partial class GoldPigGame : ClassicGame
 
     private IEnumerator<Wait> CatchItem(GoldPig pig)
     {
-        yield return Wait.For(Run(pig.MoveBeCatched(LevelMaster.instance.PriorUIGroup, goldPigTitleProgress.Pig)));
+        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(LevelMaster.instance.PriorUIGroup, goldPigTitleProgress.Pig)));
         goldPigTitleProgress.CatchPigAni();
         (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Recycle(pig);
     }

@@ -28,7 +28,7 @@ public sealed partial class GoldPigMapController
     protected override void OnStart()
     {
         base.OnStart();
-        if (locations.Length > 0) Run(Arrive());
+        if (locations.Length > 0) StartCoroutine(Arrive());
         else mainMask.Active = false;
     }
 
@@ -117,7 +117,7 @@ public sealed partial class GoldPigMapController
     /// <summary>Pigs out of a box fly to the others. They are counted already.</summary>
     private IEnumerator<Wait> CatchPigs(int count)
     {
-        var flights = Enumerable.Range(0, count).Select(i => Run(CatchPig((i - (count - 1) / 2f) * PigApart))).ToList();
+        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(CatchPig((i - (count - 1) / 2f) * PigApart))).ToList();
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class GoldPigMapController
         var (sky, pig) = (mainMask.Parent!, GoldPig.Make());
         pig.SetparentTrans(sky, PigSide, 0);
         pig.Node.X = place;
-        yield return Wait.For(Run(pig.MoveBeCatched(sky, pigProgress.Pig)));
+        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(sky, pigProgress.Pig)));
         pigProgress.CatchPigAni();
         pig.Node.Destroy();
     }
@@ -188,7 +188,7 @@ public sealed partial class GoldPigMapController
     private IEnumerator<Wait> Point(Func<Vec2> place, string text, Action? touched = null)
     {
         var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(place()), text, touched));
-        yield return Wait.Until(() => !guide.Alive);
+        yield return Wait.Until(() => !guide.ActiveInHierarchy);
     }
 
     // ---- where things are ----

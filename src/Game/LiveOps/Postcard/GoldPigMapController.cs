@@ -53,7 +53,7 @@ public sealed partial class GoldPigMapController : LongMap
 
     protected override int PieceCount => locations.Length;
     protected override float HeightOf(int number) => locations[number].mapLocation.height / PixelsPerUnit;
-    protected override Node? CurrentNode => currentLevel is { Alive: true } level ? level.Node : null;
+    protected override Node? CurrentNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece MakePiece(int number, Vec2 place)
     {

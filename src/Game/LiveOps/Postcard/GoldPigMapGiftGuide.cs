@@ -21,7 +21,7 @@ public sealed class GoldPigMapGiftGuide : Button
         Add(target).AddComponent(new Follows(Follow));
         Add(new Mask
         {
-            Hole = true, Over = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,
+            Hole = true, Target = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         });
         Add(board);
@@ -32,7 +32,7 @@ public sealed class GoldPigMapGiftGuide : Button
     {
         Follow();
         board.PointAt(target, 24);
-        board.Get<Clips>()!.Play("show");
+        board.Get<Animator>()!.Play("show");
     }
 
     private void Follow() => target.WorldPosition = Stage.UiCamera.FromScreen(screen());

@@ -50,7 +50,7 @@ public sealed class GoldPigMapPlane : Component
         Leave();
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         if (!IsCircling) return;
         var step = Turning * Stage.Clock.Delta;
@@ -72,7 +72,7 @@ public sealed class GoldPigMapPlane : Component
         var (from, to) = (center, flyTarget!.Value);
         (IsCircling, flyTarget) = (false, null);
         Show();
-        this.Number(0, 1, Math.Max(flyDuration, Vec2.Distance(from, to) / SlowestFlight), share =>
+        this.TweenValue(0, 1, Math.Max(flyDuration, Vec2.Distance(from, to) / SlowestFlight), share =>
         {
             center = Vec2.Lerp(from, to, share);
             Show();

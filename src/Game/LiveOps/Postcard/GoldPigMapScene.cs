@@ -7,7 +7,7 @@ public static class GoldPigMapScene
 {
     public static Node Build()
     {
-        var (camera, content) = (new Camera("MapCamera") { Layers = 1 << LongMap.Layer, Order = -1 }, new Node("Lands"));
+        var (camera, content) = (new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, Order = -1 }, new Node("Lands"));
         var plane = GoldPigMapPlane.Make();
         var sky = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };

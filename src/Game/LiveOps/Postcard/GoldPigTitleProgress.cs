@@ -53,5 +53,5 @@ public sealed class GoldPigTitleProgress : Panel
     }
 
     private void Show(int count, int full) => (progressText.Text, progressImage.Value) = ($"{count}/{full}", count / (float)full);
-    private void FillTo(float share) => progressImage.Number(progressImage.Value, share, FillTime, value => progressImage.Value = value);
+    private void FillTo(float share) => progressImage.TweenValue(progressImage.Value, share, FillTime, value => progressImage.Value = value);
 }

@@ -13,7 +13,7 @@ public sealed class TravelLand
 
     private static readonly PerStage<TravelLand[]> all = new(static () =>
     {
-        var lands = JsonConvert.DeserializeObject<TravelLand[]>(Stage.Bundles.Load("postcards")?.Text("lands") ?? "[]") ?? [];
+        var lands = JsonConvert.DeserializeObject<TravelLand[]>(Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]") ?? [];
         for (var i = 0; i < lands.Length; i++) (lands[i].Number, lands[i].Ground) = (i, new($"postcards/land_{i + 1}"));
         return lands;
     });

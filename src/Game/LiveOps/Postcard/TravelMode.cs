@@ -54,7 +54,7 @@ public sealed class TravelMode : PlayMode
         board.Height -= BarRoom;
         board.Y -= BarRoom / 2;
         game.levelName!.Parent!.Add(bar);
-        var pools = scene.FindIn<ObjectPool>()!;
+        var pools = scene.FindDeep<ObjectPool>()!;
         (pools.m_goldPigObj, pools.m_goldPigGoldObj) = (GoldPig.Make, GoldPig.MakeGolden);
     }
 

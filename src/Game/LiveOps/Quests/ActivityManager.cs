@@ -18,8 +18,8 @@ public sealed class ActivityManager : Component
     /// <summary>In universal time. Testers set it.</summary>
     public DateTime ServerTime
     {
-        get => Stage.Clock.Server.UtcDateTime;
-        set => Stage.Clock.Server = new(value, TimeSpan.Zero);
+        get => Stage.Clock.ServerNow.UtcDateTime;
+        set => Stage.Clock.ServerNow = new(value, TimeSpan.Zero);
     }
 
     /// <summary>None while none is open.</summary>
@@ -33,7 +33,7 @@ public sealed class ActivityManager : Component
         Stage.Scenes.Loaded += OnSceneLoaded;
         var answered = false;
         XUtils.AskServerTime(_ => answered = true, _ => answered = true, AnswerTime);
-        Run(Watch(() => answered && AppSDK.IsInitialized));
+        StartCoroutine(Watch(() => answered && AppSDK.IsInitialized));
     }
 
     public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>

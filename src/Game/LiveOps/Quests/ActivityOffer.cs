@@ -31,7 +31,7 @@ public static class ActivityOffer
     }
 
     /// <summary>It begins a little late, since the service's own clock can be behind.</summary>
-    public static DateTime Today => Stage.Clock.Server.UtcDateTime.AddSeconds(-Late).Date;
+    public static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-Late).Date;
 
     private static void Take(ActivityData? offered)
     {

@@ -4,12 +4,12 @@ namespace Quillet.Game;
 public sealed class ActivitySceneManager : Component
 {
     /// <summary>Returns at once. When the scene stands, the caller hears of it first.</summary>
-    public void LoadSceneAsync(string sceneName, Action? complete = null) => Run(Load(sceneName, complete));
+    public void LoadSceneAsync(string sceneName, Action? complete = null) => StartCoroutine(Load(sceneName, complete));
 
     /// <summary>Does nothing, and calls nobody, when there is no such scene.</summary>
     public void UnloadSceneAsync(string sceneName, Action? complete = null)
     {
-        if (Stage.World.Find(sceneName) is not null) Run(Unload(sceneName, complete));
+        if (Stage.World.Find(sceneName) is not null) StartCoroutine(Unload(sceneName, complete));
     }
 
     private static IEnumerator<Wait> Load(string sceneName, Action? complete)

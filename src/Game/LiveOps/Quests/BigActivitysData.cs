@@ -18,7 +18,7 @@ public sealed class BigActivitysData
     /// <summary>Whether the server has told its time.</summary>
     public bool KnowsTime { get; private set; }
 
-    private static DateTime Now => Stage.Clock.Server.UtcDateTime;
+    private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
 
     /// <summary>The day to which the record belongs.</summary>
     public DateTime Day { get; private set; }

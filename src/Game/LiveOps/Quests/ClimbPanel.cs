@@ -65,6 +65,6 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     private IEnumerator<Wait> Climb(float to)
     {
         if (hight >= to) yield break;
-        yield return Wait.For(this.Number(hight, to, (to - hight) / Speed, value => ShowHight(hight = value)).Ease(Ease.SineInOut));
+        yield return Wait.For(this.TweenValue(hight, to, (to - hight) / Speed, value => ShowHight(hight = value)).Ease(Ease.SineInOut));
     }
 }

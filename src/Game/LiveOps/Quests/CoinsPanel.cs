@@ -42,12 +42,12 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         road.Add(progressBar);
         foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + BetweenMarks * place * Scale);
         // Over a banner the lowest lies below the card's edge, and is the next one for most.
-        Card.Scroller.RollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
+        Card.Scroller.ScrollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
     }
 
     protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
     {
-        Card.Scroller.RollTo(marks[gear], RollTime);
+        Card.Scroller.ScrollTo(marks[gear], RollTime);
         return base.Reach(gear);
     }
 

@@ -26,15 +26,15 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
     {
         if (!rows.TryGetValue(gear, out var row)) yield break;
-        Card.Scroller.RollTo(row, RollTime);
+        Card.Scroller.ScrollTo(row, RollTime);
         yield return Wait.Seconds(RollTime);
-        yield return Wait.For(row.Bar.Number(row.Bar.Value, 1, FillTime, value => row.Bar.Value = value));
+        yield return Wait.For(row.Bar.TweenValue(row.Bar.Value, 1, FillTime, value => row.Bar.Value = value));
         row.Tick();
     }
 
     protected override IEnumerator<Wait> GoOn()
     {
-        foreach (var (gear, row) in rows) row.Bar.Number(row.Bar.Value, progress[gear].progress / (float)gear.gear, FillTime, value => row.Bar.Value = value);
+        foreach (var (gear, row) in rows) row.Bar.TweenValue(row.Bar.Value, progress[gear].progress / (float)gear.gear, FillTime, value => row.Bar.Value = value);
         yield return Wait.Seconds(FillTime);
     }
 

@@ -49,7 +49,7 @@ public sealed class CurrentActivityData : IData
     public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
 
     /// <summary>Seconds until the running one of that kind ends.</summary>
-    public int Left(ActivityEnum kind) => Of(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.Server).TotalSeconds)) : 0;
+    public int Left(ActivityEnum kind) => Of(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds)) : 0;
 
     /// <summary>Takes on what the server offers: its own changes, and what is new to the player and open to them.</summary>
     public void ChangeActivityData(ActivityData incoming)
@@ -150,9 +150,9 @@ public sealed class CurrentActivityData : IData
     private static bool IsForThisVersion(ActivityItemData activity) =>
         PlatformUtil.GetVersionCode() is var version && activity.SrartVersionCode <= version && version <= activity.EndVersionCode;
 
-    private bool IsDue(ActivityItemData activity) => activity.Start <= Stage.Clock.Server && Stage.Clock.Server <= activity.End && IsForThisVersion(activity);
+    private bool IsDue(ActivityItemData activity) => activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
 
     /// <summary>Also when its time can't be read, or its version is gone.</summary>
     private bool IsOver(ActivityItemData activity) =>
-        activity.Start is null || activity.End is not { } end || end < Stage.Clock.Server || !IsForThisVersion(activity);
+        activity.Start is null || activity.End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion(activity);
 }

@@ -90,10 +90,10 @@ public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
     {
         row.Button.Y = 14;
         row.Add(TimeText);
-        OnStep();
+        OnUpdate();
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var left = (int)Math.Ceiling(quest.Left.TotalSeconds);
         if (left == shown) return;

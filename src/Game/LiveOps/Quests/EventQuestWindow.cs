@@ -69,8 +69,8 @@ public sealed class EventWindow(SideEntry door) : Component
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Refresh();
-        Run(TurnPictures());
-        Run(Beat());
+        StartCoroutine(TurnPictures());
+        StartCoroutine(Beat());
     }
 
     protected override void OnDisable()

@@ -18,7 +18,7 @@ public class EventRow : Panel
         Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
         Add(new Label
         {
-            Text = title, TextSize = 38, BestFitFrom = Theme.Small, Color = tone.Dark, Align = Align.Left,
+            Text = title, TextSize = 38, MinTextSize = Theme.Small, Color = tone.Dark, Align = Align.Left,
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
         });
         about = Add(new Label
@@ -46,6 +46,6 @@ public class EventRow : Panel
     {
         About = $"Opens at level {level}";
         Leads.Interactable = false;
-        Leads.FindIn<Caption>()?.Outline = Theme.Grey.Dark;
+        Leads.FindDeep<Caption>()?.Outline = Theme.Grey.Dark;
     }
 }

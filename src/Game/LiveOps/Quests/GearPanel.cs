@@ -41,7 +41,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         if (Runs) Card.Footer = new Button(Theme.Green, ActivityLook.Of(kind).Go) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
         var owed = Activities.Collect(activity);
-        Run(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));
+        StartCoroutine(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));
     }
 
     private static int Coins(ActivityItemGearData gear) =>

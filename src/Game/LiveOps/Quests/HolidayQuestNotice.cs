@@ -15,7 +15,7 @@ public sealed class HolidayQuestNotice : Component
 
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
     private Place place = below;
-    private Routine? telling;
+    private Coroutine? telling;
     private Action? CallBackAction;
 
     /// <summary>Where the strip comes in, from which height to which, and how large its sign is.</summary>
@@ -26,7 +26,7 @@ public sealed class HolidayQuestNotice : Component
     }
 
     /// <summary>Whether it tells something at the upper edge now.</summary>
-    public bool IsAbove => place == above && telling is { Done: false };
+    public bool IsAbove => place == above && telling is { IsDone: false };
 
     /// <summary>None where nothing can be told.</summary>
     public static HolidayQuestNotice? instance => Front.Find<HolidayQuestNotice>();
@@ -70,7 +70,7 @@ public sealed class HolidayQuestNotice : Component
         if (Holiday?.TakeNews(forBuyers) is { Count: > 0 } news)
         {
             Stand(forBuyers ? above : below);
-            telling = Run(Tell(news));
+            telling = StartCoroutine(Tell(news));
         }
         else Finish();
     }
@@ -99,7 +99,7 @@ public sealed class HolidayQuestNotice : Component
             strip.DestroyChildrenNow();
             var meter = Describe(task);
             yield return Wait.For(strip.MoveYTo(place.Shown, SlideTime).Ease(Ease.BackOut));
-            yield return Wait.For(meter.Number(meter.Value, Math.Min(task.Done / task.Parameter, 1), FillTime, value => meter.Value = value));
+            yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.Done / task.Parameter, 1), FillTime, value => meter.Value = value));
             if (gift is not null) Reveal(gift, meter);
             yield return Wait.Seconds(gift is null ? ReadTime : GiftTime);
             yield return Wait.For(strip.MoveYTo(place.Hidden, SlideTime).Ease(Ease.BackIn));
@@ -113,7 +113,7 @@ public sealed class HolidayQuestNotice : Component
         strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (place.Sign, place.Sign), Anchor = Left, X = place.Sign / 2 + 26 });
         strip.Add(new Label
         {
-            Text = task.Description, TextSize = Theme.Body, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+            Text = task.Description, TextSize = Theme.Body, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
             Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * 0.2f), Size = (place.TextWidth, 44),
         });
         return strip.Add(new Meter

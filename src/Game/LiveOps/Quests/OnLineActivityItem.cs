@@ -10,7 +10,7 @@ public sealed class OnLineActivityItem : EventRow
         this.type = type;
         Name = $"{type}";
         ShowCountdown(() => Activities.Left(type));
-        FindIn<Button>()!.Click = ClickGo;
+        FindDeep<Button>()!.Click = ClickGo;
     }
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;

@@ -50,7 +50,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     private void OnClaimed()
     {
         OnItemChanged();
-        if (Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1) is { } next) Card.Scroller.RollTo(next, RollTime);
+        if (Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1) is { } next) Card.Scroller.ScrollTo(next, RollTime);
     }
 
     private void List(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string nothing)

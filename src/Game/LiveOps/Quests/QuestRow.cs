@@ -34,7 +34,7 @@ public sealed class QuestRow : Panel
         Add(new Panel("Icon") { Picture = line.Icon, Size = (96, 96), Anchor = Left, X = 66 });
         Add(new Label("Des")
         {
-            Text = line.Text, TextSize = 30, BestFitFrom = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+            Text = line.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 50), Size = (width, 44),
         });
         Bar = Add(new Meter

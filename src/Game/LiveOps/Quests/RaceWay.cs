@@ -90,7 +90,7 @@ public sealed class RaceWay : Panel
             if (Steps[i] == step) stops[i].Show(won: true);
         plate.Add(new Check(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), Cheer, 2);
         face.PunchScale((0.2f, 0.2f), Cheer, 3);
-        plate.FindIn<Particles>()?.Burst(24);
+        plate.FindDeep<Particles>()?.Burst(24);
         Sound.instance?.Play(Sound.Others.Getmedal, 1);
     }
 
@@ -104,7 +104,7 @@ public sealed class RaceWay : Panel
         stops[was].FadeTo(1, TurnTime / 2).Delay(TurnTime / 2);
         if (next < stops.Length) stops[next].FadeTo(0, TurnTime / 2);
         ShowNext();
-        yield return Wait.For(this.Number(0, 1, TurnTime, share =>
+        yield return Wait.For(this.TweenValue(0, 1, TurnTime, share =>
         {
             corners = [.. from.Zip(to, (a, b) => Vec2.Lerp(a, b, share))];
             var (then, besideThen) = Player();
@@ -122,11 +122,11 @@ public sealed class RaceWay : Panel
         }
         var prizes = Steps[next].Gift.Prizes.ToList();
         var size = prizes.Count > 1 ? 0.6f : 1;
-        plate.Add(new Label { Text = Wins(Steps[next].gear), TextSize = 66, BestFitFrom = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
+        plate.Add(new Label { Text = Wins(Steps[next].gear), TextSize = 66, MinTextSize = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
         plate.Add(new Particles
         {
-            Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Life = (0.6f, 1.3f), Speed = 0, PieceSize = (14, 34),
-            Colors = [Color.Clear, Color.White, Color.Clear],
+            Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Lifetime = (0.6f, 1.3f), Speed = 0, PieceSize = (14, 34),
+            ColorsOverLifetime = [Color.Clear, Color.White, Color.Clear],
         });
         var row = plate.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 12 * size, X = 154 });
         foreach (var prize in prizes)

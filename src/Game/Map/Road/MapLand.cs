@@ -22,7 +22,7 @@ public sealed class MapLand : Component
     private static readonly Color Shade = "#b4c1dc";
 
     private static readonly PerStage<Dictionary<string, LandscapeData.Sky>> suns = new(static () =>
-        JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.Sky>>(Stage.Bundles.Load("map/suns")?.Text("suns") ?? "{}") ?? []);
+        JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.Sky>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
 
     private readonly Land one = new(), two = new();
     private string? shown;

@@ -16,9 +16,9 @@ public sealed class ButterFly : Component
     private readonly Particles tail = new("Tail")
     {
         Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true,
-        Life = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (16, 42), Sizes = [1, 0], Gravity = (0, -60),
+        Lifetime = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (16, 42), SizesOverLifetime = [1, 0], Gravity = (0, -60),
     };
-    private float phase = Stage.Chance.Between(0f, MathF.Tau), pace = Rest, aim = Rest;
+    private float phase = Stage.Random.Between(0f, MathF.Tau), pace = Rest, aim = Rest;
 
     public static ButterFly Make()
     {
@@ -52,13 +52,13 @@ public sealed class ButterFly : Component
         Hurry();
         tail.Rate = 48;
         var begin = Node.WorldPosition;
-        var (way, side) = (end - begin, Stage.Chance.Between(0, 2) == 0 ? 1 : -1);
+        var (way, side) = (end - begin, Stage.Random.Between(0, 2) == 0 ? 1 : -1);
         var along = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
         // Wings never point down for long.
         Node.RotateTo(Math.Clamp(MathF.IEEERemainder(along, 360), -Tilt * 2, Tilt * 2), seconds * 0.25f);
         Node.RotateTo(Turn(), seconds * 0.25f).Delay(seconds * 0.75f);
         Node.ScaleTo(size / Size, seconds).Ease(Ease.QuadIn);
-        return Node.FollowInWorld([CUtils.GetMiddlePoint(begin, end, way.Length * Bend * side), end], seconds).Ease(Ease.QuadInOut).Then(Calm);
+        return Node.FollowPathInWorld([CUtils.GetMiddlePoint(begin, end, way.Length * Bend * side), end], seconds).Ease(Ease.QuadInOut).Then(Calm);
     }
 
     /// <summary>Leaves the screen at its upper edge.</summary>
@@ -77,7 +77,7 @@ public sealed class ButterFly : Component
         tail.Rate = 0;
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         pace += (aim - pace) * Math.Min(1, Stage.Clock.Delta * 5);
         phase += pace * Stage.Clock.Delta;
@@ -89,7 +89,7 @@ public sealed class ButterFly : Component
         right.Rotation = -left.Rotation;
     }
 
-    private static float Turn() => Stage.Chance.Between(-Tilt, Tilt);
+    private static float Turn() => Stage.Random.Between(-Tilt, Tilt);
 
     private static Panel Wing(Picture picture, float pivot) => new() { Picture = picture, Size = (Size / 2, Size), Pivot = (pivot, 0.5f) };
 }

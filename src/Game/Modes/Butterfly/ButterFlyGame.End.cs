@@ -9,7 +9,7 @@ public partial class ButterFlyGame
 
     private ButterflyWin? win;
     /// <summary>Will ask whether the player wants more moves.</summary>
-    private Routine? question;
+    private Coroutine? question;
 
     /// <summary>How often the player bought more moves in this level.</summary>
     public int rebirthTimes { get; private set; }
@@ -19,11 +19,11 @@ public partial class ButterFlyGame
     public bool IsWon => win is not null;
 
     /// <summary>Whoever works on the game wins with Z.</summary>
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (PlatformUtil.GetAppIsRelease(true) || !Stage.Input.Pressed(Key.Z) || IsBusy) return;
+        if (PlatformUtil.GetAppIsRelease(true) || !Stage.Input.WasPressed(Key.Z) || IsBusy) return;
         GameComplete();
-        Run(Celebrate());
+        StartCoroutine(Celebrate());
     }
 
     /// <summary>All that the win brings is written before any of it is seen.</summary>
@@ -133,7 +133,7 @@ public partial class ButterFlyGame
         _pan.SetLineDrawer(false);
         Leave(LevelData.ButterflyModeQuitType.Lose);
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
-        question = Run(AskSoon());
+        question = StartCoroutine(AskSoon());
     }
 
     private IEnumerator<Wait> AskSoon()

@@ -77,7 +77,7 @@ public partial class ButterFlyGame
 
     private void GoOnTeachingNow()
     {
-        if (!IsTaught) Run(GoOnTeachingCor());
+        if (!IsTaught) StartCoroutine(GoOnTeachingCor());
     }
 
     /// <summary>First what has just happened is explained, then the next word is asked for.</summary>

@@ -30,7 +30,7 @@ public partial class ButterFlyGame
         else if (meadow.IsLost) LoseAll();
         racing = true;
         SetCantCtrl();
-        Run(Play(race, fresh));
+        StartCoroutine(Play(race, fresh));
     }
 
     private IEnumerator<Wait> Play(List<Catch> race, List<Spot> fresh)
@@ -41,8 +41,8 @@ public partial class ButterFlyGame
             if (isLevelFinish)
             {
                 yield return NothingOpen;
-                if (meadow.IsWon) yield return Wait.For(Run(Celebrate()));
-                else if (meadow.IsLost) yield return Wait.For(Run(ShowDefeat()));
+                if (meadow.IsWon) yield return Wait.For(StartCoroutine(Celebrate()));
+                else if (meadow.IsLost) yield return Wait.For(StartCoroutine(ShowDefeat()));
                 yield break;
             }
             yield return Wait.For(Settle(fresh));
@@ -66,7 +66,7 @@ public partial class ButterFlyGame
         {
             var start = one.By is { } by ? starts[by] + MarkTime : starts.Count * LaterTime;
             starts[one] = start + OpenTime;
-            Run(Catch(one, butterfly, start));
+            StartCoroutine(Catch(one, butterfly, start));
         }
         yield return Wait.Seconds(starts.Values.Max() + MarkTime + LookTime);
         if (IsFirstChain)
@@ -77,7 +77,7 @@ public partial class ButterFlyGame
         var before = catchedCount - race.Count;
         for (var i = 0; i < flying.Count; i++)
         {
-            Run(GoHome(flying[i], before + i + 1));
+            StartCoroutine(GoHome(flying[i], before + i + 1));
             yield return Wait.Seconds(HomeInterval);
         }
         yield return Wait.Seconds(HomeTime + 0.1f);
@@ -89,7 +89,7 @@ public partial class ButterFlyGame
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
         butterfly.TakeOff(Sky, OpenTime);
         yield return Wait.Seconds(OpenTime);
-        foreach (var spot in one.Opens) Run(SendLight(butterfly.Node.WorldPosition, cells[spot]));
+        foreach (var spot in one.Opens) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cells[spot]));
     }
 
     /// <summary>A letter travels in it.</summary>
@@ -98,7 +98,7 @@ public partial class ButterFlyGame
         var light = Sky.Add(CellEffects.SparklingTrail());
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
-        yield return Wait.For(light.FollowInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], MarkTime).Ease(Ease.QuadInOut));
+        yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], MarkTime).Ease(Ease.QuadInOut));
         Sound.instance?.Play(Sound.Others.Butterfly_Hint, 1);
         cell.Animate(end, 0);
         ((Particles)light).Rate = 0;

@@ -102,7 +102,7 @@ public partial class ButterFlyGame : BaseGame
         }
         var level = gameLevelData;
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        meadow = new([.. cells.Keys], words, static limit => Stage.Chance.Between(0, limit))
+        meadow = new([.. cells.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
             Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount,
             Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
@@ -112,7 +112,7 @@ public partial class ButterFlyGame : BaseGame
 
     // ---- the start ----
 
-    private void ShowMissionSplash() => Run(ShowMissionSplashCor());
+    private void ShowMissionSplash() => StartCoroutine(ShowMissionSplashCor());
 
     private IEnumerator<Wait> ShowMissionSplashCor()
     {
@@ -154,7 +154,7 @@ public partial class ButterFlyGame : BaseGame
         foreach (var place in places)
         {
             // A hint can be quicker than the butterfly, which is caught by then.
-            if (place.IsTaken && cells[place].butterFly is null) Run(FlyIn(cells[place]));
+            if (place.IsTaken && cells[place].butterFly is null) StartCoroutine(FlyIn(cells[place]));
             yield return Wait.Seconds(Interval);
         }
         if (places.Count > 0) yield return Wait.Seconds(ArrivalTime);
@@ -174,7 +174,7 @@ public partial class ButterFlyGame : BaseGame
         var sky = Sky;
         one.Sit(sky, cell._cellSize * 1.7f);
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
-        one.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Chance.Between(-60f, 180f));
+        one.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
         yield return Wait.For(one.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
         // The player may have been quicker.

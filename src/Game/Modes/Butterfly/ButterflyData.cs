@@ -39,7 +39,7 @@ public sealed class ButterflyData : IData
 
     public void Initilize()
     {
-        if (RandId == 0) RandId = Stage.Chance.Between(0, Percent) + 1;
+        if (RandId == 0) RandId = Stage.Random.Between(0, Percent) + 1;
         SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{Asset}", Asset));
         // What the service said last holds until it says something else, however long that takes.
         AppFacade.Instance.GetDownloadManager?.LoadKept(AssetEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));

@@ -9,12 +9,12 @@ public sealed class HalloweenMapLoading : Component
     private const float CloseTime = 1, OpenTime = 0.9f;
 
     private readonly SceneCurtain curtain = new();
-    private Routine? next;
+    private Coroutine? next;
     private SceneLoad? load;
     private bool takesKeys;
 
     /// <summary>Plays "start" and "end".</summary>
-    public Clips ButterFlyLoadingAnimator { get; } = new();
+    public Animator ButterFlyLoadingAnimator { get; } = new();
     /// <summary>What blows through the picture while the curtain closes.</summary>
     public Node effect => curtain.Petals;
     /// <summary>What is loaded once the curtain has closed; empty when that has begun.</summary>
@@ -48,7 +48,7 @@ public sealed class HalloweenMapLoading : Component
     /// <summary>A level that has just come to rest asks for it too, also when the player is leaving it by then.</summary>
     public void PlayLoadingEnd()
     {
-        if (!Inloading || currentScene != "" || load is { Done: false }) return;
+        if (!Inloading || currentScene != "" || load is { IsDone: false }) return;
         Inloading = false;
         ButterFlyLoadingAnimator.Play("end");
         GoOnAfter(OpenTime, Open);
@@ -59,8 +59,8 @@ public sealed class HalloweenMapLoading : Component
         Node.Add(curtain);
         Node.AddComponent(ButterFlyLoadingAnimator);
         ButterFlyLoadingAnimator
-            .Add("start", () => new Sequence(curtain).Append(curtain.Number(curtain.Closed, 1, CloseTime - 0.1f, Draw).Ease(Ease.Linear)))
-            .Add("end", () => new Sequence(curtain).Append(curtain.Number(curtain.Closed, 0, OpenTime, Draw).Ease(Ease.Linear)));
+            .Add("start", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.Closed, 1, CloseTime - 0.1f, Draw).Ease(Ease.Linear)))
+            .Add("end", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.Closed, 0, OpenTime, Draw).Ease(Ease.Linear)));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 

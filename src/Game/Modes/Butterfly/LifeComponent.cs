@@ -21,7 +21,7 @@ public sealed class LifeComponent : Component
         return lives.door;
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         Lives.Recover();
         var isFull = Lives is { Count: >= Const.LifeMaxCount, IsInfinite: false };

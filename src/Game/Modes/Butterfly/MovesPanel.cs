@@ -11,7 +11,7 @@ public sealed class MovesPanel : Panel
     private readonly Panel icon = new("Icon") { Picture = "ui/icon-butterfly", Size = (70, 70) };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Life = (0.4f, 0.8f), Speed = (260, 560), Drag = 3, PieceSize = (22, 48), Sizes = [1, 0],
+        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.4f, 0.8f), Speed = (260, 560), Drag = 3, PieceSize = (22, 48), SizesOverLifetime = [1, 0],
     };
     private Tween? counting;
 
@@ -45,7 +45,7 @@ public sealed class MovesPanel : Panel
     public void CountUp(int count)
     {
         ShowMoves(count);
-        counting = moves.Number(0, count, 0.6f, value => moves.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        counting = moves.TweenValue(0, count, 0.6f, value => moves.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
         this.PunchScale((0.15f, 0.15f), 0.7f, 2);
     }
 

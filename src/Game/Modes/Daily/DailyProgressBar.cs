@@ -53,7 +53,7 @@ public sealed class DailyProgressBar : Component
     {
         var before = DailyPuzzle.StarsFor(shown, words);
         Show(Math.Max(flowers, shown));
-        picImage.Number(picImage.Value, Share, FillTime, value => picImage.Value = value);
+        picImage.TweenValue(picImage.Value, Share, FillTime, value => picImage.Value = value);
         GetFlower.KillTweens();
         GetFlower.Scale = Vec2.One;
         GetFlower.PunchScale((0.35f, 0.35f), 0.5f, 3);

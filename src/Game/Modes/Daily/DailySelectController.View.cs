@@ -149,7 +149,7 @@ public sealed partial class DailySelectController
         flying.Scale = Vec2.Zero;
         flying.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
         var middle = CUtils.GetMiddlePoint(from, star.WorldPosition, 0.8f);
-        flying.FollowInWorld([middle, star.WorldPosition], StarFlight).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
+        flying.FollowPathInWorld([middle, star.WorldPosition], StarFlight).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
         {
             flying.Destroy();
             landed();

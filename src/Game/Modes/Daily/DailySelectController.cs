@@ -72,7 +72,7 @@ public sealed partial class DailySelectController : BasePanel
         var won = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
-        if (won > 0) Run(DoGetStarEffect(won));
+        if (won > 0) StartCoroutine(DoGetStarEffect(won));
     }
 
     protected override void OnDestroy()

@@ -28,7 +28,7 @@ public sealed class Flower : Panel
         flying.ScaleTo(1.35f, 0.25f).Ease(Ease.BackOut).Delay(delay);
         flying.RotateTo(360, 1).Delay(delay + 0.2f).Ease(Ease.QuadInOut);
         var middle = CUtils.GetMiddlePoint(from, aim.WorldPosition, 0.5f);
-        flying.FollowInWorld([middle, aim.WorldPosition], 0.9f).Delay(delay + 0.2f).Ease(Ease.QuadInOut).Then(() =>
+        flying.FollowPathInWorld([middle, aim.WorldPosition], 0.9f).Delay(delay + 0.2f).Ease(Ease.QuadInOut).Then(() =>
         {
             landed();
             flying.ScaleTo(0, 0.2f).Then(flying.Destroy);

@@ -41,7 +41,7 @@ public sealed class NewDailyWinDialog : Component
         ScoreText.SetNumber(result.PointsBefore, "N0");
         Entrance.Of(card).Play("show");
         for (var i = 0; i < stars.Length; i++) Light(stars[i], i < result.Stars, FirstStar + NextStar * i);
-        ScoreText.Number(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0"))
+        ScoreText.TweenValue(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0"))
             .Delay(FirstStar + NextStar * 3);
         After(FirstStar + NextStar * 3 + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         friends.StartFunc(result.PointsBefore, result.Points);

@@ -12,7 +12,7 @@ public sealed class StoneClickDialog : Dialog
     private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (420, 420), Color = "#ffc94d70", Components = [new Rotate()] };
     private readonly Particles confetti = new("Confetti")
     {
-        Picture = "ui/confetti", Size = (300, 40), Life = (1.6f, 2.8f), Speed = (300, 800), Direction = (35, 145), Gravity = (0, -820),
+        Picture = "ui/confetti", Size = (300, 40), Lifetime = (1.6f, 2.8f), Speed = (300, 800), Direction = (35, 145), Gravity = (0, -820),
         Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], OutOfLayout = true,
     };

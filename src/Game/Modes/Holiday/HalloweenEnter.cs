@@ -17,7 +17,7 @@ public sealed class HalloweenEnter : Component
     public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || HasNextNight);
 
     /// <summary>Whether the next night begins on the player's present day. Nights change at midnight UTC, which is still evening in America.</summary>
-    private static bool IsNextNightToday => XUtils.ToLocal(Activity.Day.AddDays(1)).Date == XUtils.ToLocal(Stage.Clock.Server).Date;
+    private static bool IsNextNightToday => XUtils.ToLocal(Activity.Day.AddDays(1)).Date == XUtils.ToLocal(Stage.Clock.ServerNow).Date;
 
     /// <summary>Shown when the player has finished a night and another one follows.</summary>
     public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextNightToday ? "later today" : "tomorrow")}.";

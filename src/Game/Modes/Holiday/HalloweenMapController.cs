@@ -48,7 +48,7 @@ public sealed class HalloweenMapController : Component
         Activity.SubTodayInfo();
         if (before != Activity.Day) BeginNext();
         else Begin(how == QuitType.Win ? won - 1 : won);
-        Run(Watch());
+        StartCoroutine(Watch());
     }
 
     /// <summary>Who looks at the map at midnight sees the next night begin, also where a level of the old one was about to.</summary>
@@ -78,7 +78,7 @@ public sealed class HalloweenMapController : Component
         day = Activity.Day;
         Enable(false);
         Show(shown);
-        Run(Arrive(shown, Node.AddComponent(CoinFlight.Hold(Activity.Opened))));
+        StartCoroutine(Arrive(shown, Node.AddComponent(CoinFlight.Hold(Activity.Opened))));
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
@@ -104,7 +104,7 @@ public sealed class HalloweenMapController : Component
             Activity.Opened = [];
             // None of the new day's, where the old one's was won after midnight.
             if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.Open(box, StepTime));
-            var gift = Run(Ask(new GiftShowDialog(prizes)));
+            var gift = StartCoroutine(Ask(new GiftShowDialog(prizes)));
             held.Destroy();
             yield return Wait.For(gift);
         }

@@ -92,7 +92,7 @@ public sealed class HalloweenRoad : Node
     private int Reach(int won) => won < levels.Length ? Reach(levels[Math.Max(won, 0)].Place) : road.Count;
     private int Reach(Vec2 place) => road.IndexOf(road.MinBy(point => Vec2.Distance(point, place))) + 1;
 
-    private Tween Run(int to, float seconds) => this.Number(light, to, seconds, value => Light((int)value)).Ease(Ease.SineInOut);
+    private Tween Run(int to, float seconds) => this.TweenValue(light, to, seconds, value => Light((int)value)).Ease(Ease.SineInOut);
 
     /// <summary>Whatever the light has passed is lit.</summary>
     private void Light(int count)

@@ -92,7 +92,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var flying = Math.Min(star, MostStars);
         var (first, time) = (WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarFlyInterBaseTime * flying);
         starComp.PlayEndAni(time);
-        Play(total.Number(before, before + star, Math.Max(time, 0.01f), value => total.SetNumber((int)MathF.Round(value), "N0"))
+        Play(total.TweenValue(before, before + star, Math.Max(time, 0.01f), value => total.SetNumber((int)MathF.Round(value), "N0"))
             .Ease(Ease.Linear).Delay(first));
         for (var i = 0; i < flying; i++)
         {
@@ -119,7 +119,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         Manager.GetLocalRankList();
         var now = Manager.GetLocalRankIndex();
         if (now != rankBefore && rankBefore > 0)
-            yield return Step(rank.Number(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
+            yield return Step(rank.TweenValue(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
         ShowRank(now);
         hasMovedUp = true;
         if (now < rankBefore && !hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
@@ -141,19 +141,19 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var (board, hand) = (new GuideBoard("Tap here to see who is ahead.", confirms: false), new GuideHand());
         var dark = new Mask
         {
-            Hole = true, Over = plate, Picture = plate.Picture!, Anchor = Fill,
+            Hole = true, Target = plate, Picture = plate.Picture!, Anchor = Fill,
             Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
         };
         guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [dark, board, hand] });
         board.PointAt(plate, below: false);
-        board.Get<Clips>()!.Play("show");
+        board.Get<Animator>()!.Play("show");
         hand.TapOn(plate);
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        base.OnStep();
-        if (Stage.Input.Down) guide?.Destroy();
+        base.OnUpdate();
+        if (Stage.Input.WasPointerPressed) guide?.Destroy();
     }
 
     private void ShowRank(int place) => rank.Text = place > 0 ? $"#{place}" : "-";

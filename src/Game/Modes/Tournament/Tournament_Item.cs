@@ -11,7 +11,7 @@ public sealed class Tournament_Item : Component
     private readonly Panel sign = new() { Size = (104, 104), Anchor = Left, X = 70 };
     private readonly Label name = new()
     {
-        TextSize = 38, BestFitFrom = Theme.Small, Align = Align.Left,
+        TextSize = 38, MinTextSize = Theme.Small, Align = Align.Left,
         Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
     };
     private readonly Label time = new("Time")
@@ -47,7 +47,7 @@ public sealed class Tournament_Item : Component
         if (Tournament.IsDuringRank.Value) CUtils.Go(0);
     }
 
-    protected override void OnStart() => Run(Count());
+    protected override void OnStart() => StartCoroutine(Count());
 
     private IEnumerator<Wait> Count()
     {

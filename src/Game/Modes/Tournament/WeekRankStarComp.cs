@@ -10,7 +10,7 @@ public sealed class WeekRankStarComp : Component
     private readonly Label starCount = new("Count") { TextSize = 34, X = 24 };
     private readonly Particles light = new("Light")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Life = (0.3f, 0.6f), Speed = (80, 260), Drag = 3, PieceSize = (12, 32), Sizes = [1, 0],
+        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 3, PieceSize = (12, 32), SizesOverLifetime = [1, 0],
         Anchor = Left, X = 30,
     };
     private int flying, curStar;
@@ -47,7 +47,7 @@ public sealed class WeekRankStarComp : Component
         star.WorldPosition = from;
         star.ScaleTo(endScale, seconds);
         star.RotateTo(-72, seconds);
-        star.FollowInWorld([CUtils.GetMiddlePoint(from, to, 0.5f), to], seconds).Ease(Ease.QuadInOut);
+        star.FollowPathInWorld([CUtils.GetMiddlePoint(from, to, 0.5f), to], seconds).Ease(Ease.QuadInOut);
         star.Get<RubyFly>()!.DelayDestroy(seconds);
     }
 
@@ -63,7 +63,7 @@ public sealed class WeekRankStarComp : Component
     public void AddStar(Node cell, int star)
     {
         flying += star;
-        Run(FlyStar(star, cell.WorldPosition));
+        StartCoroutine(FlyStar(star, cell.WorldPosition));
     }
 
     /// <summary>Counts down while they leave.</summary>
@@ -99,6 +99,6 @@ public sealed class WeekRankStarComp : Component
     private void CountTo(int stars, float seconds)
     {
         counting?.Kill();
-        counting = this.Number(curStar, stars, seconds, value => starCount.SetNumber(curStar = (int)MathF.Round(value)));
+        counting = this.TweenValue(curStar, stars, seconds, value => starCount.SetNumber(curStar = (int)MathF.Round(value)));
     }
 }

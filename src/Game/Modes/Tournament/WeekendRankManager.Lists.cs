@@ -71,7 +71,7 @@ public sealed partial class WeekendRankManager
         try
         {
             var pool = DataHepler.LoadLocalAsset<NamePool>($"{Const.ConfigBundleFolder}/names", "names")!;
-            return Stage.Chance.Pick([.. pool.boys, .. pool.girls]);
+            return Stage.Random.Pick([.. pool.boys, .. pool.girls]);
         }
         catch (Exception error)
         {
@@ -80,7 +80,7 @@ public sealed partial class WeekendRankManager
         }
     }
 
-    public int RandomHeadIndex() => Stage.Chance.Between(0, Avatars);
+    public int RandomHeadIndex() => Stage.Random.Between(0, Avatars);
 
     /// <summary>A name that the player typed stays.</summary>
     private void OnFaceBookUserInfoLoaded()

@@ -81,7 +81,7 @@ public sealed partial class WeekendRankManager : Component
         localData.ShowNewRankGuide.Value = true;
         Forget();
         Changed();
-        Run(UpdateClockTime());
+        StartCoroutine(UpdateClockTime());
         AskOthers();
     }
 
@@ -124,7 +124,7 @@ public sealed partial class WeekendRankManager : Component
         if (!localData.IsDuringRank.Value) return;
         // The way in shows the player's rank from the first moment on.
         GetLocalRankList();
-        Run(UpdateClockTime());
+        StartCoroutine(UpdateClockTime());
     }
 
     /// <summary>
@@ -158,7 +158,7 @@ public sealed partial class WeekendRankManager : Component
             localData.IsDuringRank.Value = true;
             localData.FinalRankList.Value = null;
             Changed();
-            Run(UpdateClockTime());
+            StartCoroutine(UpdateClockTime());
         }
     }
 
@@ -186,7 +186,7 @@ public sealed partial class WeekendRankManager : Component
         (localData.RoomerIndex.Value, localData.Star.Value, localData.IsRewardClaimed.Value) = (aside.RoomerIndex, aside.Star, aside.IsRewardClaimed);
         (localData.IsDuringRank.Value, localData.IsDone.Value) = (true, false);
         Changed();
-        Run(UpdateClockTime());
+        StartCoroutine(UpdateClockTime());
     }
 
     private void End(string why)
@@ -217,7 +217,7 @@ public sealed partial class WeekendRankManager : Component
 
     private static WeekendRank TestConfig() => new()
     {
-        IsStart = true, RankId = Stage.Chance.Between(1, 300), RankType = Large,
+        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = Large,
         EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
         CountDown = 3600, NextType = Large, NextTime = 388299,
     };

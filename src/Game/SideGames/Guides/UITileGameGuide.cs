@@ -90,7 +90,7 @@ public class UITileGameGuide : Node
         else KeelLog.Log.Error("GuideByStep Finish");
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         // The tap that ends one may have opened a page with the next.
         if (PageManager.Instance is { } pages && (alive || pages.Guide == this)) pages.Guide = alive ? this : null;
@@ -115,7 +115,7 @@ public class UITileGameGuide : Node
         // Where no other tap will do, the thing in the light answers, and is heard by itself.
         mask.Silent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
         background.Silent = !step.IsNeedBackgroundAction;
-        if (step.IsNeedAnimation) Run(Zoom());
+        if (step.IsNeedAnimation) StartCoroutine(Zoom());
     }
 
     private static string Colored(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={Accent}>$1</color>");
@@ -126,21 +126,21 @@ public class UITileGameGuide : Node
         if (step.Target is not null)
         {
             // On a page that is just opening it doesn't stand in its place yet.
-            for (var above = step.Target; above is not null; above = above.Parent) (above as Layout)?.Settle();
-            (hole.Hole, hole.Over, mask.Anchor) = (true, mask, Anchor.Center);
+            for (var above = step.Target; above is not null; above = above.Parent) (above as Layout)?.UpdateLayout();
+            (hole.Hole, hole.Target, mask.Anchor) = (true, mask, Anchor.Center);
             Follow();
         }
         else
         {
             // All is dark, and a tap anywhere goes on.
-            (hole.Hole, hole.Over, hole.Picture) = (false, null, null);
+            (hole.Hole, hole.Target, hole.Picture) = (false, null, null);
             (mask.Anchor, mask.Position, mask.Size, mask.Scale) = (Anchor.Fill, Vec2.Zero, Vec2.Zero, Vec2.One);
         }
     }
 
     private void Follow()
     {
-        if (guideSteps.ElementAtOrDefault(curStep) is not { Target: { Alive: true } target } step) return;
+        if (guideSteps.ElementAtOrDefault(curStep) is not { Target: { ActiveInHierarchy: true } target } step) return;
         (hole.Picture, mask.Size, mask.Scale) = ShapeOf(target, step);
         mask.Scale /= mask.Give;
         mask.WorldPosition = target.ToWorld(target.Rect.Center);
@@ -159,7 +159,7 @@ public class UITileGameGuide : Node
     private IEnumerator<Wait> Zoom()
     {
         using var held = Stage.Input.LockPointer("a guide points at something");
-        this.Number(ZoomFrom * mask.Width, 0, ZoomTime, value => hole.Margin = value);
+        this.TweenValue(ZoomFrom * mask.Width, 0, ZoomTime, value => hole.Margin = value);
         yield return Wait.Seconds(ZoomTime);
     }
 
@@ -181,6 +181,6 @@ public class UITileGameGuide : Node
     /// <summary>A button that doesn't give in: what lies in its light stays as it is.</summary>
     private sealed class Spot : Button
     {
-        public float Give => Squeeze;
+        public float Give => PressScale;
     }
 }

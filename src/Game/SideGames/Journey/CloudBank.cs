@@ -22,7 +22,7 @@ public sealed class CloudBank : Node
     private static void Draw(Painter to, Vec2 size, Picture heads, float top, float speed, Color color)
     {
         var (wide, high) = heads.Size;
-        for (var x = -size.X / 2 - speed * Stage.Scenes.Time % wide; x < size.X / 2; x += wide) to.Picture(heads, new(x, top - high, wide, high), color);
+        for (var x = -size.X / 2 - speed * Stage.Scenes.AnimationTime % wide; x < size.X / 2; x += wide) to.Picture(heads, new(x, top - high, wide, high), color);
         to.Gradient(new(-size.X / 2, 0, size.X, top - high), [(0, color), (1, color.Fade(0.9f))]);
     }
 }

@@ -27,7 +27,7 @@ public sealed class EveningSky : Node
         to.Gradient(new(-size / 2, size), colors);
         foreach (var (place, star, pace) in stars)
         {
-            var light = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.Time * pace + place.X * 40);
+            var light = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * pace + place.X * 40);
             to.Picture(Dot, new(left + place.X * size.X, top - place.Y * size.Y, star, star), Color.White.Fade(light));
         }
         to.Picture("ui/glow", Around((-315, -240), 1250), "#ffe2a0f0");

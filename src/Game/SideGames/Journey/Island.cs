@@ -5,7 +5,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>The land on which a level lies. The middle of its meadow is its own; mills turn on it, and water falls from it.</summary>
 public sealed class Island : Node
 {
-    private static readonly PerStage<Land[]> lands = new(static () => JsonConvert.DeserializeObject<Land[]>(Stage.Bundles.Load("journey")!.Text("islands")!)!);
+    private static readonly PerStage<Land[]> lands = new(static () => JsonConvert.DeserializeObject<Land[]>(Stage.Bundles.Load("journey")!.ReadText("islands")!)!);
 
     private static readonly Color Dusk = "#b7a5da", Lamp = "#ffeaa0";
 

@@ -7,13 +7,13 @@ public sealed partial class JourneyMap
     /// <summary>On a long way it leaps over some islands.</summary>
     private const int MostHops = 10;
 
-    private Routine? flight;
+    private Coroutine? flight;
 
     /// <summary>Flies to where the player stands now, and calls.</summary>
     public void Fly(Action landed)
     {
         flight?.Stop();
-        flight = Run(airplaneMove(landed));
+        flight = StartCoroutine(airplaneMove(landed));
     }
 
     /// <summary>The plane hovers beside its level, on the side towards the middle; where a gift tells what is in it, below its bubble.</summary>

@@ -75,7 +75,7 @@ public sealed partial class JourneyMap : Node
         .Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
 
     /// <summary>Brings a level to where the plane is kept.</summary>
-    public Tween ScrollTo(int level, float seconds) => scroll.RollTo(OffsetFor(level), seconds);
+    public Tween ScrollTo(int level, float seconds) => scroll.ScrollTo(OffsetFor(level), seconds);
 
     /// <summary>Builds what comes into view, at most one section in a frame, and fits all to their distance.</summary>
     public void Settle()

@@ -62,7 +62,7 @@ public sealed class JourneySky : Node
         var way = Math.Max(CloudWay, size.X + 400);
         foreach (var (shape, x, y, cloud, speed) in clouds)
         {
-            var across = (x + speed * Stage.Scenes.Time) % way - 200;
+            var across = (x + speed * Stage.Scenes.AnimationTime) % way - 200;
             var down = (y + Altitude * Nearness * (0.5f + cloud / 150)) % 1.2f - 0.1f;
             to.Picture(shapes[shape],
                 new(corner.X + across - cloud * 1.2f, corner.Y - down * size.Y - cloud * 0.6f, cloud * 2.4f, cloud * 1.2f), Color.White.Fade(0.75f));

@@ -9,7 +9,7 @@ public class UIMapItem : Button
 {
     private const float Passed = 112, Current = 168;
 
-    private readonly Caption levelName = new("", 44, Theme.Coral) { Size = (90, 70), BestFitFrom = 20, Y = 1 };
+    private readonly Caption levelName = new("", 44, Theme.Coral) { Size = (90, 70), MinTextSize = 20, Y = 1 };
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#fff3b8d0", Size = (460, 460) };
     private readonly Panel ring = new("Ring") { Picture = "ui/ring", Color = "#ffffffb0", Components = [new Moves(Pulse)] };
     private readonly Panel disc = new("Disc");

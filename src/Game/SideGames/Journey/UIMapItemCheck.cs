@@ -45,7 +45,7 @@ public sealed class UIMapItemCheck : UIMapItem
     {
         if (!Hub.TakeGift(LevelId, out var prizes)) return;
         Sound.instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
-        PageManager.Instance!.Run(Show(new(prizes)));
+        PageManager.Instance!.StartCoroutine(Show(new(prizes)));
     }
 
     private IEnumerator<Wait> Show(TileGameRewardParam prizes)

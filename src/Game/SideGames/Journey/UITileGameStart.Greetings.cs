@@ -5,13 +5,13 @@ public sealed partial class UITileGameStart
 {
     private const float Pause = 0.5f, ScrollTime = 0.4f;
 
-    private Routine? greeting;
+    private Coroutine? greeting;
 
     private void Greet()
     {
         greeting?.Stop();
         if (!isOpen || ShowRest() || TryShowGuide()) return;
-        greeting = Run(tryOpenGifts());
+        greeting = StartCoroutine(tryOpenGifts());
     }
 
     private static bool ShowRest()
@@ -60,7 +60,7 @@ public sealed partial class UITileGameStart
     {
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0 || map.GetFirstLevelItemLessStar() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
-        greeting = Run(ScrollAndPoint(level));
+        greeting = StartCoroutine(ScrollAndPoint(level));
         return true;
     }
 

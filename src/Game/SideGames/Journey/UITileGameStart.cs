@@ -15,7 +15,7 @@ public sealed partial class UITileGameStart : PageBase
     private readonly Button startButton = new()
     {
         Name = "Play", Picture = "ui/button-play", Size = (404, 164),
-        Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, BestFitFrom = 30 }],
+        Children = [new Caption("Play", 68, Theme.Green) { Size = (360, 100), Y = 5, MinTextSize = 30 }],
     };
     private JourneyMap map = null!;
 
@@ -78,7 +78,7 @@ public sealed partial class UITileGameStart : PageBase
         EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
     }
 
-    protected override void OnLateStep() => map.Settle();
+    protected override void OnLateUpdate() => map.Settle();
 
     /// <summary>The levels are others now.</summary>
     private void refreshLevelMap()

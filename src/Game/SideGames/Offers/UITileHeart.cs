@@ -5,7 +5,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>How many hearts the player has, and when the next one comes. While some are missing a touch sells one.</summary>
 public class UITileHeart : Button
 {
-    private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), BestFitFrom = 16, Y = 2 };
+    private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), MinTextSize = 16, Y = 2 };
     private readonly Panel addImage = new("Add")
     {
         Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24,
@@ -21,7 +21,7 @@ public class UITileHeart : Button
         AddComponent(new Listener(Refresh));
     }
 
-    protected UICountDown countDown { get; } = new() { TextSize = 28, Size = (106, 44), BestFitFrom = 16, X = 8 };
+    protected UICountDown countDown { get; } = new() { TextSize = 28, Size = (106, 44), MinTextSize = 16, X = 8 };
 
     private static HeartManager Hearts => HeartManager.Instance;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

@@ -22,7 +22,7 @@ public sealed class UITilePropShop : PageBase
     }
 
     /// <summary>What is sold out goes.</summary>
-    protected override void OnLateStep() => card.FitRows();
+    protected override void OnLateUpdate() => card.FitRows();
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.ShowTileBanner();
 

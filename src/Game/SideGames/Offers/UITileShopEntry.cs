@@ -14,9 +14,9 @@ public sealed class UITileShopEntry : SideEntry
         };
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
-        base.OnAlive(alive);
+        base.OnActiveChanged(alive);
         if (alive) this.PunchScale((0.12f, 0.12f), 0.7f, 2).Delay(0.6f);
     }
 }

@@ -72,7 +72,7 @@ public sealed class UITileShopItem : Panel
 
         static Label Number(string text, float x, float room) => new()
         {
-            Text = text, TextSize = 30, Color = Theme.Ink, Size = (room, 40), BestFitFrom = 16, Anchor = Anchor.Left, Position = (x, -40),
+            Text = text, TextSize = 30, Color = Theme.Ink, Size = (room, 40), MinTextSize = 16, Anchor = Anchor.Left, Position = (x, -40),
         };
     }
 
@@ -94,7 +94,7 @@ public sealed class UITileShopItem : Panel
     private Button Price(Vec2 size, float letters, Picture picture) => new()
     {
         Name = "Buy", Picture = picture, Size = size, Click = buyProduct,
-        Children = [new Caption(TileStore.PriceOf(pack), letters, Theme.Green) { Size = size - (50, 30), BestFitFrom = 18, Y = 2 }],
+        Children = [new Caption(TileStore.PriceOf(pack), letters, Theme.Green) { Size = size - (50, 30), MinTextSize = 18, Y = 2 }],
     };
 
     private void Place(Node part, Anchor anchor, Vec2 position)

@@ -34,7 +34,7 @@ public sealed class UITileWatchAds : PageBase
         if (!isOpen) return;
         Close();
         TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(tileGamePropId);
-        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.Run(GoOn());
+        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.StartCoroutine(GoOn());
         else Continue();
     }
 

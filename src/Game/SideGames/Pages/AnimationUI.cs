@@ -8,7 +8,7 @@ public abstract class AnimationUI : Component
 
     private bool shown;
 
-    protected Clips? Animator { get; set; }
+    protected Animator? Animator { get; set; }
 
     protected virtual void OnBeginShow(bool pPlayAnimation) { }
     protected virtual void OnShowed() { }
@@ -16,7 +16,7 @@ public abstract class AnimationUI : Component
     protected virtual void OnHided() { }
 
     /// <summary>0 without clips.</summary>
-    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.Length(Clip(pEnter)) ?? 0, Longest);
+    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.GetDuration(Clip(pEnter)) ?? 0, Longest);
 
     public IEnumerator<Wait> Show(bool pPlayAnimation)
     {

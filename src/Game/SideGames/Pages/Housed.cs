@@ -6,7 +6,7 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class Housed : Node
 {
-    public static readonly float Units = Canvas.SideGames.X / Canvas.WordGame.X;
+    public static readonly float Units = Canvas.SideGamesSize.X / Canvas.WordGameSize.X;
 
     public Housed(params ReadOnlySpan<Node> widgets)
     {

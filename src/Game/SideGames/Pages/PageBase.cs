@@ -25,7 +25,7 @@ public abstract class PageBase : AnimationUI
     public bool IsPlayed => isOpened && PageManager.Instance?.IsPlayed(this) == true;
 
     /// <summary>
-    /// What it shows. A full page counts in units of <see cref="Canvas.SideGames"/>, and puts what is made for the word game's larger
+    /// What it shows. A full page counts in units of <see cref="Canvas.SideGamesSize"/>, and puts what is made for the word game's larger
     /// ones into a <see cref="Housed"/>; any other is a card in those, as a dialog is.
     /// </summary>
     protected virtual Node? View() => null;
@@ -126,12 +126,12 @@ public abstract class PageBase : AnimationUI
     protected override void OnBeginHide(bool pPlayAnimation) => mask?.Lighten();
 
     /// <summary>One full page takes the place of another: the new one fades in, and the old one stays until it is covered.</summary>
-    private static Clips Fade(Node view)
+    private static Animator Fade(Node view)
     {
         const float seconds = 0.2f;
-        var clips = view.Get<Clips>() ?? view.Add<Clips>();
+        var clips = view.Get<Animator>() ?? view.Add<Animator>();
         if (!clips.Has("show")) clips.Add("show", () => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, seconds)));
-        if (!clips.Has("hide")) clips.Add("hide", () => new Sequence(view).Pause(seconds));
+        if (!clips.Has("hide")) clips.Add("hide", () => new Sequence(view).AppendInterval(seconds));
         return clips;
     }
 }

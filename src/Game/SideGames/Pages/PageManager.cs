@@ -63,7 +63,7 @@ public sealed partial class PageManager : Component
         active.Contains(targetPage) ? [.. active.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
 
     /// <summary>Whether the player can act on that page: no page, guide, dialog, setting or ad lies over it, nor is another window in front.</summary>
-    public bool IsPlayed(PageBase page) => page == Current && Stage.InFront && Guide is null && !StaticUI.Instance.IsCovered;
+    public bool IsPlayed(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsCovered;
 
     // ---- coming and going ----
 
@@ -71,21 +71,21 @@ public sealed partial class PageManager : Component
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetPage(pageName, getCache: true), param);
     public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetPage(pageName, getCache: false), param);
 
-    public void ClosePage(PageBase page) => Run(Locked(Close(page)));
+    public void ClosePage(PageBase page) => StartCoroutine(Locked(Close(page)));
 
     public void CloseCurrentPage()
     {
-        if (Current is { } page) Run(CloseTop(page));
+        if (Current is { } page) StartCoroutine(CloseTop(page));
     }
 
-    public void BackToHomeUI() => Run(Locked(GoHome()));
+    public void BackToHomeUI() => StartCoroutine(Locked(GoHome()));
 
     /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
-    public void ShowUI() => Run(Locked(ShowAll()));
-    public void HideUI(bool pPlayAnimation) => Run(Locked(HideAll(pPlayAnimation)));
+    public void ShowUI() => StartCoroutine(Locked(ShowAll()));
+    public void HideUI(bool pPlayAnimation) => StartCoroutine(Locked(HideAll(pPlayAnimation)));
 
     /// <summary>Ends all pages, those that were kept too.</summary>
-    public void Uninit() => Run(Locked(EndAll()));
+    public void Uninit() => StartCoroutine(Locked(EndAll()));
 
     /// <summary>An open one, a kept one, or a new one that isn't open yet.</summary>
     public PageBase? GetPage(string pageName, bool getCache)
@@ -125,7 +125,7 @@ public sealed partial class PageManager : Component
     private bool OnBackPressed()
     {
         if (Current is not { } page || StaticUI.Instance.IsSettingShowing()) return false;
-        if (Stage.Input.Locked) return true;
+        if (Stage.Input.IsLocked) return true;
         if (Guide is { } guide) guide.Leave();
         else if (page is { isOpened: true, CanClose: true }) page.CloseButton();
         return true;
@@ -133,7 +133,7 @@ public sealed partial class PageManager : Component
 
     private PageBase? Open(PageBase? page, object? param)
     {
-        if (page is not null) Run(Locked(page.isOpen ? BringBack(page, param) : Enter(page, param)));
+        if (page is not null) StartCoroutine(Locked(page.isOpen ? BringBack(page, param) : Enter(page, param)));
         return page;
     }
 
@@ -147,7 +147,7 @@ public sealed partial class PageManager : Component
     {
         if (page.isFullPage)
         {
-            foreach (var over in GetCoverPage(page)) Run(DoClosePage(over, play: false));
+            foreach (var over in GetCoverPage(page)) StartCoroutine(DoClosePage(over, play: false));
             yield break;
         }
         active.Remove(page);
@@ -169,7 +169,7 @@ public sealed partial class PageManager : Component
         foreach (var page in active.AsEnumerable().Reverse().ToArray())
         {
             if (page.saveToHistory) history.Add(new(page));
-            Run(DoClosePage(page, play));
+            StartCoroutine(DoClosePage(page, play));
         }
     }
 
@@ -199,7 +199,7 @@ public sealed partial class PageManager : Component
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var over in GetCoverPage(page)) Run(DoClosePage(over, play: false));
+        foreach (var over in GetCoverPage(page)) StartCoroutine(DoClosePage(over, play: false));
         yield return Wait.For(CloseTop(page));
     }
 
@@ -221,7 +221,7 @@ public sealed partial class PageManager : Component
     /// <summary>What it had pushed away comes back, in the old order.</summary>
     private IEnumerator<Wait> CloseFull(PageBase page)
     {
-        Run(DoClosePage(page, play: true));
+        StartCoroutine(DoClosePage(page, play: true));
         if (history.Count == 0 || !history[^1].isFullPage)
         {
             KeelLog.Log.Error("History wrong! Prepage is not full page?");

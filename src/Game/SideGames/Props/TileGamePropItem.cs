@@ -19,7 +19,7 @@ public sealed class TileGamePropItem : Button
 
     public TileGamePropItem(int id)
     {
-        (propIndex, Name, Picture, Size, Rest) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132), Shield.Seconds);
+        (propIndex, Name, Picture, Size, ClickCooldown) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132), Shield.Seconds);
         Add(light);
         Add(count);
         Add(add);

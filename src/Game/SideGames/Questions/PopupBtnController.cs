@@ -5,7 +5,7 @@ public sealed class PopupBtnController : Button
 {
     private const float Plain = 114, Priced = 150;
 
-    private readonly Caption text = new("", 38, Theme.Green) { Size = (200, 50), BestFitFrom = 20 };
+    private readonly Caption text = new("", 38, Theme.Green) { Size = (200, 50), MinTextSize = 20 };
     private readonly Caption count = new("", 34, Theme.Green);
     private readonly Panel icon = new() { Size = (44, 44) };
     private readonly Row price;

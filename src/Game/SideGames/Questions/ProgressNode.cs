@@ -8,7 +8,7 @@ public sealed class ProgressNode : Node
 
     private readonly Panel before = Half(-1), after = Half(1), bead = new() { Y = Above };
     private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (Wide, 30), Y = -42 };
-    private readonly Caption number = new("", 34, Theme.Gold) { Size = (70, 50), BestFitFrom = 18, Y = 1 };
+    private readonly Caption number = new("", 34, Theme.Gold) { Size = (70, 50), MinTextSize = 18, Y = 1 };
 
     public ProgressNode()
     {

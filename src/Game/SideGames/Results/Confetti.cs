@@ -5,8 +5,8 @@ public sealed class Confetti : Particles
 {
     public Confetti()
     {
-        (Name, Picture, Life, Speed, Direction, Gravity) = ("Confetti", "ui/confetti", (1.6f, 2.6f), (500, 1500), (50, 130), (0, -1500));
+        (Name, Picture, Lifetime, Speed, Direction, Gravity) = ("Confetti", "ui/confetti", (1.6f, 2.6f), (500, 1500), (50, 130), (0, -1500));
         (Drag, PieceSize, Spin, Tumble) = (0.9f, (26, 44), (-200, 200), (0.5f, 2));
-        (Tints, Colors) = ([Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], [Color.White, Color.White, Color.Clear]);
+        (Tints, ColorsOverLifetime) = ([Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], [Color.White, Color.White, Color.Clear]);
     }
 }

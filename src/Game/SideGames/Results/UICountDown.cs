@@ -52,6 +52,6 @@ public sealed class UICountDown : Label
 
     private sealed class Ticks(Action step) : Component
     {
-        protected override void OnStep() => step();
+        protected override void OnUpdate() => step();
     }
 }

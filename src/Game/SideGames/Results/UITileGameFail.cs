@@ -12,7 +12,7 @@ public sealed class UITileGameFail : PageBase
 
     private readonly Node land = new("Land") { Y = IslandY, Scale = (1.5f, 1.5f) };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (176, 176), Y = IslandY - 18 };
-    private readonly Caption level = new("", 68, Theme.Gold) { Size = (130, 90), BestFitFrom = 30, Y = 3 };
+    private readonly Caption level = new("", 68, Theme.Gold) { Size = (130, 90), MinTextSize = 30, Y = 3 };
     private readonly Column missing = new() { Name = "Missing", Picture = "ui/card-plain", Width = 580, FitHeight = true, Spacing = 14, Padding = (40, 40) };
     private bool leaves;
 
@@ -43,7 +43,7 @@ public sealed class UITileGameFail : PageBase
     public override void CloseButton()
     {
         KeelLog.Log.Info("UITileGameFail OnClickClaimButton");
-        if (!leaves) Run(GotoGameStart());
+        if (!leaves) StartCoroutine(GotoGameStart());
         leaves = true;
     }
 

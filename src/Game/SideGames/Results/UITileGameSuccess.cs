@@ -6,7 +6,7 @@ namespace Quillet.Game.SideGames;
 public sealed class UITileGameSuccess : PageBase
 {
     private readonly JourneySky sky = JourneySky.Make();
-    private readonly Caption title = new("", 104, Theme.Green) { Y = 640, Size = (980, 130), BestFitFrom = 40 };
+    private readonly Caption title = new("", 104, Theme.Green) { Y = 640, Size = (980, 130), MinTextSize = 40 };
     private readonly Node land = new("Land") { Y = 130, Scale = (1.7f, 1.7f) };
     private readonly Panel rays = new("Rays")
     {
@@ -14,15 +14,15 @@ public sealed class UITileGameSuccess : PageBase
         Components = [new Rotate { degreesPerSecond = 5 }],
     };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (280, 280), Y = 170 };
-    private readonly Caption level = new("", 116, Theme.Gold) { Size = (200, 150), BestFitFrom = 50, Y = 4 };
+    private readonly Caption level = new("", 116, Theme.Gold) { Size = (200, 150), MinTextSize = 50, Y = 4 };
     private readonly Particles confetti = new("Confetti")
     {
-        Picture = "ui/confetti", Size = (700, 40), Y = 300, Life = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145),
+        Picture = "ui/confetti", Size = (700, 40), Y = 300, Lifetime = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145),
         Gravity = (0, -1230), PieceSize = (24, 40), Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
-        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], Colors = [Color.White, Color.White, Color.White, Color.Clear],
+        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
     private readonly Rewards rewards = new();
-    private readonly Caption describe = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, Even = true };
+    private readonly Caption describe = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
     private readonly Caption claimText = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
     private readonly Button claim = new() { Name = "Claim", Anchor = Fill };
 

@@ -9,14 +9,14 @@ public sealed class FriendCodes : Column
 
     private readonly TextField input = new()
     {
-        Size = (Card.Inside, 80), MaxLength = 16, Hint = "A friend's code",
+        Size = (Card.Inside, 80), MaxLength = 16, Placeholder = "A friend's code",
         Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
     };
     private readonly Button meet = new(Theme.Green, "Meet") { Name = "Meet" };
     /// <summary>Some letters are twice as wide as others.</summary>
     private readonly Label own = new("Code")
     {
-        TextSize = Theme.Heading - 4, BestFitFrom = Theme.Small, LetterSpacing = 3, Color = Theme.Ink, Size = (376, 56), Position = (-16, -16),
+        TextSize = Theme.Heading - 4, MinTextSize = Theme.Small, LetterSpacing = 3, Color = Theme.Ink, Size = (376, 56), Position = (-16, -16),
     };
     private readonly Button copy;
 

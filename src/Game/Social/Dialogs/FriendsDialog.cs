@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>All friends, the furthest first. Each friendship can be ended here.</summary>
 public sealed class FriendsDialog : Dialog, IFBListener
 {
-    private readonly CardList list = new(640) { List = { Make = static () => new FriendRow() } };
+    private readonly CardList list = new(640) { List = { CreateRow = static () => new FriendRow() } };
     private readonly Label empty = new Paragraph("") { Active = false };
     private List<FBFriendItem> friends = [];
 

@@ -34,7 +34,7 @@ public sealed class InviteFriendDialog : Dialog
     protected override Node View()
     {
         (list.List.PerLine, list.List.RowSize) = (InLine, 82);
-        list.List.Make = () =>
+        list.List.CreateRow = () =>
         {
             var row = new FriendItem();
             row.Changed = on => Select(row, on);
@@ -62,14 +62,14 @@ public sealed class InviteFriendDialog : Dialog
         friendData = Manager.InvitableFriends ?? [];
         selectFriendID.Clear();
         selectFriendID.UnionWith(friendData.Select(static friend => friend.id).Except(leftOut));
-        uncheck.Show(selectFriendID.Count > 0);
+        uncheck.SetWithoutNotify(selectFriendID.Count > 0);
         Refresh();
     }
 
     public void SelectTap(int tab)
     {
         (people.Active, codes.Active) = (tab == 0, tab == 1);
-        codes.FindIn<TextField>()?.Focus();
+        codes.FindDeep<TextField>()?.Focus();
     }
 
     /// <summary>Chooses everybody anew.</summary>

@@ -16,9 +16,9 @@ public sealed class LoginReward : Row
     public static bool Waits => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
     public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive) (coins.Text, Alpha) = (Text, Waits ? 1 : 0);
-        base.OnAlive(alive);
+        base.OnActiveChanged(alive);
     }
 }

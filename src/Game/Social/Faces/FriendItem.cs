@@ -10,7 +10,7 @@ public sealed class FriendItem : Toggle
     private readonly Label nameText = new()
     {
         TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, 13),
-        Size = (96, 36), BestFitFrom = 16,
+        Size = (96, 36), MinTextSize = 16,
     };
     private readonly Label currentLevelText = new("Level")
     {
@@ -36,7 +36,7 @@ public sealed class FriendItem : Toggle
 
     public void Choose(bool chosen)
     {
-        Show(chosen);
+        SetWithoutNotify(chosen);
         check.Active = chosen;
     }
 }

@@ -21,7 +21,7 @@ public abstract class InboxCard : Panel
         Add(new Label
         {
             Text = title, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (130, 20), Size = (270, 44), BestFitFrom = 20,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (130, 20), Size = (270, 44), MinTextSize = 20,
         });
     }
 

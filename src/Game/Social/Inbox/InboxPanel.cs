@@ -17,7 +17,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private readonly Column last = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
     /// <summary>By what lies in them.</summary>
     private readonly Dictionary<object, InboxCard> shown = [];
-    private Routine? filling;
+    private Coroutine? filling;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
     private static List<Gift> Rewards => Data.FireBaseData.giftList;
@@ -65,7 +65,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private void Fill()
     {
         filling?.Stop();
-        filling = Run(FillCards());
+        filling = StartCoroutine(FillCards());
     }
 
     /// <summary>A few new cards a frame, however many there are. Those that were there stay where they are.</summary>

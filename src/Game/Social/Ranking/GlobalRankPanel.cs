@@ -24,7 +24,7 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
     }
 
     /// <summary>As high as the screen allows, unless there is only the way to sign in.</summary>
-    protected override void OnLateStep() =>
+    protected override void OnLateUpdate() =>
         Card.FitTo(pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? TabsRoom + LoginRoom : float.MaxValue);
 
     private void SetGloPanel(int index)

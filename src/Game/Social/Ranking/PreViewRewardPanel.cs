@@ -28,7 +28,7 @@ public sealed class PreViewRewardPanel : Dialog
             new Label
             {
                 Text = prize.Text, TextSize = Theme.Small + 2, Color = "#94500a", Align = Align.Left,
-                Anchor = Right, Pivot = (0, 0.5f), X = -162, Size = (146, 40), BestFitFrom = 16,
+                Anchor = Right, Pivot = (0, 0.5f), X = -162, Size = (146, 40), MinTextSize = 16,
             },
         ],
     };

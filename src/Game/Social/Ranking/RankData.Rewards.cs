@@ -52,7 +52,7 @@ public sealed partial class RankData
         });
     }
 
-    private static DateTime Today => Stage.Clock.Server.UtcDateTime.Date;
+    private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
 
     private void GiveReward(int rank)
     {
@@ -90,7 +90,7 @@ public sealed partial class RankData
     {
         _ = long.TryParse(RefreshTime, out var latest);
         // One that hasn't begun was shown by a wrong clock.
-        if (latest > Stage.Clock.Server.ToUnixTimeSeconds()) latest = 0;
+        if (latest > Stage.Clock.ServerNow.ToUnixTimeSeconds()) latest = 0;
         if (list.refersTime <= latest) return list.refersTime == latest;
         RefreshTime = $"{list.refersTime}";
         Currentweek++;

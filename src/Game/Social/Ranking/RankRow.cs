@@ -13,11 +13,11 @@ public abstract class RankRow : Node
 
     private readonly Panel ground = new() { Anchor = Fill };
     private readonly Panel medal = new("Medal") { Picture = "ui/disc-white", Size = (56, 56), Anchor = Left, X = 38 }, metal = new() { Size = (46, 46) };
-    private readonly Label place = new("Place") { TextSize = 30, Anchor = Left, X = 38, Size = (64, 40), BestFitFrom = 18 };
+    private readonly Label place = new("Place") { TextSize = 30, Anchor = Left, X = 38, Size = (64, 40), MinTextSize = 18 };
     private readonly Photo photo = new(62) { Anchor = Left, X = 116 };
     private readonly Label name = new("Name")
     {
-        TextSize = 30, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), BestFitFrom = 18,
+        TextSize = 30, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), MinTextSize = 18,
     };
     private readonly Label score =
         new("Score") { TextSize = 25, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (206, -19), Size = (180, 34) };

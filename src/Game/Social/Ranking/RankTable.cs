@@ -19,7 +19,7 @@ public sealed class RankTable : Node, IWheelTarget
         List = Add(new Rows(this)
         {
             Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, Room),
-            Make = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
+            CreateRow = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
         });
         pinned = Add(make(true));
         (pinned.Name, pinned.Anchor, pinned.Size, pinned.Y, pinned.Active) = ("Self", Bottom, (PinnedWidth + Edge, PinnedHeight + Edge), Above, false);
@@ -40,11 +40,11 @@ public sealed class RankTable : Node, IWheelTarget
     /// <summary>Fills what shows this index again, if anything does.</summary>
     public void Refresh(int index)
     {
-        if (List.RowAt(index) is RankRow row) bind(index, row);
+        if (List.FindRow(index) is RankRow row) bind(index, row);
         if (index == Self) bind(index, pinned);
     }
 
-    private void Pin() => pinned.Active = Self >= 0 && !(List.RowAt(Self) is { } row && IsSeen(row));
+    private void Pin() => pinned.Active = Self >= 0 && !(List.FindRow(Self) is { } row && IsSeen(row));
 
     /// <summary>The pointer may be over the row that is pinned.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);
@@ -57,9 +57,9 @@ public sealed class RankTable : Node, IWheelTarget
 
     private sealed class Rows(RankTable table) : ScrollList
     {
-        protected override void OnMoved()
+        protected override void OnContentPlaced()
         {
-            base.OnMoved();
+            base.OnContentPlaced();
             table.Pin();
         }
     }

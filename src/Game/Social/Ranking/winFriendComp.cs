@@ -18,8 +18,8 @@ public sealed class winFriendComp : Panel
     private readonly winInfoScripts selfInfo = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
     private readonly Particles selfWinPar = new("Sparks")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Life = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
-        PieceSize = (12, 30), Sizes = [1, 0], InWorld = true,
+        Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
+        PieceSize = (12, 30), SizesOverLifetime = [1, 0], InWorld = true,
     };
     private readonly List<winInfoScripts> passed = [];
     private int _startRank, _endRank, shown;
@@ -60,7 +60,7 @@ public sealed class winFriendComp : Panel
             .Insert(0, static () => Sound.instance?.Play(Sound.Others.PassFriend, 1))
             .Insert(0, selfInfo.ScaleTo(1.15f, 0.3f).Ease(Ease.BackOut))
             .Insert(MoveStart, () => selfWinPar.Burst(16))
-            .Insert(MoveStart, this.Number(0, over + 1, TimeForOne * (over + 1), Roll))
+            .Insert(MoveStart, this.TweenValue(0, over + 1, TimeForOne * (over + 1), Roll))
             .Append(selfInfo.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
     }
 

@@ -18,5 +18,5 @@ public sealed class ShareArea : Node
     }
 
     /// <summary>The picture itself, as a PNG file.</summary>
-    public byte[] Take() => Renderer.Cut(Picking.OnScreen(this, Rect.Min), Picking.OnScreen(this, Rect.Max), PictureWidth, PictureHeight);
+    public byte[] Take() => Renderer.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
 }

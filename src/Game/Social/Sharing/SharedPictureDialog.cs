@@ -39,7 +39,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
     private void Share(string address, string refused)
     {
         shared = true;
-        Programs.Open(address, () => Toast.instance?.ShowMessage(refused), static () => Toast.instance?.ShowMessage("Your picture has been shared."));
+        ExternalPrograms.Open(address, () => Toast.instance?.ShowMessage(refused), static () => Toast.instance?.ShowMessage("Your picture has been shared."));
         Close();
     }
 }

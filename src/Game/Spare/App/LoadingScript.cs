@@ -36,7 +36,7 @@ public sealed class LoadingScript : SceneCover
         });
         mask.FadeTo(1, 0.5f);
         text.FadeTo(1, 0.2f).Delay(0.5f);
-        Run(Bloom(flowers));
+        StartCoroutine(Bloom(flowers));
         After(CoverTime, () => AppFacade.Instance.GetSceneLoadManager.LoadScene(sceneName));
     }
 
@@ -64,7 +64,7 @@ public sealed class LoadingFlowerObject : Panel
 {
     private const float FadeTime = 0.35f, LightTime = 0.3f;
 
-    private readonly Panel light = new() { Picture = "ui/glow", Size = (300, 300), Shines = true, Alpha = 0 };
+    private readonly Panel light = new() { Picture = "ui/glow", Size = (300, 300), IsAdditive = true, Alpha = 0 };
 
     public LoadingFlowerObject(Color tint)
     {

@@ -15,7 +15,7 @@ public static class FetchedAssets
     {
         var (bundle, download) = ($"online/{version}/{abname.ToLowerInvariant()}", new Download());
         KFDownloadManager.Instance.GetBytes(download, $"{Const.OnLineBundleURL}Android/{bundle}", TimeOut, bundle);
-        assets.Run(Deliver());
+        assets.StartCoroutine(Deliver());
 
         IEnumerator<Wait> Deliver()
         {
@@ -29,7 +29,7 @@ public static class FetchedAssets
     /// <summary>None if it isn't there, or damaged.</summary>
     private static T? Read<T>(string abname, string assetname) where T : class
     {
-        if (!Directory.Exists(UPlayerPrefs.savepath) || new Bundles(UPlayerPrefs.savepath).Load(abname)?.Path(assetname) is not { } path) return null;
+        if (!Directory.Exists(UPlayerPrefs.savepath) || new Bundles(UPlayerPrefs.savepath).Load(abname)?.FindPath(assetname) is not { } path) return null;
         if (typeof(T) == typeof(Picture)) return Pictures.IsPicture(path) ? Pictures.FromFile(path) as T : null;
         var text = File.ReadAllText(path);
         return text as T ?? ResourceManager.Read<T>(text, abname);

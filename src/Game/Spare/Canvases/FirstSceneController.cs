@@ -29,9 +29,9 @@ public sealed class FirstSceneController : Component
         AppFacade.Instance.GetAdManager.SetGameLevel(Data.LevelData.CurrentAbsUnlockLevel);
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        if (DialogController.instance is not { current: null } || !Stage.Input.Pressed(Key.Escape)) return;
+        if (DialogController.instance is not { current: null } || !Stage.Input.WasPressed(Key.Escape)) return;
         if (OnAndroidBackPressed.Count == 0) GoBack();
         // Whoever closes takes itself out.
         else foreach (var action in OnAndroidBackPressed.ToArray()) action();

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>Gets a text from a server for an owner, who is called back only while it exists and still wants it.</summary>
-public sealed class ConfigLoadUtils(Thing? owner)
+public sealed class ConfigLoadUtils(EngineObject? owner)
 {
-    private Thing? obj = owner;
+    private EngineObject? obj = owner;
     private Action<bool, string>? callback;
 
-    public void GetServerConfig(string URL, Action<bool, string> callback, Thing? obj)
+    public void GetServerConfig(string URL, Action<bool, string> callback, EngineObject? obj)
     {
         this.obj = obj;
         this.callback = callback;

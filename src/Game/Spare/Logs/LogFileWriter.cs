@@ -12,7 +12,7 @@ public sealed class LogFileWriter
     {
         try
         {
-            var folder = Directory.CreateDirectory(Path.Combine(Stage.Data, "logs")).FullName;
+            var folder = Directory.CreateDirectory(Path.Combine(Stage.DataFolder, "logs")).FullName;
             var file = Path.Combine(folder, $"log_{Stage.Clock.Now:yyyyMMdd}.txt");
             var stream = new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
             m_streamWriter = new StreamWriter(stream, new UTF8Encoding(false)) { AutoFlush = true };

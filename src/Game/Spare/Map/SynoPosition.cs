@@ -8,5 +8,5 @@ public sealed class SynoPosition : Component
     public required Node pos { get; init; }
     public required Node targetpos { get; init; }
 
-    protected override void OnStart() => this.Number(0, 100, FollowTime, _ => pos.WorldPosition = targetpos.WorldPosition);
+    protected override void OnStart() => this.TweenValue(0, 100, FollowTime, _ => pos.WorldPosition = targetpos.WorldPosition);
 }

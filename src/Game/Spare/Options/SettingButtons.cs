@@ -10,7 +10,7 @@ public sealed class ButtonSetting : Component
     public Node[] iosObjs { get; init; } = [];
 
     /// <summary>That of the gear. Its flag "IsPlay" says whether the row is there.</summary>
-    public Clips? animator { get; private set; }
+    public Animator? animator { get; private set; }
 
     public void OnClick()
     {
@@ -29,7 +29,7 @@ public sealed class ButtonSetting : Component
     {
         settingIOS?.Active = false;
         settingAndroid.Active = true;
-        animator = settingAndroid.Get<Clips>();
+        animator = settingAndroid.Get<Animator>();
     }
 }
 

@@ -26,7 +26,7 @@ public sealed class SettingDialog : Dialog
     /// <summary>The player's group of ads is drawn anew.</summary>
     private void TransGroup()
     {
-        CPlayerPrefs.SetInt("PlayerADGroup", Stage.Chance.Between(1, 4));
+        CPlayerPrefs.SetInt("PlayerADGroup", Stage.Random.Between(1, 4));
         textinfo.Text = $"Group{CUtils.GetPlayerADGroup()}";
         textinfo.Active = true;
     }

@@ -6,10 +6,10 @@ public sealed partial class ScorePack
     private const float ClearDelay = 3.3f;
 
     /// <summary>Plays "Show" and "Stop".</summary>
-    public Clips? flowerAni { get; init; }
+    public Animator? flowerAni { get; init; }
     public Func<Node> WinParticle { get; init; } = CellEffects.Splash;
 
-    public void TriggerWinAni() => Beat().Then(() => Run(TotalAniCor()));
+    public void TriggerWinAni() => Beat().Then(() => StartCoroutine(TotalAniCor()));
 
     public void ResetPack()
     {

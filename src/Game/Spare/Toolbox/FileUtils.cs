@@ -10,7 +10,7 @@ public static class FileUtils
 {
     private static readonly PerStage<ConcurrentDictionary<string, bool>> ExistFlagCache = new(static () => new());
 
-    public static string AssetCachesDir => Path.Combine(Stage.Data, "Download");
+    public static string AssetCachesDir => Path.Combine(Stage.DataFolder, "Download");
     public static string VideoPathName => Path.Combine(AssetCachesDir, "Video");
     public static string ImagePathName => Path.Combine(AssetCachesDir, "Image");
     public static string TittleImagePath => Path.Combine(AssetCachesDir, "TittleImage");
@@ -48,7 +48,7 @@ public static class FileUtils
 
     private static string? Find(string folder, string name)
     {
-        if (SafeFile.IsBareName(name)) return Path.Combine(folder, name);
+        if (SafeFile.IsSafeFileName(name)) return Path.Combine(folder, name);
         KeelLog.Log.Warning($"'{name}' is no file name");
         return null;
     }

@@ -7,7 +7,7 @@ public sealed class SequenceTask
     private float insertPosition;
 
     /// <summary>Calls so many seconds after everything that is there now.</summary>
-    public void SetTotalTask(float totalTime, Action completeCallback) => sequence.Pause(totalTime).Append(completeCallback);
+    public void SetTotalTask(float totalTime, Action completeCallback) => sequence.AppendInterval(totalTime).Append(completeCallback);
 
     /// <summary>Calls so many seconds after the one inserted before, or at once if that is no later than the start.</summary>
     public void InsertCallback(float interval, Action callback)

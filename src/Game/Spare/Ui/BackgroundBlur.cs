@@ -6,7 +6,7 @@ public enum BlurType { Blur, DisBlur, BlurAtOnce, DisBlurAtOnce }
 /// <summary>Blurs what lies behind its effect, and brings it back, on the event "BlurEffect". The latest request holds.</summary>
 public sealed class BackgroundBlur : Component
 {
-    private Routine? running;
+    private Coroutine? running;
 
     public required RapidBlurEffect blurEffectScript { get; init; }
     /// <summary>What each frame adds or takes.</summary>
@@ -26,13 +26,13 @@ public sealed class BackgroundBlur : Component
     {
         running?.Stop();
         blurEffectScript.Active = true;
-        running = Run(BlurProgress(onComplete));
+        running = StartCoroutine(BlurProgress(onComplete));
     }
 
     public void DisBlur(Action? onComplete)
     {
         running?.Stop();
-        running = Run(DisBlurProgress(onComplete));
+        running = StartCoroutine(DisBlurProgress(onComplete));
     }
 
     public void SetBlurAtOnce()

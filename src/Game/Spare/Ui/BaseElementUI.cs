@@ -23,7 +23,7 @@ public class BaseElementUI : Component
     {
         moveTween?.Kill();
         var from = Node.LocalPosition.X;
-        moveTween = Node.Number(from, x, movedruTime, at => Node.LocalPosition = (at, Node.LocalPosition.Y));
+        moveTween = Node.TweenValue(from, x, movedruTime, at => Node.LocalPosition = (at, Node.LocalPosition.Y));
     }
 
     private void Fade(float alpha)

@@ -7,7 +7,7 @@ public sealed class MonoUtils : Component
     public static MonoUtils? instance => Front.Find<MonoUtils>();
 
     /// <summary>Plays "Hint" when a hint is used.</summary>
-    public Clips? hintTransform { get; init; }
+    public Animator? hintTransform { get; init; }
     /// <summary>Makes what is seen where the shop's coins land.</summary>
     public Func<Node>? rubypar_shop { get; init; }
 

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Plays an animation once when it comes into view.</summary>
 public sealed class MultiSkeleton : Component
 {
-    public required Clips startSkeleton { get; init; }
+    public required Animator startSkeleton { get; init; }
     public string animationName { get; init; } = "idle";
 
     protected override void OnStart() => startSkeleton.Play(animationName);

@@ -21,7 +21,7 @@ public sealed class RapidBlurEffect : Panel
         Alpha = Math.Clamp(strength / Full, 0, 1);
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (!alive) return;
         // It must not see itself.

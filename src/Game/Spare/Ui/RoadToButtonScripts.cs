@@ -16,7 +16,7 @@ public sealed class RoadToButtonScripts : Component
     public void Button2ScaleZero() => TakeTurns(RoadToXButton2, RoadToXButton1, Button1ScaleZero);
 
     private void TakeTurns(Node seen, Node next, Action then) => new Sequence(this)
-        .Pause(waitTime)
+        .AppendInterval(waitTime)
         .Append(seen.ScaleTo((0, seen.Scale.Y), durationTime))
         .Append(next.ScaleTo((1, next.Scale.Y), durationTime))
         .Then(then);

@@ -39,7 +39,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     public static Picture FaceOf(int card) => Faces[Math.Clamp(card, 0, Faces.Length - 1)];
 
     /// <summary>Whether it is on its way to another place.</summary>
-    public bool IsFlying => way is { Done: false };
+    public bool IsFlying => way is { IsDone: false };
 
     /// <summary>How dark it lies.</summary>
     public float Shade { get; private set; }
@@ -52,9 +52,9 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     public void ShadeTo(float shade)
     {
-        if (Math.Abs(shade - Shade) < 0.001f && fading is not { Done: false }) return;
+        if (Math.Abs(shade - Shade) < 0.001f && fading is not { IsDone: false }) return;
         fading?.Kill();
-        fading = this.Number(Shade, shade, ShadeTime, value => Shade = value);
+        fading = this.TweenValue(Shade, shade, ShadeTime, value => Shade = value);
     }
 
     public void ShadeAtOnce(float shade)
@@ -68,7 +68,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     {
         turning?.Kill();
         var before = FaceShown;
-        turning = this.Number(0, 1, TurnTime, share =>
+        turning = this.TweenValue(0, 1, TurnTime, share =>
         {
             if (share >= 0.5f) FaceShown = faceShown;
             else FaceShown = before;
@@ -86,7 +86,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         var (from, scale) = (Position, Scale.X);
         wayLength = again ? wayLength * (1 - progress) : Math.Clamp(Vec2.Distance(from, target) / moveSpeedAtBoard, MIN_MOVE_TIME, MAX_MOVE_TIME);
         (aim, progress) = (target, 0);
-        way = this.Number(0, 1, wayLength, share =>
+        way = this.TweenValue(0, 1, wayLength, share =>
         {
             progress = share;
             Position = (from.X + (target.X - from.X) * share, again ? float.Lerp(from.Y, target.Y, share) : HopAt(from.Y, target.Y, share));
@@ -101,7 +101,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         way?.Kill();
         (aim, wayLength, progress) = (target, seconds, 0);
         var (from, size) = (Position, Scale.X);
-        return way = this.Number(0, 1, seconds, share =>
+        return way = this.TweenValue(0, 1, seconds, share =>
         {
             progress = share;
             (Position, Scale) = (Vec2.Lerp(from, target, share), Vec2.One * float.Lerp(size, scale, share));
@@ -144,11 +144,11 @@ public sealed class BaseBlock : Node, IPointerTarget
         if (!inside) return;
         tap(this);
         // The second click of a double click neither takes what lies behind it, nor gives up the choice again.
-        if (IsFlying || Highlighted) Stage.Input.RememberGone(screen);
+        if (IsFlying || Highlighted) Stage.Input.IgnoreSecondClick(screen);
     }
 
     /// <summary>In flight it hides nothing from the pointer.</summary>
-    protected override bool Holds(Vec2 local, Vec2 size) => !IsFlying && base.Holds(local, size);
+    protected override bool ContainsPoint(Vec2 local, Vec2 size) => !IsFlying && base.ContainsPoint(local, size);
 
     protected override void Draw(Painter to, Vec2 size)
     {
@@ -163,7 +163,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>It beckons, so that one finds the pair among many tiles.</summary>
     private static void DrawSign(Painter to, Vec2 middle)
     {
-        var size = HintSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.Time * 6));
+        var size = HintSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
         to.Picture(HintSign, new(middle - size / 2, size), Color.White);
     }
 
@@ -172,7 +172,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         pressing?.Kill();
         if (size > 1 && !Answers(Tile)) return;
         // Larger than its place, it lies over its neighbours.
-        pressing = this.Number(Squeeze, size, PressTime, value => (Squeeze, Order) = (value, value > 1 ? 1 : 0));
+        pressing = this.TweenValue(PressScale, size, PressTime, value => (PressScale, Order) = (value, value > 1 ? 1 : 0));
     }
 
     private static float HopAt(float from, float to, float share)

@@ -14,7 +14,7 @@ public sealed partial class TileGameFlipRule
     [
         new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, Helps = () => Hidden.Any(), Use = Hint },
         new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = Freeze },
-        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.Run(Show()) },
+        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(Show()) },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !inStartAnim && !IsUsingProp;

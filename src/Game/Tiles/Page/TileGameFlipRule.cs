@@ -67,7 +67,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         timerComponent.Init(clock, rewards, Paid);
         timerComponent.ShowTurns(turns);
         foreach (var (tile, block) in Page.Blocks) block.FaceShown = isNewLevel ? 0 : FaceOf(tile);
-        if (isNewLevel) Page.Run(StartShuffle());
+        if (isNewLevel) Page.StartCoroutine(StartShuffle());
     }
 
     public override float ShadeOf(Tile tile) => 0;
@@ -111,7 +111,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             timeScale = TileGameArchive.GetTimeScale();
             TileGameArchive.SetRemainingTime(clock.Left);
         }
-        if (clock.IsOver && Run.IsPlaying && !failed) Page.Run(Fail());
+        if (clock.IsOver && Run.IsPlaying && !failed) Page.StartCoroutine(Fail());
     }
 
     public override void SaveArchive()
@@ -164,7 +164,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             if (!shown.Contains(tile)) block.TurnTo(1);
         yield return Wait.Seconds(BaseBlock.TurnTime);
         // Who is at another window sees nothing.
-        for (var left = ShowTime; left > 0; left -= Stage.InFront ? Stage.Clock.Delta : 0) yield return Wait.Frame;
+        for (var left = ShowTime; left > 0; left -= Stage.IsInForeground ? Stage.Clock.Delta : 0) yield return Wait.Frame;
         foreach (var (tile, block) in Page.Blocks)
             if (!shown.Contains(tile)) block.TurnTo(FaceOf(tile));
         yield return Wait.Seconds(BaseBlock.TurnTime);

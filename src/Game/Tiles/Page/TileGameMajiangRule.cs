@@ -58,7 +58,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsPlayed) Page.Run(Fail());
+        if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsPlayed) Page.StartCoroutine(Fail());
     }
 
     private void Select(BaseBlock? block)
@@ -73,7 +73,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Select(null);
         HideHint(first.Tile.Card);
         game.Pair(first.Tile, second.Tile);
-        Page.Run(Meet(first, second));
+        Page.StartCoroutine(Meet(first, second));
         Finish();
     }
 
@@ -143,6 +143,6 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         game.Deal(waves: true, UITileGameMain2.Draw);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        Page.Run(Page.Gather());
+        Page.StartCoroutine(Page.Gather());
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class TileGameNormalRule
             CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
             Aim = () => SetProp3UseState(!isUsingMagnetProp),
         },
-        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsFull, Use = () => Page.Run(Shuffle()) },
+        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsFull, Use = () => Page.StartCoroutine(Shuffle()) },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;

@@ -42,7 +42,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override void Update()
     {
         if (needDestroyBlock.TryPeek(out var group) && Array.TrueForAll(group, static block => !block.IsFlying)) Clear(needDestroyBlock.Dequeue());
-        if (game.IsFull && !failed && Page.IsPlayed && Page.moveRoot.IsStill) Page.Run(Fail());
+        if (game.IsFull && !failed && Page.IsPlayed && Page.moveRoot.IsStill) Page.StartCoroutine(Fail());
     }
 
     public override void SaveArchive()
@@ -72,7 +72,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private IEnumerator<Wait> Celebrate()
     {
-        yield return Wait.Until(() => !Page.Alive || (needDestroyBlock.Count == 0 && !isMagnetEliminating));
+        yield return Wait.Until(() => !Page.ActiveInHierarchy || (needDestroyBlock.Count == 0 && !isMagnetEliminating));
         yield return Wait.Seconds(Pause);
     }
 

@@ -7,8 +7,8 @@ public sealed class TimerComponent : Node
 {
     private const float PillWay = 264, CardWay = 118, PairTime = 1;
 
-    private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), BestFitFrom = 20 };
-    private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), BestFitFrom = 20 };
+    private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), MinTextSize = 20 };
+    private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), MinTextSize = 20 };
     private readonly FreezeSign frost = new() { Position = (-PillWay, -56) };
     private readonly Node cards = new("Rewards");
     private readonly List<Card> rewards = [];
@@ -50,7 +50,7 @@ public sealed class TimerComponent : Node
     public void UpdateCurrentTime(FlipClock clock)
     {
         foreach (var reward in rewards) reward.Hold(clock.Left);
-        if (IsFrozen && Stage.InFront) Freeze(frozen - Stage.Clock.Delta);
+        if (IsFrozen && Stage.IsInForeground) Freeze(frozen - Stage.Clock.Delta);
         if ((int)MathF.Ceiling(clock.Left) is var now && now == second) return;
         second = now;
         Span<char> text = stackalloc char[8];
@@ -60,7 +60,7 @@ public sealed class TimerComponent : Node
     public void ShowTurns(int count) => turns.SetNumber(count);
 
     /// <summary>The last two turns were good ones.</summary>
-    public void ShowPair() => this.Number(0, 1, PairTime, share => turns.Color = Color.Lerp("#8cf07c", Color.White, share));
+    public void ShowPair() => this.TweenValue(0, 1, PairTime, share => turns.Color = Color.Lerp("#8cf07c", Color.White, share));
 
     /// <summary>Holds the clock, and shows for how long, while the player is at this window.</summary>
     public void StartFreezeCountDown(float time)
@@ -96,7 +96,7 @@ public sealed class TimerComponent : Node
             (this.from, this.to, this.isPaid) = (from, to, isPaid);
             (Picture, Size) = ("tiles/reward", (106, 142));
             icon = Add(new Panel { Picture = prize.What.Icon, Size = (54, 54), Y = 32 });
-            count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), BestFitFrom = 20, Y = -19 });
+            count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), MinTextSize = 20, Y = -19 });
             if (isPaid) Add(new Check(48) { Y = -45 });
             else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [bar] });
             Add(star);

@@ -8,8 +8,8 @@ public sealed partial class UITileGameMain2
 
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Life = (0.35f, 0.7f), Speed = (160, 420), PieceSize = (24, 54), Drag = 2, Spin = (-200, 200), InWorld = true,
-        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], Sizes = [0.4f, 1, 0],
+        Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (160, 420), PieceSize = (24, 54), Drag = 2, Spin = (-200, 200), InWorld = true,
+        Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0],
     };
 
     /// <summary>Makes a tile visible; where it belongs says the caller.</summary>
@@ -122,7 +122,7 @@ public sealed partial class UITileGameMain2
             var middle = layer.ToLocal(board.WorldPosition);
             var (start, end, size) = (block.Position - middle, place - middle, block.Scale.X);
             var narrow = Narrowing(Math.Max(start.Length, end.Length));
-            block.Number(0, 1, WhirlTime, share =>
+            block.TweenValue(0, 1, WhirlTime, share =>
             {
                 block.Position = middle + Turned(Vec2.Lerp(start, end, share), MathF.Tau * share) * (1 - narrow * MathF.Sin(MathF.PI * share));
                 block.Scale = Vec2.One * float.Lerp(size, scale, share);

@@ -75,7 +75,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         if (!pIsBack) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         rule.Update();
         purse.Touchable = !rule.IsUsingProp;
@@ -86,7 +86,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         if (!rule.IsUsingProp) base.CloseButton();
     }
 
-    public static int Draw(int limit) => Stage.Chance.Between(0, limit);
+    public static int Draw(int limit) => Stage.Random.Between(0, limit);
 
     /// <summary>Keeps the pointer away while something moves.</summary>
     public static IDisposable Hold() => Stage.Input.LockPointer("tiles move");

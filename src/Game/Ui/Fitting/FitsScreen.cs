@@ -3,11 +3,11 @@ namespace Quillet.Game;
 /// <summary>Keeps something that was drawn for one screen of the word game whole in any window.</summary>
 public sealed class FitsScreen : Component
 {
-    protected override void OnCreate() => OnStep();
+    protected override void OnCreate() => OnUpdate();
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
-        var room = Node.Parent?.RealSize ?? Canvas.WordGame;
-        Node.Scale = Vec2.One * Math.Min(room.X / Canvas.WordGame.X, room.Y / Canvas.WordGame.Y);
+        var room = Node.Parent?.RealSize ?? Canvas.WordGameSize;
+        Node.Scale = Vec2.One * Math.Min(room.X / Canvas.WordGameSize.X, room.Y / Canvas.WordGameSize.Y);
     }
 }

@@ -21,7 +21,7 @@ public sealed class Backdrop : Panel
     public void Darken()
     {
         // It goes on from where one left off that closes or was hidden in this moment.
-        if (last.Value is { opened: false } front && front.Exists() && (front.Alive || front.leftAt == Stage.Clock.Frame)) share = Math.Max(share, front.share);
+        if (last.Value is { opened: false } front && front.Exists() && (front.ActiveInHierarchy || front.leftAt == Stage.Clock.Frame)) share = Math.Max(share, front.share);
         (last.Value, opened) = (this, true);
         Fade(1);
     }
@@ -32,7 +32,7 @@ public sealed class Backdrop : Panel
         Fade(0);
     }
 
-    protected override void OnAlive(bool alive)
+    protected override void OnActiveChanged(bool alive)
     {
         if (alive) return;
         (opened, leftAt) = (false, Stage.Clock.Frame);
@@ -42,7 +42,7 @@ public sealed class Backdrop : Panel
     {
         var full = Color;
         // The others leave to the front-most what it already darkens.
-        var over = last.Value is { Alive: true } front && front != this ? front.share : 0;
+        var over = last.Value is { ActiveInHierarchy: true } front && front != this ? front.share : 0;
         var alpha = 1 - (1 - full.A * share) / (1 - full.A * over);
         if (alpha > 0)
         {
@@ -55,6 +55,6 @@ public sealed class Backdrop : Panel
     private void Fade(float aim)
     {
         fading?.Kill();
-        fading = this.Number(share, aim, Seconds, value => share = value);
+        fading = this.TweenValue(share, aim, Seconds, value => share = value);
     }
 }

@@ -4,9 +4,9 @@ namespace Quillet.Game;
 public static class Entrance
 {
     /// <summary>Gives the view these clips, unless it has its own.</summary>
-    public static Clips Of(Node view)
+    public static Animator Of(Node view)
     {
-        var clips = view.Get<Clips>() ?? view.Add<Clips>();
+        var clips = view.Get<Animator>() ?? view.Add<Animator>();
         if (!clips.Has("show")) clips.Add("show", () => In(view));
         if (!clips.Has("hide")) clips.Add("hide", () => Out(view));
         return clips;

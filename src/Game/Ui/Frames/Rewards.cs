@@ -38,7 +38,7 @@ public class Rewards : Column
         // Words can be longer than a number, and take two lines then.
         var room = wide ? width - icon.Size.X - 40 : width - 16;
         if (text.TextExtent.X > room)
-            (text.Size, text.BestFitFrom, text.Wrap, text.Even) = ((room, wide ? 80 : 60), Theme.Small, reward.Text.Contains(' '), true);
+            (text.Size, text.MinTextSize, text.Wrap, text.BalanceLines) = ((room, wide ? 80 : 60), Theme.Small, reward.Text.Contains(' '), true);
         return wide
             ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
             : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };

@@ -11,7 +11,7 @@ public class Ribbon : Panel
     public Ribbon(string text, Tone tone)
     {
         (Picture, Size) = (tone.Ribbon, (632, 140));
-        caption = Add(new Caption(text, Theme.Title, tone) { Size = (440, 90), Y = 9, BestFitFrom = Theme.Small });
+        caption = Add(new Caption(text, Theme.Title, tone) { Size = (440, 90), Y = 9, MinTextSize = Theme.Small });
     }
 
     public string Text

@@ -15,7 +15,7 @@ public class SideEntry : Button
         var disc = Add(new Panel { Picture = "ui/node-ring", Size = (100, 100), Anchor = Top, Y = -60 });
         sign = disc.Add(new Panel { Picture = icon, Size = (56, 56), Y = 5 });
         var plate = Add(new Panel { Picture = "ui/pill", Color = "#1d4a70", Size = (116, 36), Anchor = Bottom, Y = 26 });
-        label = plate.Add(new Label { Text = text, TextSize = Theme.Small, Size = (100, 34), BestFitFrom = 14 });
+        label = plate.Add(new Label { Text = text, TextSize = Theme.Small, Size = (100, 34), MinTextSize = 14 });
         badge = Add(new Badge { Position = (-18, -28) });
     }
 

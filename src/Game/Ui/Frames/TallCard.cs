@@ -72,7 +72,7 @@ public class TallCard : Panel
     public void FitRows()
     {
         // Those that have just come count already.
-        Rows.Settle();
+        Rows.UpdateLayout();
         FitTo(Rows.RealSize.Y);
     }
 

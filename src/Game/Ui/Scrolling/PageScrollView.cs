@@ -14,7 +14,7 @@ public sealed class PageScrollView : PageView
     public int PageCount => Pages.Count;
 
     /// <summary>The share of a page that has to be dragged.</summary>
-    public float dragSensitivity { get => TurnShare; set => TurnShare = value; }
+    public float dragSensitivity { get => TurnThreshold; set => TurnThreshold = value; }
 
     /// <summary>The player tried to go on past the last page (true) or the first.</summary>
     public Action<bool>? OnReachedEdge { get => EdgeReached; set => EdgeReached = value; }
@@ -34,9 +34,9 @@ public sealed class PageScrollView : PageView
         if (Enabled) TurnTo(Page + 1, TurnTime);
     }
 
-    protected override void OnMoved()
+    protected override void OnContentPlaced()
     {
-        base.OnMoved();
+        base.OnContentPlaced();
         prevPageButton?.Interactable = Page > 0;
         nextPageButton?.Interactable = Page < PageCount - 1;
     }

@@ -38,7 +38,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         After(CountDelay + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         if (win.Points.After == win.Points.Before) return;
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        points.Number(win.Points.Before, win.Points.After, CountTime, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);
+        points.TweenValue(win.Points.Before, win.Points.After, CountTime, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);
         points.PunchScale((0.15f, 0.15f), CountTime, 2);
     }
 

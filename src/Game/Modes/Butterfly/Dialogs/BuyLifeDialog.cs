@@ -51,7 +51,7 @@ public sealed class BuyLifeDialog : Dialog
         Front.Find<ButterflyMapNewController>()?.PointHome();
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         var hasNewLife = Lives.Count > 0;
         if (isShowing && hasNewLife) Close();

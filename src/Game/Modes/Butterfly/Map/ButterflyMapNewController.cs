@@ -81,8 +81,8 @@ public sealed class ButterflyMapNewController : Component
         OnPageChanged(Level.ButterflyCurrentSubworld);
         if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.LookBack();
         EnablePageView(false);
-        Run(Arrive());
-        Run(Flutter());
+        StartCoroutine(Arrive());
+        StartCoroutine(Flutter());
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
@@ -122,7 +122,7 @@ public sealed class ButterflyMapNewController : Component
         while (true)
         {
             yield return Wait.Seconds(WingInterval);
-            if (enabled && Stage.InFront && DialogController.instance?.current is null) Sound.instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
+            if (enabled && Stage.IsInForeground && DialogController.instance?.current is null) Sound.instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class ButterflyMapNewController : Component
     /// <summary>Earned boxes open in their order.</summary>
     private void OnBoxClick(ButterflyGiftBox box)
     {
-        if (Garden?.NextGift is { } earned && enabled) Run(Open(earned));
+        if (Garden?.NextGift is { } earned && enabled) StartCoroutine(Open(earned));
         else if (!box.IsOpen) Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), box.Needs), 1.5f, ToastPositionEnum.low, 35);
     }
 

@@ -19,7 +19,7 @@ public static class ButterflyMapScene
             Anchor = TopLeft, Position = (66, -66),
         };
         var (previous, next) = (Turn("Previous", "ui/arrow-left", -1), Turn("Next", "ui/arrow-right", 1));
-        var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), BestFitFrom = Theme.Small };
+        var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), MinTextSize = Theme.Small };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController
         {

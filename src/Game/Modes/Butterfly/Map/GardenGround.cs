@@ -58,7 +58,7 @@ public sealed class GardenGround : Node
     }
 
     /// <summary>Flowers open along the way.</summary>
-    public void Grow(int point, float seconds) => this.Number(reach, point, seconds, value => reach = value).Ease(Ease.SineInOut);
+    public void Grow(int point, float seconds) => this.TweenValue(reach, point, seconds, value => reach = value).Ease(Ease.SineInOut);
 
     private void DrawPath(Painter to)
     {

@@ -32,7 +32,7 @@ public sealed class PodiumPlace : Node
             Picture = "ui/disc-white", Size = (54, 54), Y = -foot,
             Children = [new Panel { Picture = $"ui/disc-{metal}", Size = (44, 44) }, new Label { Text = $"{place + 1}", TextSize = 26, Color = ink }],
         });
-        name = Add(new Label { Text = player.UserName ?? "", TextSize = 30 * size, Size = (BlockWidth - 24, 44), BestFitFrom = 18, Y = -foot - 48 * size });
+        name = Add(new Label { Text = player.UserName ?? "", TextSize = 30 * size, Size = (BlockWidth - 24, 44), MinTextSize = 18, Y = -foot - 48 * size });
         Add(Amount(look.Star, player.Star, 30 * size, Color.White)).Y = -foot - 88 * size;
         if (look.Reward(player) is > 0 and var coins)
             Add(new Panel

@@ -36,7 +36,7 @@ public abstract class TournamentDialog : Dialog
                 column,
             ],
         };
-        page.Add<Clips>()
+        page.Add<Animator>()
             .Add("show", () => new Sequence(page).Insert(0, () => page.Alpha = 0).Insert(0, page.FadeTo(1, 0.2f)))
             .Add("hide", () => new Sequence(page).Insert(0, page.FadeTo(0, 0.16f)));
         return page;

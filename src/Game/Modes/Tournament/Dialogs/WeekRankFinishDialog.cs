@@ -7,9 +7,9 @@ public sealed class WeekRankFinishDialog : TournamentDialog
 {
     private readonly Particles confetti = new("Confetti")
     {
-        Picture = "ui/confetti", Size = (460, 40), Anchor = Top, Y = -500, Life = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -820),
+        Picture = "ui/confetti", Size = (460, 40), Anchor = Top, Y = -500, Lifetime = (2, 3.4f), Speed = (300, 950), Direction = (35, 145), Gravity = (0, -820),
         Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple],
-        Colors = [Color.White, Color.White, Color.White, Color.Clear],
+        ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
     protected override Node View() => Page(new("The winners", Theme.Heading, TournamentLook.Current.Tone), 170, confetti,

@@ -12,7 +12,7 @@ public sealed class WeekRankItem : Button
 
     private readonly Label name = new("Name")
     {
-        TextSize = 32, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), BestFitFrom = 20,
+        TextSize = 32, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), MinTextSize = 20,
     };
 
     private readonly Panel pencil = new("Pencil") { Picture = "ui/edit", Color = Gold.Fade(0.6f), Size = (26, 26), Anchor = Left };
@@ -50,7 +50,7 @@ public sealed class WeekRankItem : Button
         row.Add(new Label
         {
             Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right,
-            Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), BestFitFrom = 20,
+            Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), MinTextSize = 20,
         });
         ShowName(data.UserName);
     }

@@ -17,7 +17,7 @@ public sealed class WeekRankListDialog : TournamentDialog
         time.X = 24;
         var look = TournamentLook.Current;
         // Between the button and the clock
-        return Page(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), BestFitFrom = Theme.Small }, 90,
+        return Page(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small }, 90,
             new Button
             {
                 Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),

@@ -113,6 +113,6 @@ public sealed class WeekRankListView : Node, IWheelTarget
     private sealed class Follower(WeekRankListView table) : Component
     {
         protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, table.ShowName);
-        protected override void OnLateStep() => table.Pin(0.12f);
+        protected override void OnLateUpdate() => table.Pin(0.12f);
     }
 }

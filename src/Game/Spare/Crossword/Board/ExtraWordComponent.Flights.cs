@@ -21,7 +21,7 @@ public sealed partial class ExtraWordComponent
         void Leave()
         {
             var (from, to) = (text.Node.WorldPosition, extraWordCanvasObj.WorldPosition);
-            text.Node.FollowInWorld([CUtils.GetMiddlePoint(from, to, -0.4f), to], 0.6f).Ease(Ease.QuadIn).Then(() =>
+            text.Node.FollowPathInWorld([CUtils.GetMiddlePoint(from, to, -0.4f), to], 0.6f).Ease(Ease.QuadIn).Then(() =>
             {
                 text.EffectDoScaleZero();
                 compelte?.Invoke();

@@ -17,7 +17,7 @@ public sealed partial class GuideCell
         var from = TextPreviewTrans.WorldPosition;
         Send(from, TextPreviewTrans.Scale);
         letterText.ScaleTo(originLetterScale, 0.2f);
-        letterText.FollowInWorld([CUtils.GetMiddlePoint(from, Node.WorldPosition, Bend), Node.WorldPosition + Home], 0.2f).Then(OnMoveToComplete);
+        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(from, Node.WorldPosition, Bend), Node.WorldPosition + Home], 0.2f).Then(OnMoveToComplete);
     }
 
     public void ShowHint(Node _trans) => ShowHint(_trans, HintType.NormalHint);
@@ -25,7 +25,7 @@ public sealed partial class GuideCell
     public void ShowHint(Node _trans, HintType type)
     {
         (_hintType, isShown) = (type, true);
-        Run(HintAnimate(_trans, type));
+        StartCoroutine(HintAnimate(_trans, type));
     }
 
     private IEnumerator<Wait> HintAnimate(Node _trans, HintType type)

@@ -59,7 +59,7 @@ public sealed partial class GuideCell : Component
     public void ShowCoin(float delay)
     {
         isCoin = true;
-        Run(ShowStar(cellIndex, delay));
+        StartCoroutine(ShowStar(cellIndex, delay));
     }
 
     /// <summary>Found by the player: the coin is theirs.</summary>
@@ -68,7 +68,7 @@ public sealed partial class GuideCell : Component
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        Run(RubyFly.Collect(index, LetGo, rubyBalance));
+        StartCoroutine(RubyFly.Collect(index, LetGo, rubyBalance));
     }
 
     /// <summary>Shown by a hint: the coin is lost.</summary>

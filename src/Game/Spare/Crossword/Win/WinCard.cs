@@ -53,6 +53,6 @@ public sealed class WinCard : Card
     public Tween Count(int from, int to)
     {
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        return TotalText.Number(from, to, 0.8f, value => TotalText.SetNumber((int)MathF.Round(value), "N0"));
+        return TotalText.TweenValue(from, to, 0.8f, value => TotalText.SetNumber((int)MathF.Round(value), "N0"));
     }
 }

@@ -76,7 +76,7 @@ public class WinDialog : Component
         if (EndsSubWorld)
         {
             ReportDataManager.SubWorldWinDialogClickNext(card.Btn_Video.Active);
-            Run(CoinFlight());
+            StartCoroutine(CoinFlight());
         }
         else if (newest == Data.ButterflyData.FirstUnlockLevel + 1) NewWinDialog.GoToButterflies();
         else

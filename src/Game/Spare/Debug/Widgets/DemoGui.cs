@@ -66,8 +66,8 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
                 Name = label, Picture = Theme.Blue.Small, Size = (ButtonWidth, 72), Click = call,
             });
         var agreed = new Toggle { Changed = Agree };
-        agreed.Show(Kit.isUserAgreePrivatePolicy());
-        Log1($" private policy is agreed ? {agreed.On}");
+        agreed.SetWithoutNotify(Kit.isUserAgreePrivatePolicy());
+        Log1($" private policy is agreed ? {agreed.IsOn}");
         Node.Add(new ToolGroup("The attribution kit")
         {
             Children = [buttons, new Row
@@ -78,7 +78,7 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
         });
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         lock (actionlist)
         {

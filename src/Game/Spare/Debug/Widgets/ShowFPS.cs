@@ -22,7 +22,7 @@ public sealed class ShowFPS : Component
         Node.Add(label);
     }
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         label.Active = !IsRelease;
         if (IsRelease) return;

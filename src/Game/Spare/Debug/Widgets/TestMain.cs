@@ -10,7 +10,7 @@ public sealed class TestMain : Component
 
     public TestMain() => warpContent = new()
     {
-        Anchor = Anchor.Fill, arrangement = ScrollWay.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
+        Anchor = Anchor.Fill, arrangement = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
         goItemPrefab = MakeRow, onInitializeItem = onInitializeItem,
     };
 
@@ -18,7 +18,7 @@ public sealed class TestMain : Component
 
     protected override void OnStart()
     {
-        for (var i = 0; i < Items; i++) listItem.Add(new("测试:" + Stage.Chance.Between(1, Most)));
+        for (var i = 0; i < Items; i++) listItem.Add(new("测试:" + Stage.Random.Between(1, Most)));
         Node.Add(warpContent);
         warpContent.Init(listItem.Count);
     }
@@ -28,7 +28,7 @@ public sealed class TestMain : Component
         ((Label)view.Find("Text")!).Text = $"i:{index}_N:{listItem[index].Name.Replace("测试:", LanguageManager.Get("测试:"))}";
         ((Button)view.Find("Add")!).Click = () =>
         {
-            listItem.Insert(index + 1, new("Insert" + Stage.Chance.Between(1, Most)));
+            listItem.Insert(index + 1, new("Insert" + Stage.Random.Between(1, Most)));
             warpContent.AddItem(index + 1);
         };
         ((Button)view.Find("Sub")!).Click = () =>

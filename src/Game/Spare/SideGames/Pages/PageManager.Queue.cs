@@ -27,7 +27,7 @@ public sealed partial class PageManager
         if (waiting.Exists(other => other.pageName == task.pageName)) return;
         waiting.Add(task.priority == -1 ? task with { priority = row.Priority } : task);
         KeelLog.Log.Info($"AddOpenTask: task is {task.pageName}!");
-        if (!popTaskRunning) Run(OpenOneByOne());
+        if (!popTaskRunning) StartCoroutine(OpenOneByOne());
     }
 
     public void RemoveOpenTask(string uiName) => waiting.RemoveAll(task => task.pageName == uiName);

@@ -69,7 +69,7 @@ public sealed partial class TileGameTwoCardRule
         Select(null);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.Mix(UITileGameMain2.Draw);
-        Page.Run(Page.Gather());
+        Page.StartCoroutine(Page.Gather());
         Finish();
     }
 }

@@ -11,7 +11,7 @@ public sealed class FlowerPosSuit : Component
 
     protected override void OnStart()
     {
-        var tall = Stage.Screen.Shape;
+        var tall = Stage.Screen.HeightToWidth;
         var share = Math.Clamp((tall - baseSmall) / (baseLarge - baseSmall), 0, 1);
         Node.WorldPosition = pointSmall + (pointLarge - pointSmall) * share;
     }

@@ -16,7 +16,7 @@ public sealed class IPhoneXAdapter : Component
 
     protected override void OnCreate()
     {
-        if (Stage.Screen.Shape < Long) return;
+        if (Stage.Screen.HeightToWidth < Long) return;
         var offset = bottom ? (scale ? SmallBottom : BOTTOM_YOffset) : scale ? SmallTop : TOP_YOffset;
         if (!controlPadding || Node is not Layout layout) Node.Y += bottom ? offset : -offset;
         else if (bottom) layout.Padding = layout.Padding with { Bottom = layout.Padding.Bottom + offset };

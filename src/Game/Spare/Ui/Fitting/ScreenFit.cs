@@ -18,7 +18,7 @@ public sealed record ScreenFit(params ScreenFitChild[] screenFitChilds)
     /// <param name="alocalPosition">The node's usual place.</param>
     public void Fit(Node selftransform, Vec2 alocalPosition)
     {
-        if (canvasScaler != CanvasScalerFit.ignore && selftransform is Canvas canvas) canvas.Match = (canvasScaler - CanvasScalerFit.zero) / 2f;
+        if (canvasScaler != CanvasScalerFit.ignore && selftransform is Canvas canvas) canvas.MatchWidthOrHeight = (canvasScaler - CanvasScalerFit.zero) / 2f;
         foreach (var child in screenFitChilds)
         {
             if (child.screenfitvalue == ScreenFitValue.scale) selftransform.Scale = child.targetvalue;

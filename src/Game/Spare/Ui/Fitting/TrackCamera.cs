@@ -14,11 +14,11 @@ public sealed class TrackCamera : Component
     public float YOffset { get; init; } = 20;
 
     /// <summary>From -1 to 1 in both directions.</summary>
-    private static Vec2 Tilt => Stage.Input.Pointer / Stage.Screen.Size * 2 - Vec2.One;
+    private static Vec2 Tilt => Stage.Input.PointerPosition / Stage.Screen.Size * 2 - Vec2.One;
 
     protected override void OnStart() => _lowPassValue = Tilt;
 
-    protected override void OnStep()
+    protected override void OnUpdate()
     {
         _lowPassValue = Vec2.Lerp(_lowPassValue, Tilt, LowPassFilterFactor);
         Node.WorldPosition = Vec2.Lerp(Node.WorldPosition, _lowPassValue * (XOffset, YOffset), Math.Clamp(Stage.Clock.Delta * MoveSpeed, 0, 1));

@@ -29,7 +29,7 @@ public sealed class UIFit : Component
     public static ScreenType GetScreenType()
     {
         if (Notch.Has((1125, 2436), (1242, 2688), (828, 1792))) return ScreenType.SomeiOSDevice;
-        return Stage.Screen.Shape switch
+        return Stage.Screen.HeightToWidth switch
         {
             <= 1.6f => ScreenType.Pad,
             <= 1.85f => ScreenType.Normal,

@@ -27,8 +27,8 @@ public sealed class ListView : Component
             KeelLog.Log.Error("ListView属性配置错误");
             return;
         }
-        scrollRect.Way = ScrollWay.Vertical;
-        scrollRect.Moved = OnScroll;
+        scrollRect.Direction = ScrollDirection.Vertical;
+        scrollRect.Scrolled = OnScroll;
     }
 
     private void OnScroll() { }

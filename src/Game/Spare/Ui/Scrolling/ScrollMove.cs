@@ -6,7 +6,7 @@ public sealed class ScrollMove : ScrollList
     public ScrollMove()
     {
         (RowSize, Count) = (40, 50);
-        Make = static () => new Node { Children = [new Label("Text") { Color = Theme.Ink }] };
+        CreateRow = static () => new Node { Children = [new Label("Text") { Color = Theme.Ink }] };
         Bind = static (index, row) =>
         {
             row.Name = $"item{index}";

@@ -10,11 +10,11 @@ public sealed class UIScrollMoveItem : Component
     protected override void OnStart()
     {
         for (var node = Node.Parent; node is not null && _scrollRect is null; node = node.Parent) _scrollRect = node as Scroller;
-        _scrollRect?.Moved += Check;
+        _scrollRect?.Scrolled += Check;
         Check();
     }
 
-    protected override void OnDestroy() => _scrollRect?.Moved -= Check;
+    protected override void OnDestroy() => _scrollRect?.Scrolled -= Check;
 
     private void Check()
     {

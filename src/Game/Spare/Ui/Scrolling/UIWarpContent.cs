@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class UIWarpContent : ScrollList
 {
-    public UIWarpContent() => Way = ScrollWay.Horizontal;
+    public UIWarpContent() => Direction = ScrollDirection.Horizontal;
 
     public Action<Node, int>? onInitializeItem { get; set; }
     /// <summary>Told by an item that its data have changed.</summary>
@@ -15,7 +15,7 @@ public sealed class UIWarpContent : ScrollList
     /// <summary>Makes an empty item.</summary>
     public required Func<Node> goItemPrefab { get; init; }
 
-    public ScrollWay arrangement { get => Way; set => Way = value; }
+    public ScrollDirection arrangement { get => Direction; set => Direction = value; }
     public int maxPerLine { get => PerLine; set => PerLine = value; }
     public float cellWidth { get; set; } = 200;
     public float cellHeight { get; set; } = 200;
@@ -28,8 +28,8 @@ public sealed class UIWarpContent : ScrollList
     {
         if (dataCount < 1) return;
         var (wide, high) = ((cellWidth, cellWidthSpace), (cellHeight, cellHeightSpace));
-        ((RowSize, Spacing), Across) = Way == ScrollWay.Horizontal ? (wide, high) : (high, wide);
-        Make = MakeItem;
+        ((RowSize, Spacing), Across) = Direction == ScrollDirection.Horizontal ? (wide, high) : (high, wide);
+        CreateRow = MakeItem;
         Bind = static (index, item) => item.Get<UIWarpContentItem>()!.Index = index;
         Count = dataCount;
     }

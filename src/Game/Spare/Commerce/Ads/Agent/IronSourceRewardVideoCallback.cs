@@ -41,7 +41,7 @@ public sealed class IronSourceRewardVideoCallback : Component
         IronSourceEvents.onRewardedVideoAdRewardedEvent += OnRewardedVideoAdRewardedEvent;
         IronSourceEvents.onRewardedVideoAdClosedEvent += OnRewardedVideoAdClosedEvent;
         IronSourceEvents.onRewardedVideoAdShowFailedEvent += OnRewardedVideoAdShowFailedEvent;
-        Node.SetParent(Stage.Kept, keepPlace: false);
+        Node.SetParent(Stage.Persistent, keepPlace: false);
     }
 
     protected override void OnDestroy()
