@@ -34,7 +34,7 @@ internal static class Friends
         var (world, subWorld, level) = LevelData.FromAbsolute(Level - 50 + i);
         return new()
         {
-            id = $"{i}", name = $"P{i}", photoUrl = Look.Picture(i),
+            id = $"{i}", name = $"P{i}", photoUrl = PlayerAppearance.GetPictureName(i),
             world = $"{world}", subWorld = $"{subWorld}", level = $"{level}", score = $"{i * 100}",
         };
     }

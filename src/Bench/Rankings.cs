@@ -21,13 +21,13 @@ internal static class Rankings
         {
             var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
             var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
-            using (var service = new GameService(new() { Content = content, Data = data }))
+            using (var service = new GameService(new() { ContentFolder = content, DataFolder = data }))
             {
                 var chance = new Random(1);
                 var secrets = new string[players];
                 for (var i = 0; i < players; i++)
                 {
-                    secrets[i] = service.Players.Welcome().Secret;
+                    secrets[i] = service.Players.RegisterComputer().Secret;
                     Upload(service, secrets[i], 0, chance.Next(1, 3000));
                 }
                 Say($"uploads, {players:N0} players", i => Upload(service, secrets[i * 7 % players], 5000 + i, 20));
@@ -48,7 +48,7 @@ internal static class Rankings
     private static double Scroll(int players)
     {
         var rows = Enumerable.Range(0, players)
-            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{players - i}", headUrl = Look.Picture(i) }).ToArray();
+            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{players - i}", headUrl = PlayerAppearance.GetPictureName(i) }).ToArray();
         var canvas = Stage.World.Add(new Canvas());
         var table = canvas.Add(new RankTable(static pinned => new RankGloInfoCard { IsPinned = pinned },
             (index, row) => ((RankGloInfoCard)row).Init(rows[index], index + 1)));
@@ -67,9 +67,9 @@ internal static class Rankings
     private static void Upload(GameService service, string secret, int from, int gain) => Ask(service, secret, new("POST", RankingPaths.Upload, "",
         "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{from}", score = $"{gain}" }))));
 
-    private static void Ask(GameService service, string secret, Call call)
+    private static void Ask(GameService service, string secret, ServiceRequest call)
     {
-        var answer = service.Ask(call with { Authorization = Call.Bearer + secret }).Result;
+        var answer = service.Handle(call with { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
         if (answer.Status != 200) throw new InvalidOperationException(Encoding.UTF8.GetString(answer.Bytes));
     }
 

@@ -19,22 +19,22 @@ internal static class Saving
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Measure("SQLite", new FileDocuments(Path.Combine(data, "service.db")));
-        if (TestDatabase.Shared is { } database) Measure("PostgreSQL", new SharedDocuments(database.New()));
+        Measure("SQLite", new SqliteDocumentStore(Path.Combine(data, "service.db")));
+        if (TestDatabase.Shared is { } database) Measure("PostgreSQL", new PostgresDocumentStore(database.New()));
         else Console.WriteLine("PostgreSQL isn't installed here");
         Directory.Delete(data, recursive: true);
     }
 
-    private static void Measure(string store, Documents documents)
+    private static void Measure(string store, DocumentStore documents)
     {
         // On a day with a tournament.
         using var service = new GameService(new()
         {
-            Content = content, Documents = documents, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
+            ContentFolder = content, Documents = documents, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
         });
         var invitation = JObject.Parse(Ask(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
-        var players = Enumerable.Range(0, Players).Select(_ => service.Players.Welcome().Secret).ToArray();
-        var key = Cipher.Key(service)();
+        var players = Enumerable.Range(0, Players).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
+        var key = Cipher.CreateKeyReader(service)();
         Say("registrations", (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
         Say("stars", (player, time) => new("POST", "/activeUpload", "", Form("row", new
         {
@@ -49,7 +49,7 @@ internal static class Saving
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(hidden));
         });
 
-        void Say(string what, Func<int, int, Call> ask)
+        void Say(string what, Func<int, int, ServiceRequest> ask)
         {
             var (done, start) = (0, Stopwatch.GetTimestamp());
             Parallel.For(0, Askers, new ParallelOptions { MaxDegreeOfParallelism = Askers }, asker =>
@@ -68,9 +68,9 @@ internal static class Saving
 
     private static string Form(string name, object row) => $"{name}={WebUtility.UrlEncode(JsonConvert.SerializeObject(row))}";
 
-    private static string Ask(GameService service, string secret, Call call)
+    private static string Ask(GameService service, string secret, ServiceRequest call)
     {
-        var answer = service.Ask(call with { Authorization = Call.Bearer + secret }).Result;
+        var answer = service.Handle(call with { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
         var text = Encoding.UTF8.GetString(answer.Bytes);
         return answer.Status == 200 ? text : throw new InvalidOperationException($"{call.Path}: {text}");
     }

@@ -32,7 +32,7 @@ internal static class Program
             {
                 var code = Play(options, robot, now);
                 // Somebody else plays on.
-                if (code == 0 && PlayerFolder.GoesOn) continue;
+                if (code == 0 && PlayerFolder.ShouldRestart) continue;
                 if (code != 0 || robot is not { ComesBack: true }) return code;
                 now = (now ?? DateTimeOffset.Now).AddDays(1);
             }
@@ -48,7 +48,7 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            DataFolder = PlayerFolder.Find(robot is null ? options.Data : robot.Home(options.Data)),
+            DataFolder = PlayerFolder.GetCurrent(robot is null ? options.Data : robot.Home(options.Data)),
             Seed = options.Seed,
             Now = now,
             IsDeterministic = options.Robot is not null || options.Show is not null,

@@ -11,7 +11,7 @@ public static class Boot
     {
         if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
         Settings.Read();
-        OwnService.Open(service);
+        ServiceConnection.Open(service);
         Button.AnyClicked = Sound.Answer;
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);

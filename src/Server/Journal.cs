@@ -6,7 +6,7 @@ namespace Quillet.Server;
 /// All that the server and the web server below it complain about.
 /// It leaves out what is too much, since whoever is refused again and again would fill the disk with it.
 /// </summary>
-internal sealed class Journal(Action<string> write) : ILoggerProvider, ILogger
+internal sealed class ThrottledLogger(Action<string> write) : ILoggerProvider, ILogger
 {
     private const int Most = 100, Longest = 4000;
     private static readonly TimeSpan each = TimeSpan.FromMinutes(1);
@@ -21,12 +21,12 @@ internal sealed class Journal(Action<string> write) : ILoggerProvider, ILogger
 
     public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
     {
-        if (IsEnabled(logLevel)) Say($"{formatter(state, exception)} {exception}");
+        if (IsEnabled(logLevel)) LogLine($"{formatter(state, exception)} {exception}");
     }
 
     public void Dispose() { }
 
-    public void Say(string line)
+    public void LogLine(string line)
     {
         lock (door)
         {

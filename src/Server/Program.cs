@@ -20,20 +20,20 @@ try
     if (File.Exists(data)) throw new IOException($"{data} is a file, and the data want a folder.");
     Directory.CreateDirectory(data);
     var store = Path.Combine(data, "service.db");
-    using Documents documents = settings.Database is { } connection ? new SharedDocuments(connection) : new FileDocuments(store);
-    var place = (documents as SharedDocuments)?.Place ?? store;
+    using DocumentStore documents = settings.Database is { } connection ? new PostgresDocumentStore(connection) : new SqliteDocumentStore(store);
+    var place = (documents as PostgresDocumentStore)?.Location ?? store;
     // The configuration is kept there first, and would be blamed.
-    if (!documents.Answer()) throw new IOException($"Nothing can be kept in {place}: the server may not write there, or the disk is full.");
+    if (!documents.CanReadAndWrite()) throw new IOException($"Nothing can be kept in {place}: the server may not write there, or the disk is full.");
     // Whoever is refused again and again leaves room for what else goes wrong.
-    var (journal, refusals) = (new Journal(Say), new Journal(Say));
+    var (journal, refusals) = (new ThrottledLogger(Say), new ThrottledLogger(Say));
     using var service = new GameService(new()
     {
-        Content = content, Data = data, Documents = documents, Log = journal.Say, Refusals = refusals.Say,
-        RoomForRows = (long)settings.MegabytesForRows << 20,
+        ContentFolder = content, DataFolder = data, Documents = documents, Log = journal.LogLine, LogRejectedRequest = refusals.LogLine,
+        MaxReportBytes = (long)settings.MegabytesForRows << 20,
     });
     service.CheckContent();
-    Documents.LetManyAsk();
-    using var turns = new Turns(settings.CallsAtOnce);
+    DocumentStore.ReserveThreads();
+    using var turns = new RequestQueue(settings.CallsAtOnce);
     using var app = Open(settings, service, turns, journal);
     app.Start();
     Say($"The service listens on port {number}, and keeps what it knows in {place}.");
@@ -56,21 +56,21 @@ static void Say(string line)
     catch (IOException) { }
 }
 
-WebApplication Open(ServerSettings settings, GameService service, Turns turns, Journal journal)
+WebApplication Open(ServerSettings settings, GameService service, RequestQueue turns, ThrottledLogger journal)
 {
     var builder = WebApplication.CreateSlimBuilder();
-    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.LongestCall);
+    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.MaxRequestLength);
     // Why it can't start is said once, and shorter.
     builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(journal)
         .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
-    builder.Services.AddRateLimiter(settings.Limit);
+    builder.Services.AddRateLimiter(settings.ConfigureRateLimiter);
 
     var app = builder.Build();
-    var (health, proxies) = (new Health(service.Documents), new ProxyWatch(journal.Say));
-    app.UseForwardedHeaders(settings.Proxies());
+    var (health, proxies) = (new HealthCheck(service.Documents), new UntrustedProxyDetector(journal.LogLine));
+    app.UseForwardedHeaders(settings.CreateForwardedHeadersOptions());
     app.Map("/health", asked => asked.Run(async context =>
     {
-        var isGood = await health.IsGood();
+        var isGood = await health.IsHealthy();
         context.Response.StatusCode = isGood ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
         await context.Response.WriteAsync(isGood ? "Healthy" : "Unhealthy");
     }));
@@ -78,33 +78,33 @@ WebApplication Open(ServerSettings settings, GameService service, Turns turns, J
     var files = Directory.CreateDirectory(settings.Files ?? Path.Combine(data, "files")).FullName;
     app.UseStaticFiles(new StaticFileOptions
     {
-        FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.Files.TrimEnd('/'), ServeUnknownFileTypes = true,
+        FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.FilesPath.TrimEnd('/'), ServeUnknownFileTypes = true,
     });
     app.Run(async context =>
     {
-        proxies.Look(context);
+        proxies.Check(context);
         try { await Respond(context, service, turns); }
         catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
     });
     return app;
 }
 
-static async Task Respond(HttpContext context, GameService service, Turns turns)
+static async Task Respond(HttpContext context, GameService service, RequestQueue turns)
 {
     var (request, aborted) = (context.Request, context.RequestAborted);
-    var call = new Call(request.Method, request.Path, request.QueryString.Value ?? "")
+    var call = new ServiceRequest(request.Method, request.Path, request.QueryString.Value ?? "")
     {
-        Address = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
+        BaseAddress = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
     };
-    Answer answer;
+    ServiceResponse answer;
     try
     {
         call = call with { Body = await Read(request.BodyReader) };
-        answer = await turns.Take(Turns.From(context), () => service.Ask(call, aborted), aborted);
+        answer = await turns.Run(RequestQueue.GetClientAddress(context), () => service.Handle(call, aborted), aborted);
     }
     // It comes too slowly, is too long, or ends in the middle.
-    catch (BadHttpRequestException error) { answer = service.Refuse(call, error.Message, error.StatusCode); }
-    (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.Type, answer.Bytes.Length);
+    catch (BadHttpRequestException error) { answer = service.Reject(call, error.Message, error.StatusCode); }
+    (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.ContentType, answer.Bytes.Length);
     await context.Response.Body.WriteAsync(answer.Bytes, aborted);
 }
 

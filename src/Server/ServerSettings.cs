@@ -51,15 +51,15 @@ public sealed class ServerSettings
         }
     }
 
-    public void Limit(RateLimiterOptions limits)
+    public void ConfigureRateLimiter(RateLimiterOptions limits)
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
         limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(
             Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
-            Limiter(static asked => asked == PlayerEndpoints.Secret, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
+            Limiter(static asked => asked == PlayerEndpoints.SecretPath, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
     }
 
-    public ForwardedHeadersOptions Proxies()
+    public ForwardedHeadersOptions CreateForwardedHeadersOptions()
     {
         var options = new ForwardedHeadersOptions { ForwardedHeaders = TrustedProxies.Length > 0 ? ForwardedHeaders.All : ForwardedHeaders.None };
         foreach (var proxy in TrustedProxies) options.KnownProxies.Add(IPAddress.Parse(proxy));
@@ -73,7 +73,7 @@ public sealed class ServerSettings
             TokenLimit = CallsAtOnce, TokensPerPeriod = more, ReplenishmentPeriod = each, QueueLimit = 0,
         };
         return PartitionedRateLimiter.Create<HttpContext, IPAddress>(context => counts(context.Request.Path)
-            ? RateLimitPartition.GetTokenBucketLimiter(Turns.From(context), _ => calls)
+            ? RateLimitPartition.GetTokenBucketLimiter(RequestQueue.GetClientAddress(context), _ => calls)
             : RateLimitPartition.GetNoLimiter(IPAddress.None));
     }
 }

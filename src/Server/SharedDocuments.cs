@@ -6,7 +6,7 @@ using Quillet.Service;
 namespace Quillet.Server;
 
 /// <summary>Documents in a PostgreSQL that several servers share.</summary>
-public sealed class SharedDocuments : Documents
+public sealed class PostgresDocumentStore : DocumentStore
 {
     private const int Pause = 50;
     /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
@@ -19,14 +19,14 @@ public sealed class SharedDocuments : Documents
 
     private readonly NpgsqlDataSource source;
 
-    static SharedDocuments() => LetManyAsk();
+    static PostgresDocumentStore() => ReserveThreads();
 
     /// <param name="connection">"Host=…;Username=…;Password=…;Database=…"</param>
-    public SharedDocuments(string connection)
+    public PostgresDocumentStore(string connection)
     {
         source = NpgsqlDataSource.Create(Usual + connection);
         var parts = new NpgsqlConnectionStringBuilder(connection);
-        Place = $"the database {parts.Database ?? parts.Username} at {parts.Host}";
+        Location = $"the database {parts.Database ?? parts.Username} at {parts.Host}";
         using var command = source.CreateCommand("""CREATE TABLE IF NOT EXISTS document (key TEXT COLLATE "C" PRIMARY KEY, text TEXT NOT NULL)""");
         // Servers that start together may both find it missing.
         try { command.ExecuteNonQuery(); }
@@ -34,12 +34,12 @@ public sealed class SharedDocuments : Documents
     }
 
     /// <summary>Where they lie, for whoever runs the server.</summary>
-    public string Place { get; }
+    public string Location { get; }
 
     public override void Dispose() => source.Dispose();
 
     /// <summary>Where two wait for each other, the database lets one of them begin anew. So does who loses a database that is restarted.</summary>
-    protected override T Use<T>(Func<Session, T> work, bool alone)
+    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool alone)
     {
         var start = Stopwatch.GetTimestamp();
         for (var tries = 1; ; tries++)
@@ -50,14 +50,14 @@ public sealed class SharedDocuments : Documents
                 using var connection = source.OpenConnection();
                 if (!alone) return work(new(connection, null, Hold));
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                using var session = new Session(connection, transaction, Hold);
+                using var session = new DocumentSession(connection, transaction, Hold);
                 var result = work(session);
                 ends = true;
                 session.Commit();
                 return result;
             }
             // To try again would only keep others waiting.
-            catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new NoRoomException(error); }
+            catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
             // Who loses it in the very end can't know whether the changes hold.
             catch (NpgsqlException error) when (error.IsTransient && Stopwatch.GetElapsedTime(start) < longestTry && (!ends || IsDeadlock(error)))
             {

@@ -7,7 +7,7 @@ namespace Quillet.Server;
 
 /// <summary>Who is answered now. Whoever asks a lot waits for their own questions, and nobody else does.</summary>
 /// <param name="mostWaiting">So many questions from one address wait at a time, since each takes room. The next ones are refused.</param>
-internal sealed class Turns(int mostWaiting) : IDisposable
+internal sealed class RequestQueue(int mostWaiting) : IDisposable
 {
     /// <summary>Fewer than there are threads.</summary>
     private const int Most = 60;
@@ -17,17 +17,17 @@ internal sealed class Turns(int mostWaiting) : IDisposable
     private readonly PartitionedRateLimiter<IPAddress> own = PartitionedRateLimiter.Create<IPAddress, IPAddress>(who =>
         RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = MostOfOne, QueueLimit = mostWaiting }));
 
-    public async Task<Answer> Take(IPAddress who, Func<Task<Answer>> answer, CancellationToken aborted)
+    public async Task<ServiceResponse> Run(IPAddress who, Func<Task<ServiceResponse>> answer, CancellationToken aborted)
     {
         using var mine = await own.AcquireAsync(who, 1, aborted);
-        if (!mine.IsAcquired) return Answer.Text("Too much is asked from here", StatusCodes.Status429TooManyRequests);
+        if (!mine.IsAcquired) return ServiceResponse.Text("Too much is asked from here", StatusCodes.Status429TooManyRequests);
         await all.WaitAsync(aborted);
         try { return await answer(); }
         finally { all.Release(); }
     }
 
     /// <summary>From where somebody asks. A home has a whole network of the newer addresses, which counts as one.</summary>
-    public static IPAddress From(HttpContext context)
+    public static IPAddress GetClientAddress(HttpContext context)
     {
         if (context.Connection.RemoteIpAddress is not { } address) return IPAddress.None;
         if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();

@@ -13,7 +13,7 @@ internal static class Cipher
     private const string Settings = "../config/settings.json";
 
     /// <summary>The key that games ship with.</summary>
-    public static Func<string> Key(GameService service) => service.Made(() => $"{service.Read(Settings, JObject.Parse)["DesServerKey"]}", Settings);
+    public static Func<string> CreateKeyReader(GameService service) => service.CacheUntilChanged(() => $"{service.Read(Settings, JObject.Parse)["DesServerKey"]}", Settings);
 
     public static string Encrypt(string key, string text, PaddingMode padding)
     {
@@ -22,7 +22,7 @@ internal static class Cipher
         return Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), padding));
     }
 
-    /// <exception cref="BadCallException">The text wasn't encrypted with this key.</exception>
+    /// <exception cref="BadRequestException">The text wasn't encrypted with this key.</exception>
     public static string Decrypt(string key, string encrypted)
     {
         try
@@ -31,6 +31,6 @@ internal static class Cipher
             cipher.Key = Encoding.UTF8.GetBytes(key);
             return Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(encrypted), PaddingMode.PKCS7));
         }
-        catch (Exception error) when (error is FormatException or CryptographicException) { throw new BadCallException("This can't be deciphered"); }
+        catch (Exception error) when (error is FormatException or CryptographicException) { throw new BadRequestException("This can't be deciphered"); }
     }
 }

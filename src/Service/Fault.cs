@@ -4,23 +4,23 @@ namespace Quillet.Service;
 public abstract record Fault
 {
     /// <summary>The answer comes after so many seconds.</summary>
-    public static Fault Late(float seconds) => new LateFault(seconds);
+    public static Fault Delay(float seconds) => new LateFault(seconds);
     /// <summary>The answer comes when this has happened.</summary>
-    public static Fault After(Task what) => new HeldFault(what);
-    public static Fault Status(int status) => new AnswerFault(Answer.Text("As ordered", status));
+    public static Fault DelayUntil(Task what) => new HeldFault(what);
+    public static Fault Status(int status) => new AnswerFault(ServiceResponse.Text("As ordered", status));
     /// <summary>An answer in place of the service's own.</summary>
-    public static Fault Says(string text) => new AnswerFault(Answer.Text(text, 200));
+    public static Fault RespondWith(string text) => new AnswerFault(ServiceResponse.Text(text, 200));
     public static Fault Garbage { get; } = new AnswerFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
     /// <summary>The connection ends in the middle of the answer.</summary>
-    public static Fault CutOff { get; } = new CutOffFault();
+    public static Fault ConnectionReset { get; } = new CutOffFault();
     /// <summary>What was asked is done, and nobody hears of it.</summary>
-    public static Fault Lost { get; } = new LostFault();
+    public static Fault ResponseLost { get; } = new LostFault();
     /// <summary>No answer ever comes.</summary>
-    public static Fault Silence { get; } = new LateFault(float.PositiveInfinity);
+    public static Fault NoResponse { get; } = new LateFault(float.PositiveInfinity);
 
     private sealed record LateFault(float Seconds) : Fault
     {
-        public override async Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
+        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit)
         {
             await Task.Delay(float.IsFinite(Seconds) ? TimeSpan.FromSeconds(Seconds) : Timeout.InfiniteTimeSpan, limit);
             return answer();
@@ -29,21 +29,21 @@ public abstract record Fault
 
     private sealed record HeldFault(Task What) : Fault
     {
-        public override async Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
+        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit)
         {
             await What.WaitAsync(limit);
             return answer();
         }
     }
 
-    private sealed record AnswerFault(Answer Answer) : Fault
+    private sealed record AnswerFault(ServiceResponse Answer) : Fault
     {
-        public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit) => Task.FromResult(Answer);
+        public override Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit) => Task.FromResult(Answer);
     }
 
     private sealed record LostFault : Fault
     {
-        public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit)
+        public override Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit)
         {
             answer();
             throw new IOException("The answer was lost");
@@ -52,9 +52,9 @@ public abstract record Fault
 
     private sealed record CutOffFault : Fault
     {
-        public override Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit) => throw new IOException("The connection was cut off");
+        public override Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit) => throw new IOException("The connection was cut off");
     }
 
     /// <exception cref="IOException">The connection was cut off.</exception>
-    public abstract Task<Answer> Spoil(Func<Answer> answer, CancellationToken limit);
+    public abstract Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit);
 }

@@ -4,7 +4,7 @@ using SQLitePCL;
 namespace Quillet.Service;
 
 /// <summary>Documents in a file of their own, for one server.</summary>
-public sealed class FileDocuments : Documents
+public sealed class SqliteDocumentStore : DocumentStore
 {
     private readonly Lock door = new();
     private readonly SqliteConnection connection;
@@ -14,7 +14,7 @@ public sealed class FileDocuments : Documents
     /// <param name="isAlone">Nobody else sees the file while it is open.</param>
     /// <exception cref="IOException">Another server uses it, or nobody can write there.</exception>
     /// <exception cref="InvalidDataException">It is damaged. It stays as it is.</exception>
-    public FileDocuments(string? file, bool isAlone = false)
+    public SqliteDocumentStore(string? file, bool isAlone = false)
     {
         // Two servers on one file would each believe to be alone.
         if (file is not null) owner = Claim(file);
@@ -30,12 +30,12 @@ public sealed class FileDocuments : Documents
     }
 
     /// <summary>Deleted under the server it would take what players do, and nobody would find it after the next start.</summary>
-    public override bool Answer() => (connection.DataSource is ":memory:" || File.Exists(connection.DataSource)) && base.Answer();
+    public override bool CanReadAndWrite() => (connection.DataSource is ":memory:" || File.Exists(connection.DataSource)) && base.CanReadAndWrite();
 
-    public override void Forget(string key)
+    public override void DeleteSecurely(string key)
     {
         Delete(key);
-        Use(static session => session.Run("PRAGMA wal_checkpoint(TRUNCATE)"), alone: false);
+        RunInSession(static session => session.Run("PRAGMA wal_checkpoint(TRUNCATE)"), alone: false);
     }
 
     public override void Dispose()
@@ -44,7 +44,7 @@ public sealed class FileDocuments : Documents
         owner?.Dispose();
     }
 
-    protected override T Use<T>(Func<Session, T> work, bool alone)
+    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool alone)
     {
         lock (door)
         {
@@ -56,7 +56,7 @@ public sealed class FileDocuments : Documents
                 transaction.Commit();
                 return result;
             }
-            catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL) { throw new NoRoomException(error); }
+            catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL) { throw new StorageFullException(error); }
         }
     }
 
@@ -74,7 +74,7 @@ public sealed class FileDocuments : Documents
     private void Open(bool isAlone)
     {
         connection.Open();
-        var session = new Session(connection, null);
+        var session = new DocumentSession(connection, null);
         // Programs share a file through memory of its own, which a full disk and some network drives refuse.
         if (isAlone) session.Run("PRAGMA locking_mode = EXCLUSIVE");
         session.Run("PRAGMA journal_mode = WAL");
@@ -83,7 +83,7 @@ public sealed class FileDocuments : Documents
         session.Run("PRAGMA secure_delete = ON");
         session.Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
         // One that was copied while somebody wrote can be half old and half new, and answer for a while all the same.
-        if (session.Ask("PRAGMA quick_check(1)") is var fault and not "ok") throw new SqliteException(fault, raw.SQLITE_CORRUPT);
+        if (session.ExecuteScalar("PRAGMA quick_check(1)") is var fault and not "ok") throw new SqliteException(fault, raw.SQLITE_CORRUPT);
     }
 
     private static bool IsDamage(SqliteException error) =>

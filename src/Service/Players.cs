@@ -5,13 +5,13 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>What a new player gets.</summary>
-public sealed record Welcome(string Secret);
+public sealed record SecretResponse(string Secret);
 
 /// <summary>
 /// Who asks. Each computer has a long secret, of which only the hash is kept here, and shows it with its questions. A player's id is
 /// seen by others and proves nothing.
 /// </summary>
-public sealed class Players(Documents documents)
+public sealed class Players(DocumentStore documents)
 {
     /// <summary>This service has lost its store, or has another one for a while.</summary>
     public const string UnknownSecret = "This service never gave out that secret";
@@ -20,7 +20,7 @@ public sealed class Players(Documents documents)
 
     private const int SecretBytes = 32, IdBytes = 9, IdLength = IdBytes * 4 / 3;
 
-    public Welcome Welcome()
+    public SecretResponse RegisterComputer()
     {
         var secret = Random(SecretBytes);
         documents.Set(Key(Hash(secret)), new Known(Random(IdBytes)));
@@ -28,14 +28,14 @@ public sealed class Players(Documents documents)
     }
 
     /// <summary>Returns the id of the player who sends the request. Several computers can belong to one player.</summary>
-    /// <exception cref="StrangerException">The request has no secret, or one that this service never gave out.</exception>
-    public string GetPlayerId(Call call) => Find(call).Player;
+    /// <exception cref="UnauthorizedRequestException">The request has no secret, or one that this service never gave out.</exception>
+    public string GetPlayerId(ServiceRequest call) => Find(call).Player;
 
     /// <summary>
     /// Whether the computer that asks was the first that named that device. What is kept for a player needs no device. A computer has
     /// one: with more of them a single one could fill the store.
     /// </summary>
-    internal bool NamedFirst(Call call, string device)
+    internal bool TryClaimDevice(ServiceRequest call, string device)
     {
         // Friends know a player's id, also one that the player has left for another. It is nobody's device: those have longer names.
         if (device.Length == IdLength) return false;
@@ -53,34 +53,34 @@ public sealed class Players(Documents documents)
     }
 
     /// <summary>Returns the id of the computer that sends the request.</summary>
-    internal string GetComputerId(Call call)
+    internal string GetComputerId(ServiceRequest call)
     {
         Find(call);
         return Hash(call.Secret);
     }
 
-    /// <exception cref="StrangerException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
-    internal void ThrowIfSignedOut(Call call)
+    /// <exception cref="UnauthorizedRequestException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
+    internal void ThrowIfSignedOut(ServiceRequest call)
     {
-        if (Find(call).IsOut) throw new StrangerException(SignedOut);
+        if (Find(call).IsOut) throw new UnauthorizedRequestException(SignedOut);
     }
 
-    internal static void SignIn(Documents documents, string computer, string player) =>
+    internal static void SignIn(DocumentStore documents, string computer, string player) =>
         documents.Change<Known>(Key(computer), known => known! with { Of = player, IsOut = false });
 
     /// <summary>From now on the computer belongs to a new player, unless it has gone to another one by itself.</summary>
-    internal static void SignOut(Documents documents, string computer, string player)
+    internal static void SignOut(DocumentStore documents, string computer, string player)
     {
         if (documents.Get<Known>(Key(computer)) is { } known && known.Player == player)
             documents.Set(Key(computer), known with { Of = Random(IdBytes), IsOut = true });
     }
 
-    private Known Find(Call call)
+    private Known Find(ServiceRequest call)
     {
-        if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new StrangerException();
+        if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
         // One call asks several times.
-        if (call.Asker is not var (shown, who) || shown != secret)
-            call.Asker = (secret, who = documents.Get<Known>(Key(Hash(secret))) ?? throw new StrangerException(UnknownSecret));
+        if (call.CachedIdentity is not var (shown, who) || shown != secret)
+            call.CachedIdentity = (secret, who = documents.Get<Known>(Key(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret));
         return (Known)who;
     }
 
@@ -104,4 +104,4 @@ public sealed class Players(Documents documents)
 }
 
 /// <summary>It isn't known who asks.</summary>
-public sealed class StrangerException(string message = "Nobody knows who asks") : Exception(message);
+public sealed class UnauthorizedRequestException(string message = "Nobody knows who asks") : Exception(message);

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>Who a player is belongs in no file and no log.</summary>
-public static class Private
+public static class PersonalData
 {
     private static readonly string[] keys = [
         "code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid", "FbUserId", "FbId", "ChangeCode",
@@ -12,10 +12,10 @@ public static class Private
     private static readonly string[] devices = ["userid", "user_id", "oldUserid"];
 
     /// <summary>The same record without such values; itself if it has none.</summary>
-    public static JObject Masked(JObject record) => Without(record, keys);
+    public static JObject Mask(JObject record) => Without(record, keys);
 
     /// <summary>The same for the log, which tells nobody apart.</summary>
-    public static JObject MaskedForLog(JObject record) => Without(record, [.. keys, .. devices]);
+    public static JObject MaskForLog(JObject record) => Without(record, [.. keys, .. devices]);
 
     private static JObject Without(JObject record, string[] names)
     {

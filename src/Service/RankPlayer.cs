@@ -19,14 +19,14 @@ public sealed class RankPlayer
     public bool IsComputer;
 
     /// <summary>Rows as they can be shown. Other players had a hand in them.</summary>
-    public static List<RankPlayer> Sound(IEnumerable<RankPlayer?>? rows)
+    public static List<RankPlayer> Sanitize(IEnumerable<RankPlayer?>? rows)
     {
         List<RankPlayer> sound = [.. (rows ?? []).OfType<RankPlayer>()];
         foreach (var row in sound)
         {
-            row.UserName = string.Concat((row.UserName ?? "").Where(Look.IsForNames));
+            row.UserName = string.Concat((row.UserName ?? "").Where(PlayerAppearance.IsAllowedInName));
             row.HeadIndex = Math.Max(0, row.HeadIndex);
-            if (Look.Number(row.HeadUrl) is null) row.HeadUrl = "";
+            if (PlayerAppearance.FindPictureNumber(row.HeadUrl) is null) row.HeadUrl = "";
         }
         return sound;
     }

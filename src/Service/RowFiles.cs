@@ -4,7 +4,7 @@ namespace Quillet.Service;
 /// Rows that games report, in a file a day. Each day has its share of the room that all may take, so that a flood spoils one day's rows
 /// and leaves what players keep its place on the disk.
 /// </summary>
-internal sealed class RowFiles(string folder, long room, Action<string> log)
+internal sealed class ReportRowFiles(string folder, long room, Action<string> log)
 {
     private const int Days = 30;
 

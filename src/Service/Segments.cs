@@ -9,7 +9,7 @@ namespace Quillet.Service;
 public static class Segments
 {
     /// <summary>That of players of whom nothing is known, and of those whose segment nobody knows.</summary>
-    public const string Usual = "campaign";
+    public const string DefaultTag = "campaign";
 
     /// <summary>Under this name stands what <see cref="Merge(JObject, JObject)"/> brings into another file.</summary>
     public const string Changes = nameof(Changes);
@@ -17,9 +17,9 @@ public static class Segments
     public const string Everybody = "all";
 
     /// <summary>One segment's configuration, from files of which later ones win.</summary>
-    public static JObject Of(string tag, params IReadOnlyList<JObject> files)
+    public static JObject CreateConfiguration(string tag, params IReadOnlyList<JObject> files)
     {
-        if (!files.SelectMany(In).Contains(tag)) tag = Usual;
+        if (!files.SelectMany(GetTags).Contains(tag)) tag = DefaultTag;
         var result = new JObject { ["ConfigName"] = tag };
         foreach (var file in files)
             foreach (var part in file.Properties())
@@ -27,7 +27,7 @@ public static class Segments
         return result;
     }
 
-    public static IEnumerable<string> In(JObject file) =>
+    public static IEnumerable<string> GetTags(JObject file) =>
         file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static name => name != Everybody);
 
     /// <summary>
@@ -36,14 +36,14 @@ public static class Segments
     /// </summary>
     public static JObject Read(string text, DateTime now)
     {
-        var (month, week) = (new DateTime(now.Year, now.Month, 1), Monday(now));
+        var (month, week) = (new DateTime(now.Year, now.Month, 1), GetMonday(now));
         return JObject.Parse(text
             .Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1))).Replace("{last days}", Day(month.AddMonths(1).AddDays(-3)))
             .Replace("{week}", Day(week)).Replace("{next week}", Day(week.AddDays(7))));
     }
 
     /// <summary>With which the week began.</summary>
-    public static DateTime Monday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
+    public static DateTime GetMonday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
     /// <summary>
     /// Into the first, member by member; null takes one out.

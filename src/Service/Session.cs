@@ -7,7 +7,7 @@ namespace Quillet.Service;
 /// What a transaction writes in a database goes there with its next question: each way there and back costs more than the work.
 /// </summary>
 /// <param name="hold">How to keep others away from the document "@key" until the transaction ends; nothing where nobody else can come.</param>
-public sealed class Session(DbConnection connection, DbTransaction? transaction, string hold = "") : Documents
+public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string hold = "") : DocumentStore
 {
     /// <summary>Whoever has no transaction, or the documents for themselves, needs none.</summary>
     private readonly DbBatch? unsent = transaction is not null && hold != "" ? connection.CreateBatch() : null;
@@ -24,7 +24,7 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
         unsent!.ExecuteNonQuery();
     }
 
-    protected override T Use<T>(Func<Session, T> work, bool alone) => work(this);
+    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool alone) => work(this);
 
     internal string? Find(string key)
     {
@@ -32,7 +32,7 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
         return Read("SELECT text FROM document WHERE key = @key", static rows => rows.Read() ? rows.GetString(0) : null, ("@key", key));
     }
 
-    internal List<(string Key, string Text)> FindAll(string start, int count) =>
+    internal List<(string Key, string Text)> FindByPrefix(string start, int count) =>
         Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static rows =>
         {
             var found = new List<(string, string)>();
@@ -40,7 +40,7 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
             return found;
         }, ("@start", start), ("@end", start + '\uffff'));
 
-    internal int CountAll(string from, string before) => Read("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", static rows =>
+    internal int CountRange(string from, string before) => Read("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", static rows =>
     {
         rows.Read();
         return (int)rows.GetInt64(0);
@@ -52,11 +52,11 @@ public sealed class Session(DbConnection connection, DbTransaction? transaction,
 
     internal int Remove(string key) => Write(key, "DELETE FROM document WHERE key = @key", ("@key", key));
 
-    internal int RemoveAll(string from, string before) =>
+    internal int RemoveRange(string from, string before) =>
         Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 
     /// <summary>The first value of the answer, as a text.</summary>
-    internal string Ask(string sql)
+    internal string ExecuteScalar(string sql)
     {
         using var command = Command(sql);
         return $"{command.ExecuteScalar()}";

@@ -16,7 +16,7 @@ public sealed class TwoComputersTests : IDisposable
     public void EachGoesOnWhereTheOtherStopped()
     {
         Func<DateTimeOffset> now = static () => default;
-        using var service = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now() });
+        using var service = new GameService(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now() });
         var (prizes, words, last) = (new Dictionary<string, int>(), "", default(SyncData));
         var computers = new[] { "desk", "laptop" }.ToDictionary(static name => name, name => Open(name, service, prizes));
         try
@@ -114,7 +114,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     /// <summary>Played so fast, the next win could be told before the last one has been heard. So no time passes until it has.</summary>
     private bool Rests()
     {
-        while (Saves is { IsAsking: true })
+        while (Saves is { HasPendingRequests: true })
         {
             Stage.Update(0);
             Stage.EndFrame();
@@ -139,7 +139,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         yield return Wait.For(GoIn(Level));
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_2"));
         yield return Wait.For(TapOn("Collect"));
-        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer => words = answer!.Text!);
+        ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text!);
         yield return Wait.For(Expect("five words", () => words != ""));
     }
 
@@ -169,19 +169,19 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         if (day.Dialogs.ContainsKey("TipSyncDataChoose")) Fail($"{Stage.Clock.Now}: asked once more");
         // As long as it takes to get up.
         yield return Wait.Seconds(3);
-        yield return Wait.For(Expect("the service's answer", static () => !Saves.IsAsking));
+        yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));
     }
 
     private IEnumerator<Wait> Return()
     {
         var (own, woke) = (DataSyncManager.GetLocalSyncData(), Stage.Clock.UtcNow.ToUnixTimeSeconds());
         own.MergePurchases(other!.Purchases);
-        yield return Wait.For(Expect("the service's answer", () => !Saves.IsAsking && Saves.LastSyncData?.SyncDateTime >= woke));
+        yield return Wait.For(Expect("the service's answer", () => !Saves.HasPendingRequests && Saves.LastSyncData?.SyncDateTime >= woke));
         var hasMore = other.Coin > own.Coin || other.Hint1 > own.Hint1 || other.Hint2 > own.Hint2 || other.Hint3 > own.Hint3;
         var isNews = other.IsAheadOf(own) || (hasMore && !own.IsAheadOf(other));
         Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {Visits[visit].At,-6} at level {own.ClassicAbsUnlockedLevel()}, "
             + $"the other one at {other.ClassicAbsUnlockedLevel()}{(isNews ? ", and goes on there" : "")}");
-        if (Saves.HasOffer != isNews) Fail($"{Stage.Clock.Now}: {(isNews ? "not asked" : "asked without a reason")}");
+        if (Saves.HasPendingChoice != isNews) Fail($"{Stage.Clock.Now}: {(isNews ? "not asked" : "asked without a reason")}");
         if (isNews) yield return Wait.For(TakeOther());
         Compare(isNews ? other : own);
     }

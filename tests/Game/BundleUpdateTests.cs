@@ -16,10 +16,10 @@ public class BundleUpdateTests : GameTest
         Start();
         GoOnline();
         foreach (var name in new[] { "AssetbundleInfo", "local", "local.manifest", "one", "two", "three", "four", "worlds/five" })
-            OwnService.Here!.Add("GET", Folder + name, _ =>
+            ServiceConnection.LocalService!.Add("GET", Folder + name, _ =>
             {
                 lock (asked) asked.Add(name);
-                return published.TryGetValue(name, out var text) ? Answer.Text(text) : Answer.NotFound;
+                return published.TryGetValue(name, out var text) ? ServiceResponse.Text(text) : ServiceResponse.NotFound;
             });
         Publish(2, "one", "two", "three", "four", "worlds/five");
     }
@@ -88,10 +88,10 @@ public class BundleUpdateTests : GameTest
     {
         Update();
         Publish(3, "one", "two", "three", "four", "worlds/five");
-        OwnService.Here!.Faults[Folder + "two"] = Fault.Status(500);
+        ServiceConnection.LocalService!.Faults[Folder + "two"] = Fault.Status(500);
         Assert.Equal(1, Update());
         Assert.Equal("one 2", File.ReadAllText(Installed("one")));
-        OwnService.Here.Faults.Clear();
+        ServiceConnection.LocalService.Faults.Clear();
         Update();
         AllIsThere();
     }
@@ -128,7 +128,7 @@ public class BundleUpdateTests : GameTest
     {
         published["AssetbundleInfo"] = "<html>";
         Assert.Equal(1, Update());
-        OwnService.Here!.Faults[""] = Fault.CutOff;
+        ServiceConnection.LocalService!.Faults[""] = Fault.ConnectionReset;
         var called = "";
         ResourceUpdater.CheckUpdate(() => called += "a");
         ResourceUpdater.CheckUpdate(() => called += "b");

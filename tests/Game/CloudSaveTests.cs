@@ -49,9 +49,9 @@ public class CloudSaveTests : ComputersTest
         // Both tell how they go on, and nobody is asked about the same record again.
         Be(21, 1600, 800, 5);
         Tell();
-        Assert.False(Saves.HasOffer);
+        Assert.False(Saves.HasPendingChoice);
         Sit("desk");
-        PlayUntil(static () => Saves.HasOffer);
+        PlayUntil(static () => Saves.HasPendingChoice);
         Assert.Equal(21, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
     }
 
@@ -75,7 +75,7 @@ public class CloudSaveTests : ComputersTest
         var here = State;
         Join(words);
         PlayUntil(static () => Current is ChooseSyncDataDialog);
-        Service.Faults[SavePaths.Replace] = Fault.Silence;
+        Service.Faults[SavePaths.Replace] = Fault.NoResponse;
         var killed = new List<(string At, bool Decided)> { (Kill(), false) };
         Press(choice);
         killed.Add((Kill(), false));
@@ -96,7 +96,7 @@ public class CloudSaveTests : ComputersTest
             // What was bought is on both sides from the first answer on, and "No ads" too.
             var bought = Player.ShopData.PurchasedItems;
             Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, bought.ContainsKey(NoAds), bought.ContainsKey("quillet.coins.1")));
-            Assert.True(Saves.HasOffer == !decided, $"{choice} {i}: {Saves.HasOffer}");
+            Assert.True(Saves.HasPendingChoice == !decided, $"{choice} {i}: {Saves.HasPendingChoice}");
         }
         // Whatever was kept, the service knows of all purchases.
         Assert.Equal((1, 1), (Saves.LastSyncData!.PurchaseRecord![NoAds], Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]));
@@ -148,9 +148,9 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal(("20", "40"), (Text("WebLevel"), Text("LocalLevel")));
 
         Sit("laptop");
-        Assert.Equal((40, true), (State.Level, Saves.HasOffer));
+        Assert.Equal((40, true), (State.Level, Saves.HasPendingChoice));
         Sit("desk");
-        Assert.False(Saves.HasOffer);
+        Assert.False(Saves.HasPendingChoice);
         Sit("laptop");
         SeeTip();
         Press("Compare");
@@ -166,7 +166,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
         Sit("laptop");
-        Assert.Equal((20, false), (State.Level, Saves.HasOffer));
+        Assert.Equal((20, false), (State.Level, Saves.HasPendingChoice));
         Assert.Single(Errors);
         Errors.Clear();
     }
@@ -198,9 +198,9 @@ public class CloudSaveTests : ComputersTest
             foreach (var computer in (string[])["desk", "laptop", "tablet", "desk", "laptop", "tablet"])
             {
                 Later(computer);
-                if (!Saves.HasOffer) continue;
+                if (!Saves.HasPendingChoice) continue;
                 asked.Add($"{computer} {Saves.CacheWebData!.Hint1}");
-                if (computer == "desk") Saves.GoOnWith(Saves.CacheWebData);
+                if (computer == "desk") Saves.Accept(Saves.CacheWebData);
                 else Saves.Decline(Saves.CacheWebData);
                 Rest();
             }
@@ -215,13 +215,13 @@ public class CloudSaveTests : ComputersTest
         Later("desk");
         GiveHints();
         Later("laptop");
-        Assert.True(Saves.HasOffer);
+        Assert.True(Saves.HasPendingChoice);
         // Another gift doesn't end the question.
         GiveHints();
-        Assert.True(Saves.HasOffer);
+        Assert.True(Saves.HasPendingChoice);
         Be(21, 1600, 700, 5);
         Tell();
-        Assert.False(Saves.HasOffer);
+        Assert.False(Saves.HasPendingChoice);
         Later("desk");
         Assert.Equal(21, Saves.CacheWebData?.ClassicAbsUnlockedLevel());
     }
@@ -243,11 +243,11 @@ public class CloudSaveTests : ComputersTest
         Press(choice);
         Further(5);
         Press("Confirm");
-        PlayUntil(static () => Saves.HasOffer && !DataSyncManager.IsChoosing);
+        PlayUntil(static () => Saves.HasPendingChoice && !DataSyncManager.IsChoosing);
         Assert.Equal((level, 25), (State.Level, Saves.CacheWebData!.ClassicAbsUnlockedLevel()));
-        Saves.GoOnWith(Saves.CacheWebData);
+        Saves.Accept(Saves.CacheWebData);
         Rest();
-        Assert.Equal((25, false), (State.Level, Saves.HasOffer));
+        Assert.Equal((25, false), (State.Level, Saves.HasPendingChoice));
     }
 
     /// <summary>
@@ -268,10 +268,10 @@ public class CloudSaveTests : ComputersTest
         Player.GuideData.CheckToClose();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         if (compares) Saves.ShowCacheWebDataChoose();
-        else Assert.True(Saves.ChoosesFirst());
+        else Assert.True(Saves.PromptForChoice());
         if (covered) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
-        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.SpeaksUp));
+        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.ShouldOfferChoice));
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
     }
 
@@ -345,7 +345,7 @@ public class CloudSaveTests : ComputersTest
     private void Further(int levels)
     {
         // Whoever has just come in was a player of their own, who is still at the beginning.
-        var (key, save) = Service.Documents.All<JObject>("save/").MaxBy(static one => (int)one.Value["Record"]!["UnlockedLevel"]!);
+        var (key, save) = Service.Documents.GetByPrefix<JObject>("save/").MaxBy(static one => (int)one.Value["Record"]!["UnlockedLevel"]!);
         (save["Record"]!["UnlockedLevel"], save["Record"]!["DeviceId"]) = ((int)save["Record"]!["UnlockedLevel"]! + levels, "other");
         Service.Documents.Set(key, save);
     }
@@ -393,16 +393,16 @@ public class CloudSaveTests : ComputersTest
         // The desk tells the same again, and the laptop isn't asked.
         Sit("desk");
         Tell();
-        Assert.False(Saves.HasOffer);
+        Assert.False(Saves.HasPendingChoice);
         Sit("laptop");
         Tell();
-        Assert.False(Saves.HasOffer);
+        Assert.False(Saves.HasPendingChoice);
         Sit("desk");
         Be(21, 1510, 777, 5);
         Tell();
         Sit("laptop");
         Tell();
-        Assert.True(Saves.HasOffer);
+        Assert.True(Saves.HasPendingChoice);
 
         // Whoever closes the tip is told again, and the title's button shows what waits.
         SeeTip();
@@ -410,7 +410,7 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Current is null);
         // Frames pass quickly while an answer is awaited, and the key can be the first sign of the player for minutes.
         Rest();
-        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasOffer));
+        Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasPendingChoice));
         Saves.OnSyncBtnClick(static () => { });
         Play(1);
         Assert.Equal("21", Text("WebLevel"));
@@ -426,17 +426,17 @@ public class CloudSaveTests : ComputersTest
         Tell();
         Further(5);
         Saves.OnDailySignClaimed();
-        PlayUntil(static () => Saves.HasOffer);
+        PlayUntil(static () => Saves.HasPendingChoice);
         Further(5);
         Stage.Web.Offline = true;
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         Play(5);
-        Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasOffer));
+        Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasPendingChoice));
         Stage.Web.Offline = false;
         // The gift of the day would go with the game that goes, so it lets the question come first.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Saves.HasOffer, frame: 0);
+        PlayUntil(static () => Saves.HasPendingChoice, frame: 0);
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
         Assert.Equal((30, false), (Saves.CacheWebData!.ClassicAbsUnlockedLevel(), StaticUI.Instance.isMapSidebarShowing));
         Press("Close");
@@ -459,7 +459,7 @@ public class CloudSaveTests : ComputersTest
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         Step();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        PlayUntil(static () => Saves.HasOffer, frame: 0);
+        PlayUntil(static () => Saves.HasPendingChoice, frame: 0);
         Assert.NotEqual(SceneNames.Map, Stage.Scenes.Active);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && Current is TipSyncDataChooseDialog);
     }
@@ -477,15 +477,15 @@ public class CloudSaveTests : ComputersTest
         if (sleeps) Stage.Clock.SkipAhead(TimeSpan.FromMinutes(minutes));
         else Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Play(6);
-        PlayUntil(static () => !Saves.IsAsking);
+        PlayUntil(static () => !Saves.HasPendingRequests);
         // The first touch can come before the network.
         if (sleeps) Tap((3, 3));
-        PlayUntil(static () => !Saves.IsAsking);
+        PlayUntil(static () => !Saves.HasPendingRequests);
         Play(6);
         Stage.Web.Offline = false;
-        Assert.False(Saves.HasOffer);
+        Assert.False(Saves.HasPendingChoice);
         Press((3, 3));
-        PlayUntil(static () => Saves.HasOffer);
+        PlayUntil(static () => Saves.HasPendingChoice);
         Play(0.5f);
         // It may be a stroke over the letters.
         Assert.Null(Current);
@@ -505,7 +505,7 @@ public class CloudSaveTests : ComputersTest
         Further(5);
         StaticUI.Instance.isUserGuideShowing = true;
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
-        PlayUntil(static () => Saves.HasOffer);
+        PlayUntil(static () => Saves.HasPendingChoice);
         Play(1);
         Assert.Null(Current);
         // Now the lesson is over.
@@ -513,7 +513,7 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
         Press("Close");
         PlayUntil(static () => Current is null);
-        Assert.Equal((true, false), (Saves.HasOffer, Saves.Offer()));
+        Assert.Equal((true, false), (Saves.HasPendingChoice, Saves.TryOfferChoice()));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(1));
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
         PlayUntil(static () => Current is TipSyncDataChooseDialog);
@@ -522,7 +522,7 @@ public class CloudSaveTests : ComputersTest
     public static TheoryData<string> Names => [.. Ways.Keys];
     private static readonly Dictionary<string, Fault> Ways = new()
     {
-        ["late"] = Fault.Late(6), ["silent"] = Fault.Silence, ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage,
+        ["late"] = Fault.Delay(6), ["silent"] = Fault.NoResponse, ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage,
     };
 
     [Theory, MemberData(nameof(Names))]
@@ -556,7 +556,7 @@ public class CloudSaveTests : ComputersTest
         Draw();
         Sit("desk");
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
-        Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.Known));
+        Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase));
         Assert.True(Arrival.Steps.First(static step => step.Name == "signed out").IsDue);
         // A name alone brings nobody's friends back.
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);

@@ -22,7 +22,7 @@ public abstract class ComputersTest : GameTest
     /// <summary>Two computers don't draw the same ids.</summary>
     protected override StageOptions Options => base.Options with
     {
-        DataFolder = PlayerFolder.Find(Directory.CreateDirectory(Path.Combine(Data, Computer)).FullName),
+        DataFolder = PlayerFolder.GetCurrent(Directory.CreateDirectory(Path.Combine(Data, Computer)).FullName),
         Seed = Computer.Sum(static letter => letter),
     };
 
@@ -33,7 +33,7 @@ public abstract class ComputersTest : GameTest
     /// <summary>Another one, with a store of its own.</summary>
     protected GameService Serve()
     {
-        services.Add(new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow }));
+        services.Add(new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow }));
         return services[^1];
     }
 
@@ -55,9 +55,9 @@ public abstract class ComputersTest : GameTest
     /// <summary>Each start tells how it stands. Answers that cross each other would come in any order.</summary>
     protected static void Rest()
     {
-        PlayUntil(static () => !Saves.IsAsking);
+        PlayUntil(static () => !Saves.HasPendingRequests);
         Play(0.5f);
-        PlayUntil(static () => !Saves.IsAsking);
+        PlayUntil(static () => !Saves.HasPendingRequests);
     }
 
     protected static void Be(int level, int score, int coins, int hints)
@@ -71,9 +71,9 @@ public abstract class ComputersTest : GameTest
     /// <summary>As after a win.</summary>
     protected static void Tell()
     {
-        PlayUntil(static () => !Saves.IsAsking);
+        PlayUntil(static () => !Saves.HasPendingRequests);
         Saves.OnCompleteLevel();
-        PlayUntil(static () => !Saves.IsAsking);
+        PlayUntil(static () => !Saves.HasPendingRequests);
     }
 
     protected static string SignIn(string name)
@@ -88,9 +88,9 @@ public abstract class ComputersTest : GameTest
     protected static string Draw()
     {
         string? words = null;
-        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer => words = answer!.Text);
+        ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text);
         PlayUntil(() => words is not null);
-        return PassWordsDialog.Known = words!;
+        return PassWordsDialog.StoredPassphrase = words!;
     }
 
     /// <summary>Enters five words. Where a game lies already, the player says whose that is.</summary>
@@ -107,7 +107,7 @@ public abstract class ComputersTest : GameTest
     /// <summary>A level asks by itself once its letters stand. On a busy computer that comes before a late answer is seen here, or after it.</summary>
     protected static void SeeTip()
     {
-        Saves.Offer();
+        Saves.TryOfferChoice();
         PlayUntil(static () => Current is TipSyncDataChooseDialog { isAnimPlaying: false });
     }
 

@@ -19,7 +19,7 @@ public sealed partial class DocumentationTests : GameTest
         var feature = Assembly.Load(Compile());
         Start();
         GoOnline();
-        feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [OwnService.Here!]);
+        feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [ServiceConnection.LocalService!]);
         var door = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
         var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
         Step();

@@ -40,10 +40,10 @@ public class EngagementTests : GameTest
     [Fact]
     public void ACodeWhoseAnswerGotLostPaysTheNextTime()
     {
-        var (coins, worth) = (Coins, (int)JObject.Parse(File.ReadAllText(OwnService.Here!.Content("codes.json")))["WELCOME"]!["Coins"]!);
-        OwnService.Here.Faults[CodePaths.Check] = Fault.Lost;
+        var (coins, worth) = (Coins, (int)JObject.Parse(File.ReadAllText(ServiceConnection.LocalService!.GetContentPath("codes.json")))["WELCOME"]!["Coins"]!);
+        ServiceConnection.LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
         Assert.Equal("No answer. Try again later.", Enter("WELCOME"));
-        OwnService.Here.Faults.Clear();
+        ServiceConnection.LocalService.Faults.Clear();
         Assert.Equal($"{worth}", Enter("welcome"));
         Assert.Equal("You've already used this code.", Enter("WELCOME"));
         Assert.Equal("Please enter a code.", Enter("W"));
@@ -55,8 +55,8 @@ public class EngagementTests : GameTest
     public void ACodeWorthLessThanACoinBringsNothing()
     {
         var content = Directory.CreateDirectory(Path.Combine(Stage.DataFolder, "codes")).FullName;
-        using var service = new GameService(new() { Content = content });
-        Stage.Web.Serve(new Uri(OwnService.Address).Host, service.Send);
+        using var service = new GameService(new() { ContentFolder = content });
+        Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, service.Send);
         var coins = Coins;
         foreach (var (worth, said) in new[] { (-5, "No answer. Try again later."), (0, "No answer. Try again later."), (40, "40") })
         {

@@ -10,7 +10,7 @@ public class FriendsTests : GameTest
 
     public FriendsTests() => Begin();
 
-    private static GameService Service => OwnService.Here!;
+    private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseData Social => Player.FireBaseData;
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -54,12 +54,12 @@ public class FriendsTests : GameTest
 
     public static TheoryData<string> Names => [.. Ways.Keys];
     private static readonly Dictionary<string, Fault> Ways =
-        new() { ["500"] = Fault.Status(500), ["cut off"] = Fault.CutOff, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
+        new() { ["500"] = Fault.Status(500), ["cut off"] = Fault.ConnectionReset, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse };
 
     [Theory, MemberData(nameof(Names))]
     public void AFailedLoginChangesNothing(string fault)
     {
-        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.Secret] = Ways[fault];
+        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.SecretPath] = Ways[fault];
         var before = State();
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginFailDialog);
@@ -102,7 +102,7 @@ public class FriendsTests : GameTest
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Manager.InvitableFriends?.Count > 0);
-        var (records, answer) = (AppFacade.Instance.GetFireBaseManager, (Invited?)null);
+        var (records, answer) = (AppFacade.Instance.GetFireBaseManager, (InviteResponse?)null);
         Manager.Platform.Invite([Manager.InvitableFriends![0].id], invited => answer = invited);
         PlayUntil(() => answer is not null);
         (Social.FBUserID, Social.FireBaseFriendDownLoadFinished, records.Invited) = ("", false, []);
@@ -115,13 +115,13 @@ public class FriendsTests : GameTest
     [Fact]
     public void WhoHasInvitedEverybodySeesThemWhenSignedInAgain()
     {
-        Manager.OnLoginClick(new("Ann", Look.Picture(5)));
+        Manager.OnLoginClick(new("Ann", PlayerAppearance.GetPictureName(5)));
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0 && Social.FakeFriends.Count > 0);
         FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], hasTips: false);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         FBLogin.FBLogout();
         Assert.Empty(Social.FakeFriends);
-        Manager.OnLoginClick(new("Ann", Look.Picture(5)));
+        Manager.OnLoginClick(new("Ann", PlayerAppearance.GetPictureName(5)));
         PlayUntil(static () => Social.FakeFriends.Count > 0);
     }
 
@@ -142,7 +142,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void WhatHadNoAnswerIsNotCalledEmpty()
     {
-        foreach (var path in new[] { FriendPaths.All, FriendPaths.Read }) Service.Faults[path] = Fault.Status(500);
+        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.Code != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
@@ -280,7 +280,7 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Social.FakeFriends.Count > 0);
         var before = Social.FBUserID;
-        Service.Documents.DeleteAll("", "~");
+        Service.Documents.DeleteRange("", "~");
         Restart();
         Begin();
         PlayUntil(() => Social.FBUserID != before);

@@ -44,7 +44,7 @@ public abstract class GameTest : StageTest
     /// <summary>From here on the service answers. What was asked before has no answer.</summary>
     protected static void GoOnline()
     {
-        PlayUntil(static () => !Game.Secret.IsAsked);
+        PlayUntil(static () => !Game.PlayerSecret.IsBeingRequested);
         Stage.Web.Offline = false;
     }
 

@@ -10,11 +10,11 @@ public class InboxTests : GameTest
         Begin();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
         // The coins for signing in wait for other answers.
-        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.All<Gift>("gift/").Count == 0);
+        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.GetByPrefix<Gift>("gift/").Count == 0);
         Play(1);
     }
 
-    private static GameService Service => OwnService.Here!;
+    private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static FireBaseData Social => Player.FireBaseData;
@@ -44,7 +44,7 @@ public class InboxTests : GameTest
 
     public static TheoryData<string> Names => [.. Ways.Keys];
     private static readonly Dictionary<string, Fault> Ways =
-        new() { ["500"] = Fault.Status(500), ["lost"] = Fault.Lost, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence };
+        new() { ["500"] = Fault.Status(500), ["lost"] = Fault.ResponseLost, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse };
 
     [Theory, MemberData(nameof(Names))]
     public void AGiftPaysOnce(string fault)

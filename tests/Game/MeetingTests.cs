@@ -30,8 +30,8 @@ public class MeetingTests : ComputersTest
     {
         SignIn("Ann");
         var secrets = new Secrets();
-        var ben = Say<Profile>(FriendPaths.SignIn, new SignIn("Ben", "avatar_3"));
-        Assert.Equal(Met.Friends, Say<MeetingResult>(FriendPaths.Meet, new Meeting(Player.FireBaseData.Code)).Result);
+        var ben = Say<Profile>(FriendPaths.SignIn, new SignInRequest("Ben", "avatar_3"));
+        Assert.Equal(AddFriendStatus.Friends, Say<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.Code)).Result);
         Assert.Empty(Player.FireBaseData.Friends);
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);
@@ -45,8 +45,8 @@ public class MeetingTests : ComputersTest
 
         T Say<T>(string path, object question)
         {
-            var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") };
-            var answer = Service.Ask(call, TestContext.Current.CancellationToken).Result;
+            var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") };
+            var answer = Service.Handle(call, TestContext.Current.CancellationToken).Result;
             return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
         }
     }

@@ -20,7 +20,7 @@ public class MessagesTests : GameTest
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
     private static KFDownloadManager Downloads => KFDownloadManager.Instance;
 
-    private static string Address(string path) => OwnService.Address + path;
+    private static string Address(string path) => ServiceConnection.Address + path;
 
     private sealed class Listener(Action<string> hear) : IDownloadListener
     {

@@ -14,7 +14,7 @@ public class OwnServiceTests : GameTest
         GoOnline();
     }
 
-    private static GameService Service => OwnService.Here!;
+    private static GameService Service => ServiceConnection.LocalService!;
 
     private static string AskTime()
     {
@@ -31,7 +31,7 @@ public class OwnServiceTests : GameTest
     public static TheoryData<string> Names => [.. Ways.Keys];
     private static readonly Dictionary<string, Fault> Ways = new()
     {
-        ["404"] = Fault.Status(404), ["500"] = Fault.Status(500), ["cut off"] = Fault.CutOff, ["garbage"] = Fault.Garbage, ["silent"] = Fault.Silence,
+        ["404"] = Fault.Status(404), ["500"] = Fault.Status(500), ["cut off"] = Fault.ConnectionReset, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse,
     };
 
     [Theory, MemberData(nameof(Names))]
@@ -50,7 +50,7 @@ public class OwnServiceTests : GameTest
         var said = new ConcurrentQueue<string>();
         Service.Add("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
         Log.Written += Hear;
-        var asked = Stage.Web.Send(new Request(OwnService.Address + "/fails"));
+        var asked = Stage.Web.Send(new Request(ServiceConnection.Address + "/fails"));
         PlayUntil(() => asked.IsDone);
         Log.Written -= Hear;
         Assert.Contains(said, static line => line.StartsWith("GET /fails failed", StringComparison.Ordinal));
@@ -116,7 +116,7 @@ public class OwnServiceTests : GameTest
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
         ActivityOffer.Ask(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);
-        var monday = Segments.Monday(Stage.Clock.UtcNow.DateTime);
+        var monday = Segments.GetMonday(Stage.Clock.UtcNow.DateTime);
         Assert.All(activities.ActivityData.activitys.Values, activity => Assert.InRange(activity.Start!.Value.UtcDateTime, monday, monday.AddDays(14)));
     }
 
@@ -133,7 +133,7 @@ public class OwnServiceTests : GameTest
     [Fact]
     public void WithoutAnAnswerTheDictionarySaysSo()
     {
-        foreach (var fault in new[] { Fault.Garbage, Fault.Says("{}") })
+        foreach (var fault in new[] { Fault.Garbage, Fault.RespondWith("{}") })
         {
             Service.Faults[""] = fault;
             DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
@@ -143,7 +143,7 @@ public class OwnServiceTests : GameTest
             DialogController.instance.CloseCurrentDialog();
             Play(1);
         }
-        Service.Faults[""] = Fault.Silence;
+        Service.Faults[""] = Fault.NoResponse;
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         Play(31);
         Assert.Null(DialogController.instance!.current);

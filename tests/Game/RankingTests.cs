@@ -33,14 +33,14 @@ public class RankingTests : GameTest
     {
         Upload();
         Assert.Equal(0, InList());
-        foreach (var fault in new[] { Fault.Lost, Fault.CutOff, Fault.Status(500), Fault.Late(0.3f) })
+        foreach (var fault in new[] { Fault.ResponseLost, Fault.ConnectionReset, Fault.Status(500), Fault.Delay(0.3f) })
         {
-            OwnService.Here!.Faults[RankingPaths.Upload] = OwnService.Here.Faults[RankingPaths.TestUpload] = fault;
+            ServiceConnection.LocalService!.Faults[RankingPaths.Upload] = ServiceConnection.LocalService.Faults[RankingPaths.TestUpload] = fault;
             Player.ScoreData.All_PlayerScore += 30;
             Player.ScoreData.All_PlayerScore += 7;
             Upload();
         }
-        OwnService.Here!.Faults.Clear();
+        ServiceConnection.LocalService!.Faults.Clear();
         Player.ScoreData.All_PlayerScore += 2;
         Upload();
         Assert.Equal(4 * 37 + 2, InList());
@@ -74,12 +74,12 @@ public class RankingTests : GameTest
         PlayUntil(static () => Player.RankData.Currentweek == 1);
         for (var week = 1; week <= 2; week++)
         {
-            OwnService.Here!.Faults[RankingPaths.List] = Fault.CutOff;
+            ServiceConnection.LocalService!.Faults[RankingPaths.List] = Fault.ConnectionReset;
             Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
             Play(3);
             Arrive();
             Assert.Equal(week - 1, Rewards.Count);
-            OwnService.Here.Faults.Clear();
+            ServiceConnection.LocalService.Faults.Clear();
             Arrive();
             PlayUntil(() => Rewards.Count == week);
         }

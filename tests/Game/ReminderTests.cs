@@ -161,8 +161,8 @@ public class ReminderTests : GameTest
     /// <summary>What the service is asked from here on, but for the time and with reports.</summary>
     private static List<string> Listen()
     {
-        var (asked, service) = (new List<string>(), OwnService.Here!);
-        Stage.Web.Serve(new Uri(OwnService.Address).Host, async (request, limit) =>
+        var (asked, service) = (new List<string>(), ServiceConnection.LocalService!);
+        Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, async (request, limit) =>
         {
             var question = $"{request.RequestUri} {(request.Content is { } content ? await content.ReadAsStringAsync(limit) : "")}";
             if (!question.Contains("/checkCurTime") && !question.Contains("/bq")) lock (asked) asked.Add(question);

@@ -13,12 +13,12 @@ public class SecretTests : GameTest
         GoOnline();
     }
 
-    private static GameService Service => OwnService.Here!;
+    private static GameService Service => ServiceConnection.LocalService!;
 
     private static string Show()
     {
         string? shown = null;
-        Secret.Show(headers => shown = headers is [("Authorization", var secret)] ? secret : "");
+        PlayerSecret.GetHeaders(headers => shown = headers is [("Authorization", var secret)] ? secret : "");
         PlayUntil(() => shown is not null);
         return shown!;
     }
@@ -29,7 +29,7 @@ public class SecretTests : GameTest
         foreach (var device in devices)
         {
             var body = $$"""{"DeviceId":"{{device}}"}""";
-            Secret.Send(headers => new Request(Const.Cloud(Registration)) { Method = HttpMethod.Put, Body = body, Headers = headers },
+            PlayerSecret.SendAuthenticated(headers => new Request(Const.Cloud(Registration)) { Method = HttpMethod.Put, Body = body, Headers = headers },
                 answer => answers.Add(answer.Status));
         }
         PlayUntil(() => answers.Count == devices.Length);
@@ -42,19 +42,19 @@ public class SecretTests : GameTest
     public void AGameHasOneSecretThatOnlyItKeeps()
     {
         var shown = new List<string>();
-        for (var i = 0; i < 3; i++) Secret.Show(headers => shown.Add(headers[0].Value));
+        for (var i = 0; i < 3; i++) PlayerSecret.GetHeaders(headers => shown.Add(headers[0].Value));
         PlayUntil(() => shown.Count == 3);
         var secret = Assert.Single(shown.Distinct());
         Assert.Equal(secret, Show());
 
         Assert.Equal(Known(secret), Known(secret));
-        Assert.Throws<StrangerException>(() => Known(secret + "a"));
-        Assert.Throws<StrangerException>(() => Known(""));
+        Assert.Throws<UnauthorizedRequestException>(() => Known(secret + "a"));
+        Assert.Throws<UnauthorizedRequestException>(() => Known(""));
         // An id proves nothing.
-        Assert.Throws<StrangerException>(() => Known(Call.Bearer + Known(secret)));
-        Assert.All(Service.Documents.All<object>(""), document => Assert.DoesNotContain(secret[Call.Bearer.Length..], $"{document}"));
+        Assert.Throws<UnauthorizedRequestException>(() => Known(ServiceRequest.BearerPrefix + Known(secret)));
+        Assert.All(Service.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secret[ServiceRequest.BearerPrefix.Length..], $"{document}"));
 
-        Secret.PutAside();
+        PlayerSecret.SwitchToOlder();
         Assert.NotEqual(Known(secret), Known(Show()));
     }
 
@@ -72,7 +72,7 @@ public class SecretTests : GameTest
             heard = $"{request.Headers.Authorization}";
             return Task.FromResult(new HttpResponseMessage());
         });
-        Secret.Send(headers => new Request(address) { Headers = headers }, static _ => { });
+        PlayerSecret.SendAuthenticated(headers => new Request(address) { Headers = headers }, static _ => { });
         PlayUntil(() => heard is not null);
         Assert.Equal(hears, heard != "");
     }
@@ -87,11 +87,11 @@ public class SecretTests : GameTest
         Assert.Equal(before, Show());
         Service.Faults.Clear();
 
-        Service.Documents.Delete(Assert.Single(Service.Documents.All<object>("secret/")).Key);
+        Service.Documents.Delete(Assert.Single(Service.Documents.GetByPrefix<object>("secret/")).Key);
         Assert.Equal([200, 200], Register("mine", "mine"));
         var after = Show();
         Assert.NotEqual(before, after);
-        Assert.Single(Service.Documents.All<object>("secret/"));
+        Assert.Single(Service.Documents.GetByPrefix<object>("secret/"));
 
         Assert.Equal([200], Register("theirs"));
         Assert.Equal(after, Show());
@@ -104,14 +104,14 @@ public class SecretTests : GameTest
     [Fact]
     public void EachStoreKnowsItsPlayerAgain()
     {
-        var stores = Enumerable.Range(0, 3).Select(static _ => new GameService(new() { Content = Path.Combine(Stage.Bundles.Root, "service") })).ToArray();
+        var stores = Enumerable.Range(0, 3).Select(static _ => new GameService(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service") })).ToArray();
         var shown = new Dictionary<GameService, string>();
         foreach (var i in new[] { 0, 1, 0, 2, 1, 0, 2 })
         {
             Stage.Web.Serve("service.invalid", stores[i].Send);
             Assert.Equal([200, 200], Register("mine", "mine"));
             Assert.Equal(shown.TryAdd(stores[i], Show()) ? Show() : shown[stores[i]], Show());
-            Assert.Single(stores[i].Documents.All<object>("secret/"));
+            Assert.Single(stores[i].Documents.GetByPrefix<object>("secret/"));
         }
         foreach (var store in stores) store.Dispose();
     }
@@ -120,7 +120,7 @@ public class SecretTests : GameTest
     [Fact]
     public void WithoutAnAnswerThereIsNone()
     {
-        foreach (var fault in new[] { Fault.Garbage, Fault.Status(500), Fault.CutOff })
+        foreach (var fault in new[] { Fault.Garbage, Fault.Status(500), Fault.ConnectionReset })
         {
             Service.Faults[""] = fault;
             Assert.Equal("", Show());

@@ -148,9 +148,9 @@ public class StartTests : GameTest
         Start(prepare: () =>
         {
             Stage.Web.Offline = false;
-            OwnService.Here!.Faults[""] = Fault.Says(answer);
+            ServiceConnection.LocalService!.Faults[""] = Fault.RespondWith(answer);
         });
-        PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.IsAsking);
+        PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests);
         Assert.Null(Stage.Persistent.FindDeep("StartFault"));
     }
 

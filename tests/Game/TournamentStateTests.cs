@@ -47,9 +47,9 @@ public class TournamentStateTests : GameTest
                 Manager.OnActivityConfigLoaded(new());
                 break;
             case "refused":
-                OwnService.Here!.Faults["/activeUpload"] = Fault.Says("""{"code":201}""");
+                ServiceConnection.LocalService!.Faults["/activeUpload"] = Fault.RespondWith("""{"code":201}""");
                 Answered(GlobalEvents.RemoteActivityConfigLoaded, Manager.UploadRecord);
-                OwnService.Here.Faults.Clear();
+                ServiceConnection.LocalService.Faults.Clear();
                 break;
             case "wrong":
                 Stage.Clock.SetNow(sunday.AddDays(366));
@@ -77,9 +77,9 @@ public class TournamentStateTests : GameTest
     /// <summary>Somebody else takes a seat in the tournament that runs.</summary>
     private static string OthersPlay()
     {
-        var (service, secrets) = (OwnService.Here!, new Service.Secrets());
+        var (service, secrets) = (ServiceConnection.LocalService!, new Service.Secrets());
         string Ask(string path, string body) => System.Text.Encoding.UTF8.GetString(
-            service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, "other") }).Result.Bytes);
+            service.Handle(new("POST", path, "", body) { Authorization = secrets.Of(service, "other") }).Result.Bytes);
         var running = (int)JObject.Parse(Ask("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
         return Ask("/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"other","UserName":"Bob","Star":3}""");
     }
@@ -284,7 +284,7 @@ public class TournamentStateTests : GameTest
     [Fact]
     public void RowsOfOthersAreData()
     {
-        var rows = RankPlayer.Sound(new JArray(
+        var rows = RankPlayer.Sanitize(new JArray(
             new JObject { ["UserName"] = "<size=99>A\n<b>", ["HeadIndex"] = -3, ["HeadUrl"] = "file:///home/me.png" }, JValue.CreateNull(), new JObject())
             .ToObject<List<RankPlayer?>>());
         Assert.Equal([("size=99Ab", 0, ""), ("", 0, "")], rows.Select(static row => (row.UserName!, row.HeadIndex, row.HeadUrl!)));

@@ -7,7 +7,7 @@ public class TransferTests : GameTest
 {
     private string page = "";
 
-    private static GameService Service => OwnService.Here!;
+    private static GameService Service => ServiceConnection.LocalService!;
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
     private static Dialog? Current => DialogController.instance?.current;
 
@@ -19,8 +19,8 @@ public class TransferTests : GameTest
     {
         Stage.Web.Offline = false;
         if (state is null) return;
-        Service.Faults[TransferPaths.State] = Fault.Says($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
-        Service.Faults[TransferPaths.Upload] = Fault.Says("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
+        Service.Faults[TransferPaths.State] = Fault.RespondWith($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
+        Service.Faults[TransferPaths.Upload] = Fault.RespondWith("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
     });
 
     [Fact]
@@ -62,7 +62,7 @@ public class TransferTests : GameTest
 
     public static TheoryData<string> Names => [.. Ways.Keys];
     private static readonly Dictionary<string, Fault> Ways =
-        new() { ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage, ["refused"] = Fault.Says("""{"code":403,"ChangeCode":""}""") };
+        new() { ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage, ["refused"] = Fault.RespondWith("""{"code":403,"ChangeCode":""}""") };
 
     [Theory, MemberData(nameof(Names))]
     public void WhatCantBeReadHasFailed(string fault)

@@ -25,10 +25,10 @@ public class TwoPlayersTests : ComputersTest
 
     private static void Meet(string code)
     {
-        MeetingResult? met = null;
-        Ask.For<MeetingResult>(FriendPaths.Meet, new Meeting(code), answer => met = answer);
+        AddFriendResponse? met = null;
+        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(code), answer => met = answer);
         PlayUntil(() => met is not null);
-        Assert.Equal(Met.Friends, met!.Result);
+        Assert.Equal(AddFriendStatus.Friends, met!.Result);
         FBGraph.GetFriends();
         PlayUntil(static () => Player.FireBaseData.Friends.Count > 0);
     }
@@ -94,7 +94,7 @@ public class TwoPlayersTests : ComputersTest
         Sit("family");
         SignInAgain();
         See("Ann signs in again");
-        Assert.Equal(anns, PassWordsDialog.Known);
+        Assert.Equal(anns, PassWordsDialog.StoredPassphrase);
 
         // A day offline, with a pack bought on each side
         Sit("family", offline: true);
@@ -130,7 +130,7 @@ public class TwoPlayersTests : ComputersTest
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
         See("There she enters her words");
 
-        Service.Faults[""] = Fault.CutOff;
+        Service.Faults[""] = Fault.ConnectionReset;
         Sit("desk");
         See("The service is gone for an hour");
         Service.Faults.Clear();
@@ -213,7 +213,7 @@ public class TwoPlayersTests : ComputersTest
 
         void Leave(int level)
         {
-            PlayerFolder.Leave();
+            PlayerFolder.SignOutGuest();
             Sit("family");
             Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
         }

@@ -18,20 +18,20 @@ public sealed class CodeServiceTests : IDisposable
 
     public CodeServiceTests()
     {
-        service = new(new() { Content = TestContent.Make(folder, "codes.json", Codes), Data = folder, Now = () => now });
-        (ann, bob) = (service.Players.Welcome().Secret, service.Players.Welcome().Secret);
+        service = new(new() { ContentFolder = TestContent.Make(folder, "codes.json", Codes), DataFolder = folder, Now = () => now });
+        (ann, bob) = (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
     }
 
     private (int Status, string Text) Ask(string secret, string path, object question)
     {
-        var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret };
-        var answer = service.Ask(call, TestContext.Current.CancellationToken).Result;
+        var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var answer = service.Handle(call, TestContext.Current.CancellationToken).Result;
         return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
     }
 
     private string Enter(string secret, string code, string ticket = "t1")
     {
-        var answer = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(Ask(secret, CodePaths.Check, new CodeRow(code, ticket)).Text)!;
+        var answer = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(Ask(secret, CodePaths.CheckCode, new CheckCodeRequest(code, ticket)).Text)!;
         return answer.data is { } coins ? $"{coins.number}" : answer.message!;
     }
 
@@ -47,7 +47,7 @@ public sealed class CodeServiceTests : IDisposable
         Assert.Equal("This code works from March 1.", Enter(ann, "SPRING"));
         now = now.AddYears(5);
         Assert.Equal("This code has expired.", Enter(ann, "SPRING"));
-        Assert.Equal(401, Ask("somebody", CodePaths.Check, new CodeRow("WELCOME", "t")).Status);
+        Assert.Equal(401, Ask("somebody", CodePaths.CheckCode, new CheckCodeRequest("WELCOME", "t")).Status);
     }
 
     /// <summary>Whoever takes an address back leaves nothing of it in any file.</summary>
@@ -55,12 +55,12 @@ public sealed class CodeServiceTests : IDisposable
     public void AnAddressCanBeForgotten()
     {
         const string address = "ann.winter@example.org";
-        Assert.Equal(400, Ask(ann, CodePaths.Email, new EmailRow("nobody", "device", 0)).Status);
-        Assert.Equal(200, Ask(ann, CodePaths.Email, new EmailRow(address, "device", 1.99f)).Status);
+        Assert.Equal(400, Ask(ann, CodePaths.SaveEmail, new SaveEmailRequest("nobody", "device", 0)).Status);
+        Assert.Equal(200, Ask(ann, CodePaths.SaveEmail, new SaveEmailRequest(address, "device", 1.99f)).Status);
         Assert.True(IsKept());
-        Ask(bob, CodePaths.Forget, new { });
+        Ask(bob, CodePaths.ForgetEmail, new { });
         Assert.True(IsKept());
-        Ask(ann, CodePaths.Forget, new { });
+        Ask(ann, CodePaths.ForgetEmail, new { });
         Assert.False(IsKept());
 
         bool IsKept() => Directory.GetFiles(folder, "service.db*").Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)).Any(static file =>

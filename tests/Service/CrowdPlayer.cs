@@ -33,7 +33,7 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     /// <summary>What a start asks, answered or not.</summary>
     public async Task Start(CrowdPlayer? friend)
     {
-        while (secret == "") secret = $"{(await Post(PlayerEndpoints.Secret, "{}"))?["Secret"]}";
+        while (secret == "") secret = $"{(await Post(PlayerEndpoints.SecretPath, "{}"))?["Secret"]}";
         foreach (var path in new[] { "checkCurTime", "getListWordInit", "getActivityInit?kinds=Level,Combo,Coin" }) await Look($"/api/glyphFair/{path}");
         foreach (var path in new[] { "initConfig", "taskInit", "pushInitConfig" }) await Form($"/api/glyphFair/{path}", ("ver", "20"));
         await ReadSegment();
@@ -43,10 +43,10 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         await Look($"{RankingPaths.List}?deviceId={device}");
         while (Code == "")
         {
-            var me = await Post(FriendPaths.SignIn, JsonConvert.SerializeObject(new SignIn($"Crowd {number}", "avatar_3", level)));
+            var me = await Post(FriendPaths.SignIn, JsonConvert.SerializeObject(new SignInRequest($"Crowd {number}", "avatar_3", level)));
             (Id, Code) = ($"{me?["Id"]}", $"{me?["Code"]}");
         }
-        if (friend is { Code: not "" } && await Post(FriendPaths.Meet, JsonConvert.SerializeObject(new Meeting(friend.Code))) is not null) Friend = friend;
+        if (friend is { Code: not "" } && await Post(FriendPaths.AddFriend, JsonConvert.SerializeObject(new AddFriendRequest(friend.Code))) is not null) Friend = friend;
     }
 
     /// <summary>Wins one level after another.</summary>
@@ -74,7 +74,7 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         if (Friend is not null && gifts < 3)
         {
             gifts++;
-            if (await Post("/sendGift", JsonConvert.SerializeObject(new GiftSending(Friend.Id))) is not null) sentGifts++;
+            if (await Post("/sendGift", JsonConvert.SerializeObject(new SendGiftRequest(Friend.Id))) is not null) sentGifts++;
         }
     }
 
@@ -90,9 +90,9 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         if (tournament > 0 && Seat is not null) Assert.InRange(await Stars("/activeGetLists"), toldStars, stars);
         Assert.InRange(await Save(), savedLevel, level);
         if (Friend is null) return;
-        var friends = (await Post(FriendPaths.All, "{}"))!["List"]!;
+        var friends = (await Post(FriendPaths.List, "{}"))!["List"]!;
         Assert.Equal(Friend.Id, $"{Assert.Single(friends)["id"]}");
-        var answer = await Friend.Post(FriendPaths.Read, JsonConvert.SerializeObject(new RecordQuestion($"androidGift/{Friend.Id}")));
+        var answer = await Friend.Post(FriendPaths.ReadRecord, JsonConvert.SerializeObject(new ReadRecordRequest($"androidGift/{Friend.Id}")));
         var waiting = JArray.Parse($"{answer!["Json"]}");
         Assert.InRange(waiting.Count, sentGifts, gifts);
     }

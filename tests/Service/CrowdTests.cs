@@ -95,8 +95,8 @@ public sealed class CrowdTests : IDisposable
         var own = string.Join(" OR ", names.Select(static name => $"key LIKE '%{name}%'"));
         TestDatabase.Do(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
         TestDatabase.Do(connection, "ANALYZE");
-        using var documents = new SharedDocuments(connection);
-        var (counts, bands) = documents.All<int[]>("rankcounts/").Single();
+        using var documents = new PostgresDocumentStore(connection);
+        var (counts, bands) = documents.GetByPrefix<int[]>("rankcounts/").Single();
         documents.Set(counts, Array.ConvertAll(bands, static count => count * (Known + 1)));
     }
 

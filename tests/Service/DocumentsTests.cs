@@ -18,12 +18,12 @@ public sealed class DocumentsTests : IDisposable
     {
         using var documents = Open(store);
         foreach (var key in new[] { "a/2", "a/B", "a/b", "a/10", "b/1", "a" }) documents.Set(key, new Count(key.Length));
-        Assert.Equal(["a/10", "a/2", "a/B", "a/b"], documents.All<Count>("a/").Select(static one => one.Key));
-        documents.DeleteAll("a/2", "a/b");
+        Assert.Equal(["a/10", "a/2", "a/B", "a/b"], documents.GetByPrefix<Count>("a/").Select(static one => one.Key));
+        documents.DeleteRange("a/2", "a/b");
         documents.Delete("b/1");
         Assert.Equal((null, 1, 3), (documents.Get<Count>("a/B"), documents.Get<Count>("a")!.Value, documents.Get<Count>("a/b")!.Value));
         Assert.Null(documents.Get<Count>("b/1"));
-        Assert.True(documents.Answer());
+        Assert.True(documents.CanReadAndWrite());
     }
 
     [Theory]
@@ -62,16 +62,16 @@ public sealed class DocumentsTests : IDisposable
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.New();
-        using var documents = new SharedDocuments(connection);
+        using var documents = new PostgresDocumentStore(connection);
         documents.Set("one", new Count(1));
         TestDatabase.Do(connection, """
             CREATE FUNCTION full_disk() RETURNS trigger AS $$ BEGIN PERFORM nextval('tries'); RAISE disk_full; END $$ LANGUAGE plpgsql;
             CREATE SEQUENCE tries;
             CREATE TRIGGER full_disk BEFORE INSERT OR UPDATE ON document FOR EACH ROW EXECUTE FUNCTION full_disk();
             """);
-        Assert.Throws<NoRoomException>(() => documents.Set("one", new Count(2)));
-        Assert.Throws<NoRoomException>(() => documents.Change<Count>("one", static _ => new(2)));
-        Assert.Equal((1, false), (documents.Get<Count>("one")!.Value, documents.Answer()));
+        Assert.Throws<StorageFullException>(() => documents.Set("one", new Count(2)));
+        Assert.Throws<StorageFullException>(() => documents.Change<Count>("one", static _ => new(2)));
+        Assert.Equal((1, false), (documents.Get<Count>("one")!.Value, documents.CanReadAndWrite()));
         TestDatabase.Do(connection, "DO $$ BEGIN IF nextval('tries') <> 4 THEN RAISE 'tried % times', currval('tries') - 1; END IF; END $$");
     }
 
@@ -84,10 +84,10 @@ public sealed class DocumentsTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    private Documents Open(string store)
+    private DocumentStore Open(string store)
     {
-        if (store == "file") return new FileDocuments(Path.Combine(folder, "documents.db"));
+        if (store == "file") return new SqliteDocumentStore(Path.Combine(folder, "documents.db"));
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
-        return new SharedDocuments(TestDatabase.Shared!.New());
+        return new PostgresDocumentStore(TestDatabase.Shared!.New());
     }
 }

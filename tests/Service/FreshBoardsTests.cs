@@ -15,7 +15,7 @@ public class FreshBoardsTests
     public void AGameComesBackWithOtherBoards(string monday, string boards)
     {
         var now = DateTimeOffset.Parse(monday + "T12:00Z", System.Globalization.CultureInfo.InvariantCulture);
-        using var service = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now });
+        using var service = new GameService(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now });
         var sets = new List<string>();
         for (var visit = 0; visit <= 3; visit++, now = now.AddDays(35)) sets.Add(Ask("tile_version.txt") == "{}" ? "" : Ask(boards) ?? "missing");
         Assert.Equal(sets[0], sets[3]);
@@ -25,7 +25,7 @@ public class FreshBoardsTests
 
         string? Ask(string name)
         {
-            var answer = service.Ask(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result;
+            var answer = service.Handle(new("GET", "/TileConfig/" + name), TestContext.Current.CancellationToken).Result;
             return answer.Status == 200 ? System.Text.Encoding.UTF8.GetString(answer.Bytes) : null;
         }
     }

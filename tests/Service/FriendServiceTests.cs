@@ -21,13 +21,13 @@ public sealed class FriendServiceTests : IDisposable
 
     public FriendServiceTests() => service = new(new()
     {
-        Content = TestContent.Make(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"), Data = folder, Now = () => now,
+        ContentFolder = TestContent.Make(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"), DataFolder = folder, Now = () => now,
     });
 
     private (int Status, string Text) Ask(string secret, string path, object question)
     {
-        var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret };
-        var answer = service.Ask(call, TestContext.Current.CancellationToken).Result;
+        var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var answer = service.Handle(call, TestContext.Current.CancellationToken).Result;
         return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
     }
 
@@ -40,32 +40,32 @@ public sealed class FriendServiceTests : IDisposable
 
     private Player Join(string name, int level = 42)
     {
-        var secret = service.Players.Welcome().Secret;
-        return new(secret, Get<Profile>(secret, FriendPaths.SignIn, new SignIn(name, "avatar_3", level)));
+        var secret = service.Players.RegisterComputer().Secret;
+        return new(secret, Get<Profile>(secret, FriendPaths.SignIn, new SignInRequest(name, "avatar_3", level)));
     }
 
-    private Met Meet(Player one, string code) => Get<MeetingResult>(one.Secret, FriendPaths.Meet, new Meeting(code)).Result;
-    private FBFriendItem[] Friends(Player one) => [.. Get<People>(one.Secret, FriendPaths.All, new { }).List];
+    private AddFriendStatus Meet(Player one, string code) => Get<AddFriendResponse>(one.Secret, FriendPaths.AddFriend, new AddFriendRequest(code)).Result;
+    private FBFriendItem[] Friends(Player one) => [.. Get<FriendListResponse>(one.Secret, FriendPaths.List, new { }).List];
     private T? Read<T>(Player one, string path) where T : class =>
-        Get<RecordAnswer>(one.Secret, FriendPaths.Read, new RecordQuestion(path)).Json is { } json ? JsonConvert.DeserializeObject<T>(json) : null;
+        Get<ReadRecordResponse>(one.Secret, FriendPaths.ReadRecord, new ReadRecordRequest(path)).Json is { } json ? JsonConvert.DeserializeObject<T>(json) : null;
     private Gift[] Gifts(Player one) => Read<Gift[]>(one, $"androidGift/{one.Id}")!;
     private void Write(Player one, object values) =>
-        Get<Done>(one.Secret, FriendPaths.Write, new RecordChange($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
+        Get<EmptyResponse>(one.Secret, FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
 
     [Fact]
     public void WhoEntersACodeIsAFriend()
     {
         var (ann, bob) = (Join("Ann"), Join("Bob"));
-        Assert.Equal([Met.NoSuchCode, Met.OwnCode, Met.Friends, Met.AlreadyFriends],
+        Assert.Equal([AddFriendStatus.NoSuchCode, AddFriendStatus.OwnCode, AddFriendStatus.Friends, AddFriendStatus.AlreadyFriends],
             new[] { "ABCD", bob.Code, $" {ann.Code[..4].ToLowerInvariant()}-{ann.Code[4..]}", ann.Code }.Select(code => Meet(bob, code)));
         Write(bob, new { world = "1", subWorld = "0", level = "5", score = "700" });
         Assert.Equal(("Bob", "1", "0", "5", "700"), Friends(ann).Select(static one => (one.name, one.world, one.subWorld, one.level, one.score)).Single());
         Assert.Equal([bob.Id], Read<Dictionary<string, string>>(ann, $"androidUserInfo/{ann.Id}/sentInvited")!.Keys);
         Assert.Empty(Read<Dictionary<string, string>>(bob, $"androidUserInfo/{bob.Id}/sentInvited")!);
 
-        Get<Done>(bob.Secret, FriendPaths.End, new Parting(ann.Id));
+        Get<EmptyResponse>(bob.Secret, FriendPaths.RemoveFriend, new RemoveFriendRequest(ann.Id));
         Assert.Empty(Friends(ann).Concat(Friends(bob)));
-        Assert.Equal((400, nameof(GiftCode.NotFriends)), Ask(bob.Secret, SendGift, new GiftSending(ann.Id)));
+        Assert.Equal((400, nameof(GiftStatus.NotFriends)), Ask(bob.Secret, SendGift, new SendGiftRequest(ann.Id)));
     }
 
     /// <summary>Also among those whom the service makes up, however well the player plays.</summary>
@@ -77,8 +77,8 @@ public sealed class FriendServiceTests : IDisposable
     {
         var (ann, won) = (Join("Ann", level), level - 1);
         Write(ann, new { score = $"{won * 41}" });
-        Assert.All(Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List, one =>
-            Assert.Equal(new Place(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won),
+        Assert.All(Get<FriendListResponse>(ann.Secret, FriendPaths.Invitable, new { }).List, one =>
+            Assert.Equal(new LevelPosition(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won),
                 int.Parse(one.score!).CompareTo(won * 41)));
     }
 
@@ -86,8 +86,8 @@ public sealed class FriendServiceTests : IDisposable
     public void AHundredFriendsAreTheMost()
     {
         var ann = Join("Ann");
-        Assert.Equal([.. Enumerable.Repeat(Met.Friends, 100), Met.TooManyFriends], Enumerable.Range(0, 101).Select(i => Meet(Join($"P{i}"), ann.Code)));
-        Assert.Equal("", Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([Neighbour.LongId(3)])).To);
+        Assert.Equal([.. Enumerable.Repeat(AddFriendStatus.Friends, 100), AddFriendStatus.TooManyFriends], Enumerable.Range(0, 101).Select(i => Meet(Join($"P{i}"), ann.Code)));
+        Assert.Equal("", Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.InvitableId(3)])).To);
     }
 
     [Fact]
@@ -95,16 +95,16 @@ public sealed class FriendServiceTests : IDisposable
     {
         var (ann, bob) = (Join("Ann"), Join("Bob"));
         Meet(ann, bob.Code);
-        for (var i = 0; i < 5; i++) Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id, bob.Id));
-        Assert.Equal((400, nameof(GiftCode.EnoughToday)), Ask(ann.Secret, SendGift, new GiftSending(bob.Id)));
+        for (var i = 0; i < 5; i++) Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id, bob.Id));
+        Assert.Equal((400, nameof(GiftStatus.EnoughToday)), Ask(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
         var gifts = Gifts(bob);
         Assert.Equal(Enumerable.Repeat((ann.Id, "Ann", "1"), 5), gifts.Select(static gift => (gift.fromfbid!, gift.fromfbName!, gift.type!)));
         now += TimeSpan.FromDays(1);
-        Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id));
-        Get<Done>(bob.Secret, FriendPaths.TakeGifts, new TakenGifts([.. gifts.Select(static gift => gift.id!)]));
+        Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id));
+        Get<EmptyResponse>(bob.Secret, FriendPaths.TakeGifts, new GiftIds([.. gifts.Select(static gift => gift.id!)]));
         Assert.Single(Gifts(bob));
         for (var i = 0; i < 500; i++) service.Documents.Set($"gift/{bob.Id}/{i}", new Gift());
-        Assert.Equal((400, nameof(GiftCode.InboxFull)), Ask(ann.Secret, SendGift, new GiftSending(bob.Id)));
+        Assert.Equal((400, nameof(GiftStatus.InboxFull)), Ask(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
     }
 
     /// <summary>A gift that could be told and not be kept would be lost, and count for the day.</summary>
@@ -113,27 +113,27 @@ public sealed class FriendServiceTests : IDisposable
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.New();
-        using var documents = new SharedDocuments(connection);
+        using var documents = new PostgresDocumentStore(connection);
         using var other = new GameService(new()
         {
-            Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents, Now = () => now,
+            ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents, Now = () => now,
         });
-        var (ann, bob) = (other.Players.Welcome().Secret, other.Players.Welcome().Secret);
-        Ask(ann, FriendPaths.SignIn, new SignIn("Ann", "avatar_3"));
-        var friend = JsonConvert.DeserializeObject<Profile>(Ask(bob, FriendPaths.SignIn, new SignIn("Bob", "avatar_3")).Text)!;
-        Ask(ann, FriendPaths.Meet, new Meeting(friend.Code));
+        var (ann, bob) = (other.Players.RegisterComputer().Secret, other.Players.RegisterComputer().Secret);
+        Ask(ann, FriendPaths.SignIn, new SignInRequest("Ann", "avatar_3"));
+        var friend = JsonConvert.DeserializeObject<Profile>(Ask(bob, FriendPaths.SignIn, new SignInRequest("Bob", "avatar_3")).Text)!;
+        Ask(ann, FriendPaths.AddFriend, new AddFriendRequest(friend.Code));
         TestDatabase.Do(connection, """
             CREATE FUNCTION refuse() RETURNS trigger AS $$ BEGIN RAISE 'no gifts'; END $$ LANGUAGE plpgsql;
             CREATE TRIGGER refuse BEFORE INSERT ON document FOR EACH ROW WHEN (NEW.key LIKE 'gift/%') EXECUTE FUNCTION refuse();
             """);
-        for (var i = 0; i < 5; i++) Assert.Equal(500, Ask(ann, SendGift, new GiftSending(friend.Id)).Status);
+        for (var i = 0; i < 5; i++) Assert.Equal(500, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
         TestDatabase.Do(connection, "DROP TRIGGER refuse ON document");
-        Assert.Equal(200, Ask(ann, SendGift, new GiftSending(friend.Id)).Status);
+        Assert.Equal(200, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
 
         (int Status, string Text) Ask(string secret, string path, object question)
         {
-            var call = new Call("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = Call.Bearer + secret };
-            var answer = other.Ask(call, TestContext.Current.CancellationToken).Result;
+            var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = ServiceRequest.BearerPrefix + secret };
+            var answer = other.Handle(call, TestContext.Current.CancellationToken).Result;
             return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
         }
     }
@@ -144,27 +144,27 @@ public sealed class FriendServiceTests : IDisposable
     {
         var (ann, bob, eve) = (Join("Ann"), Join("Bob"), Join("Eve"));
         Meet(ann, bob.Code);
-        Get<Done>(ann.Secret, SendGift, new GiftSending(bob.Id));
+        Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id));
         var before = State();
         var (record, gifts) = ($"androidUserInfo/{bob.Id}", $"androidGift/{bob.Id}");
         (string Path, object Question, int Status)[] tries =
         [
-            (SendGift, new GiftSending(bob.Id, ann.Id), 400),
-            (SendGift, new GiftSending(eve.Id, ann.Id), 400),
-            (FriendPaths.Read, new RecordQuestion($"{record}/sentInvited"), 400),
-            (FriendPaths.Read, new RecordQuestion($"{record}/../{eve.Id}"), 400),
-            (FriendPaths.Read, new RecordQuestion("../service.db"), 400),
-            (FriendPaths.Read, new RecordQuestion("androidUserInfo"), 400),
-            (FriendPaths.Read, new RecordQuestion(gifts), 400),
-            (FriendPaths.Write, new RecordChange(record, """{"score":"1"}"""), 400),
-            (FriendPaths.Write, new RecordChange(gifts, "{}"), 400),
-            (FriendPaths.Write, new RecordChange($"androidUserInfo/{eve.Id}", """{"score":"2000000000"}"""), 400),
-            (FriendPaths.Write, new RecordChange($"androidUserInfo/{eve.Id}", """{"world":"-1"}"""), 400),
-            (FriendPaths.Write, new RecordChange($"androidUserInfo/{eve.Id}/sentInvited", $$"""{"{{bob.Id}}":"sendSuccess"}"""), 400),
-            (FriendPaths.TakeGifts, new TakenGifts([$"../{bob.Id}/{Gifts(bob)[0].id}"]), 400),
-            (FriendPaths.TakeGifts, new TakenGifts([Gifts(bob)[0].id!]), 200),
-            (FriendPaths.End, new Parting(bob.Id), 200),
-            (FriendPaths.SignIn, new SignIn("", "avatar_1"), 400),
+            (SendGift, new SendGiftRequest(bob.Id, ann.Id), 400),
+            (SendGift, new SendGiftRequest(eve.Id, ann.Id), 400),
+            (FriendPaths.ReadRecord, new ReadRecordRequest($"{record}/sentInvited"), 400),
+            (FriendPaths.ReadRecord, new ReadRecordRequest($"{record}/../{eve.Id}"), 400),
+            (FriendPaths.ReadRecord, new ReadRecordRequest("../service.db"), 400),
+            (FriendPaths.ReadRecord, new ReadRecordRequest("androidUserInfo"), 400),
+            (FriendPaths.ReadRecord, new ReadRecordRequest(gifts), 400),
+            (FriendPaths.WriteRecord, new WriteRecordRequest(record, """{"score":"1"}"""), 400),
+            (FriendPaths.WriteRecord, new WriteRecordRequest(gifts, "{}"), 400),
+            (FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{eve.Id}", """{"score":"2000000000"}"""), 400),
+            (FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{eve.Id}", """{"world":"-1"}"""), 400),
+            (FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{eve.Id}/sentInvited", $$"""{"{{bob.Id}}":"sendSuccess"}"""), 400),
+            (FriendPaths.TakeGifts, new GiftIds([$"../{bob.Id}/{Gifts(bob)[0].id}"]), 400),
+            (FriendPaths.TakeGifts, new GiftIds([Gifts(bob)[0].id!]), 200),
+            (FriendPaths.RemoveFriend, new RemoveFriendRequest(bob.Id), 200),
+            (FriendPaths.SignIn, new SignInRequest("", "avatar_1"), 400),
         ];
         Assert.Equal(tries.Select(static one => one.Status), tries.Select(one => Ask(eve.Secret, one.Path, one.Question).Status));
         // What isn't hers looks as if it weren't there.
@@ -172,7 +172,7 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal(401, Ask(bob.Id, FriendPaths.Me, new { }).Status);
         Assert.Equal(before, State());
 
-        var marked = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignIn("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
+        var marked = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignInRequest("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
         Assert.Equal(("size=99EEE", "avatar_0"), (marked.Name, marked.Picture));
 
         string State() => JsonConvert.SerializeObject(new object[] { Friends(ann), Friends(bob), Gifts(ann), Gifts(bob) });
@@ -184,15 +184,15 @@ public sealed class FriendServiceTests : IDisposable
     {
         var (ann, bob) = (Join("Ann"), Join("Bob"));
         Assert.Null(Read<object>(ann, "UserData"));
-        Get<Done>(ann.Secret, FriendPaths.Write, new RecordChange("UserData/device", """{"level":7}"""));
+        Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("UserData/device", """{"level":7}"""));
         Assert.Equal(true, Read<object>(bob, "UserData"));
         Assert.Null(Read<object>(bob, "UserData/device"));
         Assert.NotNull(Read<object>(ann, "UserData/device"));
 
         // Some values of it, or several paths at once: all of them or none.
-        Assert.Equal(400, Ask(ann.Secret, FriendPaths.Write, new RecordChange("", """{"UserData/device/level":9,"androidGift/x/y":1}""", true)).Status);
-        Get<Done>(ann.Secret, FriendPaths.Write, new RecordChange("UserData/device", """{"stars":2}""", true));
-        Get<Done>(ann.Secret, FriendPaths.Write, new RecordChange("", $$"""{"UserData/{{bob.Id}}/coins":3}""", true));
+        Assert.Equal(400, Ask(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("", """{"UserData/device/level":9,"androidGift/x/y":1}""", true)).Status);
+        Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("UserData/device", """{"stars":2}""", true));
+        Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("", $$"""{"UserData/{{bob.Id}}/coins":3}""", true));
         Assert.Equal("""{"level":7,"stars":2,"coins":3}""", JsonConvert.SerializeObject(Read<object>(ann, "UserData/device")));
         Assert.Null(Read<object>(bob, "UserData/device"));
     }
@@ -229,8 +229,8 @@ public sealed class FriendServiceTests : IDisposable
     public void InvitedOnesComeTomorrow()
     {
         var ann = Join("Ann");
-        var ids = Get<People>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
-        var invited = Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([.. ids, "somebody"])).To.Split(',').Distinct();
+        var ids = Get<FriendListResponse>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
+        var invited = Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([.. ids, "somebody"])).To.Split(',').Distinct();
         Assert.Equal(30, invited.Count(static id => id.Length < 30));
         Assert.Empty(Friends(ann));
         now += TimeSpan.FromDays(1);
@@ -248,7 +248,7 @@ public sealed class FriendServiceTests : IDisposable
     {
         var ann = Join("Ann");
         now += TimeSpan.FromDays(400);
-        Get<Invited>(ann.Secret, FriendPaths.Invite, new Invitation([Neighbour.LongId(3)]));
+        Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.InvitableId(3)]));
         now -= TimeSpan.FromDays(400);
         Assert.Empty(Friends(ann));
         now += TimeSpan.FromDays(1);

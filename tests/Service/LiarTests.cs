@@ -26,10 +26,10 @@ public sealed class LiarTests : IDisposable
 
     private static (string What, string Path, Func<int, string> Body)[] Tries =>
     [
-        ("a record that grows", FriendPaths.Write, static i =>
-            JsonConvert.SerializeObject(new RecordChange("UserData/me", $$"""{"part{{i}}":"{{new string('x', 20_000)}}"}""", true))),
+        ("a record that grows", FriendPaths.WriteRecord, static i =>
+            JsonConvert.SerializeObject(new WriteRecordRequest("UserData/me", $$"""{"part{{i}}":"{{new string('x', 20_000)}}"}""", true))),
         ("guessed words", ComputerPaths.Join, static i => $$"""{"Text":"one two three four {{i}}"}"""),
-        ("new words", ComputerPaths.Words, static _ => "{}"),
+        ("new words", ComputerPaths.NewPassphrase, static _ => "{}"),
         ("made-up devices", "/activeUpload", static i =>
             $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{DateTime.UtcNow.Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""),
         ("the ranking", RankingPaths.List + "?deviceId=eve", static _ => ""),
@@ -38,7 +38,7 @@ public sealed class LiarTests : IDisposable
         ("words without meaning", "/api/dictionary/search", static i =>
             "word=" + string.Join(',', Enumerable.Range(0, 200).Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),
         ("reported rows", "/words/insertwordlist", static _ => $$"""row={"word":"{{new string('a', 15_000)}}"}"""),
-        ("new players", PlayerEndpoints.Secret, static _ => "{}"),
+        ("new players", PlayerEndpoints.SecretPath, static _ => "{}"),
         ("long questions", "/", static _ => new string('x', 250_000)),
         ("whether it is well", "/health", static _ => ""),
     ];
@@ -58,7 +58,7 @@ public sealed class LiarTests : IDisposable
         var cipher = $"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}";
         using var servers = new Servers([server], cipher);
         await server.Start();
-        secret = $"{JObject.Parse((await Ask(server, PlayerEndpoints.Secret, "{}"))!)["Secret"]}";
+        secret = $"{JObject.Parse((await Ask(server, PlayerEndpoints.SecretPath, "{}"))!)["Secret"]}";
         await Ask(server, FriendPaths.SignIn, """{"Name":"Eve"}""");
 
         var players = Enumerable.Range(0, Players).Select(number => new CrowdPlayer(servers, number, 0, cipher)).ToArray();

@@ -19,13 +19,13 @@ public sealed class LimitTests : IDisposable
 
     public LimitTests() => service = new(new()
     {
-        Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add, RoomForRows = Room,
+        ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add, MaxReportBytes = Room,
     });
 
     private int Ask(string path, string body, string who = "liar") =>
-        service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, who) }, TestContext.Current.CancellationToken).Result.Status;
+        service.Handle(new("POST", path, "", body) { Authorization = secrets.Of(service, who) }, TestContext.Current.CancellationToken).Result.Status;
 
-    private int LongestDocument => service.Documents.All<JToken>("").Max(static one => one.Value.ToString(Formatting.None).Length);
+    private int LongestDocument => service.Documents.GetByPrefix<JToken>("").Max(static one => one.Value.ToString(Formatting.None).Length);
 
     /// <summary>Part by part, each of them harmless.</summary>
     [Fact]
@@ -33,17 +33,17 @@ public sealed class LimitTests : IDisposable
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
         var part = new string('x', 5_000);
-        var changes = Enumerable.Range(0, 20).Select(i => new RecordChange("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true));
-        var written = changes.Select(change => Ask(FriendPaths.Write, JsonConvert.SerializeObject(change))).ToArray();
+        var changes = Enumerable.Range(0, 20).Select(i => new WriteRecordRequest("UserData/me", $$"""{"part{{i}}":"{{part}}"}""", true));
+        var written = changes.Select(change => Ask(FriendPaths.WriteRecord, JsonConvert.SerializeObject(change))).ToArray();
         Assert.Equal([200, 200, 200, 400], written.Take(4));
         Assert.DoesNotContain(200, written.Skip(3));
 
-        var key = Cipher.Key(service)();
+        var key = Cipher.CreateKeyReader(service)();
         var messages = Enumerable.Range(0, 20).Select(i => Cipher.Encrypt(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7));
         var saved = messages.Select(message => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(message))).ToArray();
         // Of purchases only the latest are kept apart.
         Assert.All(saved, static status => Assert.Equal(200, status));
-        Assert.InRange(LongestDocument, 15_000, Documents.Longest);
+        Assert.InRange(LongestDocument, 15_000, DocumentStore.MaxLength);
 
         static SyncData Bought(int from)
         {
@@ -58,7 +58,7 @@ public sealed class LimitTests : IDisposable
     public void NobodyTakesThousandsOfGiftsAtOnce()
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
-        Assert.Equal(400, Ask(FriendPaths.TakeGifts, JsonConvert.SerializeObject(new TakenGifts([.. Enumerable.Range(0, 8_000).Select(static i => $"{i}")]))));
+        Assert.Equal(400, Ask(FriendPaths.TakeGifts, JsonConvert.SerializeObject(new GiftIds([.. Enumerable.Range(0, 8_000).Select(static i => $"{i}")]))));
     }
 
     /// <summary>However many devices somebody makes up.</summary>
@@ -71,8 +71,8 @@ public sealed class LimitTests : IDisposable
             Assert.Equal(200, Ask("/activeUpload",
                 $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{new DateTime(2026, 3, 2).Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""));
         }
-        Assert.Single(service.Documents.All<JToken>("device/"));
-        var rooms = service.Documents.All<JToken>("tournament/").Where(static one => one.Key.Contains("/room/")).ToList();
+        Assert.Single(service.Documents.GetByPrefix<JToken>("device/"));
+        var rooms = service.Documents.GetByPrefix<JToken>("tournament/").Where(static one => one.Key.Contains("/room/")).ToList();
         Assert.Equal(1500, (int)Assert.Single(rooms).Value["Star"]!);
     }
 

@@ -28,14 +28,14 @@ public sealed class OfferCalendarTests : IDisposable
         service = Open();
     }
 
-    private GameService Open() => new(new() { Content = content, Data = folder, Now = () => now });
+    private GameService Open() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
 
     private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
     {
         now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
         var question = JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought });
-        var call = new Call("PUT", "/quilletABusiness", "", question) { Authorization = secrets.Of(service, player) };
-        var answer = await service.Ask(call, TestContext.Current.CancellationToken);
+        var call = new ServiceRequest("PUT", "/quilletABusiness", "", question) { Authorization = secrets.Of(service, player) };
+        var answer = await service.Handle(call, TestContext.Current.CancellationToken);
         return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(answer.Bytes), new { data = new List<RepGiftData>() })!.data;
     }
 

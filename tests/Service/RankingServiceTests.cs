@@ -16,12 +16,12 @@ public sealed class RankingServiceTests : IDisposable
     // A Wednesday
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public RankingServiceTests() => service = new(new() { Content = TestContent.Make(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
+    public RankingServiceTests() => service = new(new() { ContentFolder = TestContent.Make(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
 
-    private string Join() => service.Players.Welcome().Secret;
+    private string Join() => service.Players.RegisterComputer().Secret;
 
-    private Answer Ask(string secret, Call call) =>
-        service.Ask(call with { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+    private ServiceResponse Ask(string secret, ServiceRequest call) =>
+        service.Handle(call with { Authorization = ServiceRequest.BearerPrefix + secret }, TestContext.Current.CancellationToken).Result;
 
     private int Upload(string secret, string from, string gain, string name = "ID12345678", string device = "me")
     {

@@ -18,10 +18,10 @@ public sealed class RushTests
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.New();
-        using (var documents = new SharedDocuments(connection))
-        using (var service = new GameService(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents }))
+        using (var documents = new PostgresDocumentStore(connection))
+        using (var service = new GameService(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents }))
         {
-            var key = Cipher.Key(service)();
+            var key = Cipher.CreateKeyReader(service)();
             var save = "msg=" + WebUtility.UrlEncode(Cipher.Encrypt(key, JsonConvert.SerializeObject(new SyncData { DeviceId = "one" }), PaddingMode.PKCS7));
             var row = "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = "0", score = "60" }));
             await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (_, _) => await Play(service, save, row));
@@ -39,20 +39,20 @@ public sealed class RushTests
 
     private static async Task Play(GameService service, string save, string row)
     {
-        var (desk, laptop) = (service.Players.Welcome().Secret, service.Players.Welcome().Secret);
+        var (desk, laptop) = (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
         await Ask(desk, (FriendPaths.SignIn, """{"Name":"Ann"}"""), (SavePaths.Sync, save), (RankingPaths.Upload, row));
         await Ask(laptop, (FriendPaths.SignIn, """{"Name":"Bob"}"""), (RankingPaths.Upload, row));
-        await Ask(desk, (FriendPaths.Me, "{}"), (FriendPaths.All, "{}"), (FriendPaths.Invitable, "{}"),
+        await Ask(desk, (FriendPaths.Me, "{}"), (FriendPaths.List, "{}"), (FriendPaths.Invitable, "{}"),
             (SavePaths.Sync, save), (SavePaths.Replace, save), (RankingPaths.Upload, row));
-        await Ask(laptop, (ComputerPaths.Words, "{}"));
-        var words = (await Ask(desk, (ComputerPaths.Words, "{}")))[0];
+        await Ask(laptop, (ComputerPaths.NewPassphrase, "{}"));
+        var words = (await Ask(desk, (ComputerPaths.NewPassphrase, "{}")))[0];
         await Task.WhenAll(
-            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.All, "{}")),
+            Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.List, "{}")),
             Ask(desk, (SavePaths.Sync, save), (FriendPaths.Me, "{}")));
 
         Task<string[]> Ask(string secret, params (string Path, string Body)[] questions) => Task.WhenAll(questions.Select(one => Task.Run(async () =>
         {
-            var answer = await service.Ask(new("POST", one.Path, "", one.Body) { Authorization = Call.Bearer + secret });
+            var answer = await service.Handle(new("POST", one.Path, "", one.Body) { Authorization = ServiceRequest.BearerPrefix + secret });
             var text = Encoding.UTF8.GetString(answer.Bytes);
             // Who signs in only now has no friends yet.
             Assert.True(answer.Status is 200 or 400, text);

@@ -18,11 +18,11 @@ public sealed class SaveServiceTests : IDisposable
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
     private int devices;
 
-    public SaveServiceTests() => service = new(new() { Content = content, Now = () => now });
+    public SaveServiceTests() => service = new(new() { ContentFolder = content, Now = () => now });
 
     private (int Status, string Text) Ask(string secret, string path, string body)
     {
-        var answer = service.Ask(new("POST", path, "", body) { Authorization = Call.Bearer + secret }, TestContext.Current.CancellationToken).Result;
+        var answer = service.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }, TestContext.Current.CancellationToken).Result;
         return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
     }
 
@@ -33,17 +33,17 @@ public sealed class SaveServiceTests : IDisposable
         return JsonConvert.DeserializeObject<T>(text)!;
     }
 
-    private Computer Begin() => new(service.Players.Welcome().Secret, $"device{++devices}");
+    private Computer Begin() => new(service.Players.RegisterComputer().Secret, $"device{++devices}");
 
     private Computer SignUp(string name)
     {
         var computer = Begin();
-        Get<Profile>(computer, FriendPaths.SignIn, new SignIn(name, "avatar_3"));
+        Get<Profile>(computer, FriendPaths.SignIn, new SignInRequest(name, "avatar_3"));
         return computer;
     }
 
-    private string Draw(Computer one) => Get<PassWords>(one, ComputerPaths.Words, new { }).Text!;
-    private Profile? Join(Computer one, string words) => Get<Joined>(one, ComputerPaths.Join, new PassWords(words)).Me;
+    private string Draw(Computer one) => Get<Passphrase>(one, ComputerPaths.NewPassphrase, new { }).Text!;
+    private Profile? Join(Computer one, string words) => Get<JoinResponse>(one, ComputerPaths.Join, new Passphrase(words)).Me;
 
     private int Send(Computer one, string path, string record, out string answer, string purchases = "")
     {
@@ -104,7 +104,7 @@ public sealed class SaveServiceTests : IDisposable
         var (desk, laptop) = (SignUp("Ann"), Begin());
         Tell(desk, 20, 750, SavePaths.Sync, new("a", "noads"), new("b", "coins") { Coins = 100 });
         Join(laptop, Draw(desk));
-        Bought fresh = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
+        SavedPurchase fresh = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
         var shown = Tell(laptop, 1, 11_200, SavePaths.Sync, fresh);
         Assert.Equal((1, 11_750, 2, 2), (shown.must_choose, shown.web_data!.Coin, shown.web_data.Hint1, shown.web_data.PurchaseRecord!["coins"]));
         Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static one => one.Id));
@@ -125,13 +125,13 @@ public sealed class SaveServiceTests : IDisposable
         var id = service.Players.GetPlayerId(Asked(desk));
         service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
         foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
-            Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(["7"])).Ids);
+            Assert.Equal(ids, Get<GiftIds>(one, FriendPaths.TakeGifts, new GiftIds(["7"])).Ids);
         // Both know of a full inbox.
         var inbox = Enumerable.Range(0, 500).Select(static i => $"20000-{i:D32}").ToArray();
         foreach (var (one, ids) in new[] { (laptop, inbox), (desk, []), (laptop, inbox) })
-            Assert.Equal(ids, Get<TakenGifts>(one, FriendPaths.TakeGifts, new TakenGifts(inbox)).Ids);
+            Assert.Equal(ids, Get<GiftIds>(one, FriendPaths.TakeGifts, new GiftIds(inbox)).Ids);
         foreach (var (one, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
-            Assert.Equal(isYours, Get<Won>(one, Winning.Take, new Winning(Winning.Ladder, step)).IsYours);
+            Assert.Equal(isYours, Get<ClaimRewardResponse>(one, ClaimRewardRequest.Path, new ClaimRewardRequest(ClaimRewardRequest.Ladder, step)).IsYours);
 
         // Both play for one seat, and whoever hears of the end first has the prize.
         var running = Tournament(desk);
@@ -170,14 +170,14 @@ public sealed class SaveServiceTests : IDisposable
     public void AnOldGameAddsNoPackTwice()
     {
         var desk = SignUp("Ann");
-        Tell(desk, 20, 1700, SavePaths.Sync, new Bought("a", "coins") { Coins = 1000 });
+        Tell(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
         var seen = new List<(int, int)>();
         for (var level = 21; level < 26; level += 2)
         {
             var old = Record(desk, level - 12);
             (old.Coin, old.PurchaseRecord) = (1700, new() { ["coins"] = level < 25 ? 1 : 2 });
             Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(old), out _));
-            var shown = Tell(desk, 20, 1700, SavePaths.Sync, new Bought("a", "coins") { Coins = 1000 });
+            var shown = Tell(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
             seen.Add((shown.web_data!.Coin, shown.web_data.PurchaseRecord!["coins"]));
         }
         Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
@@ -197,7 +197,7 @@ public sealed class SaveServiceTests : IDisposable
         // All know what an older game has bought.
         var games = computers.Select(static _ => new SyncData
         {
-            Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = Bought.FromCounts(new Dictionary<string, int> { ["coins"] = 200 }),
+            Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = SavedPurchase.FromCounts(new Dictionary<string, int> { ["coins"] = 200 }),
         }).ToArray();
         for (var i = 0; i < 1500; i++)
         {
@@ -207,14 +207,14 @@ public sealed class SaveServiceTests : IDisposable
         }
         for (var i = 0; i < 2 * games.Length; i++) Meet(i % games.Length, isQuiet: true);
 
-        Assert.InRange(bought, 3 * Bought.Most, 1500);
+        Assert.InRange(bought, 3 * SavedPurchase.MaxCount, 1500);
         Assert.All(games, game => Assert.Equal((200 + bought, 200 + bought), (game.Coin, game.PurchaseRecord!["coins"])));
         Assert.Equal(200 + bought, Tell(desk, 1, 0, SavePaths.Sync, [.. games[0].Purchases]).web_data!.Coin);
 
         void Buy(int at)
         {
             var game = games[at];
-            game.Purchases = Bought.Add(game.Purchases, new($"{chance.Next():x}.{bought++}", "coins") { Coins = 1 }, now.AddYears(at - 1));
+            game.Purchases = SavedPurchase.Add(game.Purchases, new($"{chance.Next():x}.{bought++}", "coins") { Coins = 1 }, now.AddYears(at - 1));
             game.Coin++;
             game.AddPurchaseRecord("coins", 1);
         }
@@ -228,7 +228,7 @@ public sealed class SaveServiceTests : IDisposable
         }
     }
 
-    private SyncResponse Tell(Computer one, int level, int coins, string path, params Bought[] purchases)
+    private SyncResponse Tell(Computer one, int level, int coins, string path, params SavedPurchase[] purchases)
     {
         var record = Record(one, level - 12 is > 0 and var next ? next : 0);
         if (level <= 12) (record.UnlockedSubWorld, record.UnlockedLevel) = (0, level - 1);
@@ -245,7 +245,7 @@ public sealed class SaveServiceTests : IDisposable
         var words = Draw(desk);
         Assert.Equal(5, words.Split(' ').Distinct().Count());
         Assert.True(File.ReadAllText(Path.Combine(content, "words.txt")).Split().Distinct().Count() > 2000);
-        Assert.All(service.Documents.All<object>(""), document => Assert.DoesNotContain(words, $"{document}"));
+        Assert.All(service.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(words, $"{document}"));
 
         Assert.Null(Join(laptop, words[..^1]));
         Assert.Null(Join(laptop, ""));
@@ -267,16 +267,16 @@ public sealed class SaveServiceTests : IDisposable
         var (desk, laptop, ben) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ben"));
         var (me, other, his) =
             (Get<Profile>(desk, FriendPaths.Me, new { }), Get<Profile>(laptop, FriendPaths.Me, new { }), Get<Profile>(ben, FriendPaths.Me, new { }));
-        Get<MeetingResult>(ben, FriendPaths.Meet, new Meeting(other.Code));
-        Get<MeetingResult>(desk, FriendPaths.Meet, new Meeting(other.Code));
+        Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
+        Get<AddFriendResponse>(desk, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
         service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
         Join(laptop, Draw(desk));
         Assert.Equal([his.Id], Friends(desk));
         Assert.Equal([me.Id], Friends(ben));
-        Assert.Equal(Met.AlreadyFriends, Get<MeetingResult>(ben, FriendPaths.Meet, new Meeting(other.Code)).Result);
-        Assert.Single(service.Documents.All<Gift>($"gift/{me.Id}/"));
+        Assert.Equal(AddFriendStatus.AlreadyFriends, Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code)).Result);
+        Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{me.Id}/"));
 
-        IEnumerable<string> Friends(Computer one) => Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id);
+        IEnumerable<string> Friends(Computer one) => Get<FriendListResponse>(one, FriendPaths.List, new { }).List.Select(static friend => friend.id);
     }
 
     /// <summary>Nobody plays against themselves: one seat of the two is left. Who can come back with words of their own keeps theirs.</summary>
@@ -300,21 +300,21 @@ public sealed class SaveServiceTests : IDisposable
         var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
         var (ann, ben, cat) =
             (Get<Profile>(anns, FriendPaths.Me, new { }), Get<Profile>(bens, FriendPaths.Me, new { }), Get<Profile>(friend, FriendPaths.Me, new { }));
-        Get<MeetingResult>(anns, FriendPaths.Meet, new Meeting(cat.Code));
+        Get<AddFriendResponse>(anns, FriendPaths.AddFriend, new AddFriendRequest(cat.Code));
         Sync(anns, 8);
         service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
         var words = Draw(anns);
 
         Assert.Equal(ben, Join(anns, Draw(bens)));
-        Assert.Empty(Get<People>(anns, FriendPaths.All, new { }).List);
-        Assert.Empty(service.Documents.All<Gift>($"gift/{ben.Id}/"));
+        Assert.Empty(Get<FriendListResponse>(anns, FriendPaths.List, new { }).List);
+        Assert.Empty(service.Documents.GetByPrefix<Gift>($"gift/{ben.Id}/"));
         foreach (var one in new[] { Begin(), anns })
         {
             Assert.Equal(ann, Join(one, words));
-            Assert.Equal([cat.Id], Get<People>(one, FriendPaths.All, new { }).List.Select(static friend => friend.id));
+            Assert.Equal([cat.Id], Get<FriendListResponse>(one, FriendPaths.List, new { }).List.Select(static friend => friend.id));
             Assert.Equal(8, Sync(one, 3).web_data!.UnlockedLevel);
         }
-        Assert.Single(service.Documents.All<Gift>($"gift/{ann.Id}/"));
+        Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{ann.Id}/"));
     }
 
     [Fact]
@@ -362,7 +362,7 @@ public sealed class SaveServiceTests : IDisposable
         var (desk, stranger) = (SignUp("Ann"), SignUp("Eve"));
         Sync(desk, 8, 500);
         var id = service.Players.GetPlayerId(Asked(desk));
-        var before = JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}"));
+        var before = JsonConvert.SerializeObject(service.Documents.GetByPrefix<object>($"save/{id}"));
 
         var forged = Record(desk, 9);
         forged.FbUserId = id;
@@ -374,7 +374,7 @@ public sealed class SaveServiceTests : IDisposable
         }
         Assert.Equal(9, Sync(stranger, 1).web_data!.UnlockedLevel);
         Assert.Null(Join(stranger, id));
-        Assert.Equal(before, JsonConvert.SerializeObject(service.Documents.All<object>($"save/{id}")));
+        Assert.Equal(before, JsonConvert.SerializeObject(service.Documents.GetByPrefix<object>($"save/{id}")));
     }
 
     [Fact]
@@ -392,7 +392,7 @@ public sealed class SaveServiceTests : IDisposable
         foreach (var (name, value) in new[] { ("UnlockedLevel", 18), ("UnlockedSubWorld", -1), ("UnLockedWorld", int.MaxValue), ("Coin", -5) })
             Assert.Equal(400, Send(desk, SavePaths.Sync, $"{new JObject(whole) { [name] = value }}", out _));
         Assert.Equal(400, Ask(desk.Secret, SavePaths.Sync, "msg=garbage").Status);
-        Assert.Empty(service.Documents.All<object>("save/"));
+        Assert.Empty(service.Documents.GetByPrefix<object>("save/"));
     }
 
     /// <summary>The form names nobody: the totals are those of who asks, and the latest ones stand behind the code.</summary>
@@ -404,7 +404,7 @@ public sealed class SaveServiceTests : IDisposable
         foreach (var file in Directory.GetFiles(content))
             File.Copy(file, Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "service")).FullName, Path.GetFileName(file)));
         File.WriteAllText(Path.Combine(folder, "service", "transfer.json"), $"{{\"{desk.Device}\":{{\"ConfigId\":3,\"PopUp\":1}}}}");
-        using var other = new GameService(new() { Content = Path.Combine(folder, "service"), Documents = service.Documents, Now = () => now });
+        using var other = new GameService(new() { ContentFolder = Path.Combine(folder, "service"), Documents = service.Documents, Now = () => now });
 
         Assert.Equal("""{"code":200,"ConfigId":3,"PopUp":1}""", Post(desk, TransferPaths.State, $"DeviceId={desk.Device}").Text);
         Assert.Equal("""{"code":200,"ConfigId":0,"PopUp":0}""", Post(stranger, TransferPaths.State, $"DeviceId={stranger.Device}").Text);
@@ -415,19 +415,19 @@ public sealed class SaveServiceTests : IDisposable
         var refused = Post(stranger, TransferPaths.Upload, Totals(900) + $"&ChangeCode={code.ChangeCode}");
         Assert.Equal(403, JsonConvert.DeserializeObject<TransferCode>(refused.Text)!.code);
         Assert.Equal(400, Post(desk, TransferPaths.Upload, Totals(-1)).Status);
-        Assert.Equal("6", $"{Assert.Single(service.Documents.All<JObject>("transfer/")).Value["Totals"]!["Coin"]}");
+        Assert.Equal("6", $"{Assert.Single(service.Documents.GetByPrefix<JObject>("transfer/")).Value["Totals"]!["Coin"]}");
         Directory.Delete(folder, recursive: true);
 
         (int Status, string Text) Post(Computer one, string path, string form)
         {
-            var answer = other.Ask(new("POST", path, "", form) { Authorization = Call.Bearer + one.Secret }, TestContext.Current.CancellationToken).Result;
+            var answer = other.Handle(new("POST", path, "", form) { Authorization = ServiceRequest.BearerPrefix + one.Secret }, TestContext.Current.CancellationToken).Result;
             return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
         }
 
         static string Totals(int coins) => $"Coin={coins}&Hint1=0&Hint2=0&Hint3=0&Word=0&SubWord=1&Level=3&Score=40&Pay=5&PlayerTag=campaign&Star=0";
     }
 
-    private static Call Asked(Computer one) => new("GET", "/") { Authorization = Call.Bearer + one.Secret };
+    private static ServiceRequest Asked(Computer one) => new("GET", "/") { Authorization = ServiceRequest.BearerPrefix + one.Secret };
 
     public void Dispose() => service.Dispose();
 

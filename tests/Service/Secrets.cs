@@ -14,7 +14,7 @@ internal sealed class Secrets
     public string Of(GameService service, string device)
     {
         if (known.TryGetValue(device, out var header)) return header;
-        var answer = service.Ask(new("POST", PlayerEndpoints.Secret, "", "{}"), TestContext.Current.CancellationToken).Result;
-        return known[device] = Call.Bearer + JsonConvert.DeserializeObject<Welcome>(Encoding.UTF8.GetString(answer.Bytes))!.Secret;
+        var answer = service.Handle(new("POST", PlayerEndpoints.SecretPath, "", "{}"), TestContext.Current.CancellationToken).Result;
+        return known[device] = ServiceRequest.BearerPrefix + JsonConvert.DeserializeObject<SecretResponse>(Encoding.UTF8.GetString(answer.Bytes))!.Secret;
     }
 }

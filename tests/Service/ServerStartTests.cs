@@ -75,7 +75,7 @@ public sealed class ServerStartTests : IDisposable
         // The last page of a copy is missing.
         first.Kill();
         var file = Path.Combine(folder, "first", "service.db");
-        using (var documents = new FileDocuments(file))
+        using (var documents = new SqliteDocumentStore(file))
             for (var i = 0; i < 100; i++) documents.Set($"some/{i}", new string('a', 1000));
         using (var cut = File.OpenWrite(file)) cut.SetLength(cut.Length / 2);
         Assert.Contains("service.db is damaged", await Refusal(new(content, Path.Combine(folder, "first"))));
@@ -126,7 +126,7 @@ public sealed class ServerStartTests : IDisposable
     public void ASlipIsNamed(string name, string right, string wrong, string named)
     {
         var file = Slip(name, right, wrong);
-        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
+        using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
         var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
         Assert.StartsWith($"{file} can't be read", said);
         Assert.Contains(named, said);
@@ -139,7 +139,7 @@ public sealed class ServerStartTests : IDisposable
     {
         var file = Path.Combine(Copy(), "service", "words.txt");
         File.WriteAllText(file, string.Join(' ', Enumerable.Repeat("one two three four five six seven eight nine ten", 200)));
-        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
+        using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
         Assert.Contains("words.txt can't be read: there have to be 1,000 different words, and there are 10",
             Assert.Throws<InvalidDataException>(service.CheckContent).Message);
     }
@@ -149,8 +149,8 @@ public sealed class ServerStartTests : IDisposable
     public async Task NullTakesANameOutOfTheJourney()
     {
         var file = Slip("postcards", "Changes\": {", "Changes\": { \"StartLevel\": null");
-        using var service = new GameService(new() { Content = Path.GetDirectoryName(file)! });
-        var answer = await service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"), TestContext.Current.CancellationToken);
+        using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
+        var answer = await service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"), TestContext.Current.CancellationToken);
         var journey = JObject.Parse(Encoding.UTF8.GetString(answer.Bytes))["data"]!;
         Assert.Null(journey["StartLevel"]);
         Assert.NotNull(journey["StartTime"]);
@@ -205,7 +205,7 @@ public sealed class ServerStartTests : IDisposable
             var whole = File.ReadAllText(Path.Combine(copy, file));
             if (file.EndsWith(".txt", StringComparison.Ordinal)) File.Delete(Path.Combine(copy, file));
             else File.WriteAllText(Path.Combine(copy, file), whole[..(whole.Length / 2)]);
-            using var service = new GameService(new() { Content = Path.Combine(copy, "service") });
+            using var service = new GameService(new() { ContentFolder = Path.Combine(copy, "service") });
             Assert.StartsWith(Path.Combine(copy, file) + " can't be read", Assert.Throws<InvalidDataException>(service.CheckContent).Message);
             File.WriteAllText(Path.Combine(copy, file), whole);
         }
@@ -217,7 +217,7 @@ public sealed class ServerStartTests : IDisposable
     {
         using var server = new ServerProcess(content, folder) { Culture = "th_TH.UTF-8" };
         await server.Start();
-        var monday = Segments.Monday(DateTime.UtcNow);
+        var monday = Segments.GetMonday(DateTime.UtcNow);
         // In the weeks of a holiday there are none.
         var week = await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin", TestContext.Current.CancellationToken);
         var activities = JObject.Parse(week)["data"]!["activitys"]!;
@@ -279,18 +279,18 @@ public sealed class ServerStartTests : IDisposable
             using var server = new ServerProcess(content, disk);
             await server.Start();
             var secret = "";
-            secret = $"{JObject.Parse((await Ask(PlayerEndpoints.Secret, "{}")).Text)["Secret"]}";
+            secret = $"{JObject.Parse((await Ask(PlayerEndpoints.SecretPath, "{}")).Text)["Secret"]}";
             Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.SignIn, """{"Name":"Ann"}""")).Status);
             using (var filler = File.Create(Path.Combine(disk, "filler")))
                 try { while (true) filler.Write(new byte[4096]); }
                 catch (IOException) { }
-            while ((await Ask(PlayerEndpoints.Secret, "{}")).Status == HttpStatusCode.OK) { }
-            Assert.Equal(HttpStatusCode.ServiceUnavailable, (await Ask(PlayerEndpoints.Secret, "{}")).Status);
-            Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.All, "{}")).Status);
+            while ((await Ask(PlayerEndpoints.SecretPath, "{}")).Status == HttpStatusCode.OK) { }
+            Assert.Equal(HttpStatusCode.ServiceUnavailable, (await Ask(PlayerEndpoints.SecretPath, "{}")).Status);
+            Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.List, "{}")).Status);
             await Until(HttpStatusCode.ServiceUnavailable);
             File.Delete(Path.Combine(disk, "filler"));
             await Until(HttpStatusCode.OK);
-            Assert.Equal(HttpStatusCode.OK, (await Ask(PlayerEndpoints.Secret, "{}")).Status);
+            Assert.Equal(HttpStatusCode.OK, (await Ask(PlayerEndpoints.SecretPath, "{}")).Status);
             Assert.DoesNotContain(server.Said, static line => line.Contains("   at "));
 
             async Task Until(HttpStatusCode status)
@@ -302,7 +302,7 @@ public sealed class ServerStartTests : IDisposable
             async Task<(HttpStatusCode Status, string Text)> Ask(string path, string body)
             {
                 using var question = new HttpRequestMessage(HttpMethod.Post, server.Address + path) { Content = new StringContent(body, Encoding.UTF8) };
-                if (path != PlayerEndpoints.Secret) question.Headers.Authorization = new("Bearer", secret);
+                if (path != PlayerEndpoints.SecretPath) question.Headers.Authorization = new("Bearer", secret);
                 using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
                 return (answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
             }

@@ -38,7 +38,7 @@ public sealed class ServerTests : IAsyncLifetime
         return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
     }
 
-    private async Task<string> Begin() => JsonConvert.DeserializeObject<Welcome>((await Ask("POST", PlayerEndpoints.Secret, "{}")).Text)!.Secret;
+    private async Task<string> Begin() => JsonConvert.DeserializeObject<SecretResponse>((await Ask("POST", PlayerEndpoints.SecretPath, "{}")).Text)!.Secret;
 
     [Fact]
     public async Task WhoWritesRequestsByHandGetsNothingOfOthers()
@@ -60,10 +60,10 @@ public sealed class ServerTests : IAsyncLifetime
             ("", "POST", "/activeUpload", row, 401),
             ("", "POST", "/activeGetLists", row, 401),
             ("", "GET", RankingPaths.List + "?deviceId=anns-laptop", "", 401),
-            (theirs, "POST", FriendPaths.Read, $$"""{"Path":"androidGift/{{me["Id"]}}"}""", 400),
-            (theirs, "POST", FriendPaths.Write, $$"""{"Path":"androidUserInfo/{{me["Id"]}}","Json":"{\"level\":\"9\"}"}""", 400),
+            (theirs, "POST", FriendPaths.ReadRecord, $$"""{"Path":"androidGift/{{me["Id"]}}"}""", 400),
+            (theirs, "POST", FriendPaths.WriteRecord, $$"""{"Path":"androidUserInfo/{{me["Id"]}}","Json":"{\"level\":\"9\"}"}""", 400),
             (theirs, "POST", "/sendGift", $$"""{"To":"{{me["Id"]}}"}""", 400),
-            (mine, "POST", FriendPaths.Read, $$"""{"Path":"androidGift/{{me["Id"]}}"}""", 200),
+            (mine, "POST", FriendPaths.ReadRecord, $$"""{"Path":"androidGift/{{me["Id"]}}"}""", 200),
             ("", "GET", "/files/patch.txt", "", 200),
             ("", "GET", "/files/%2e%2e/service.db", "", 404),
             ("", "GET", "/files/..%2fservice.db", "", 404),

@@ -17,11 +17,11 @@ public sealed class ServiceTests : IDisposable
     public ServiceTests() => service = Open();
 
     private GameService Open() =>
-        new(new() { Content = Path.Combine(Content.ContentTests.Root, "content", "service"), Data = folder, Now = () => now, Log = log.Add });
+        new(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add });
 
     private async Task<string> Ask(string method, string path, string body = "", string device = "one")
     {
-        var answer = await service.Ask(new(method, path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken);
+        var answer = await service.Handle(new(method, path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken);
         return $"{answer.Status} {System.Text.Encoding.UTF8.GetString(answer.Bytes)}";
     }
 
@@ -35,7 +35,7 @@ public sealed class ServiceTests : IDisposable
         var body = string.Format(form, """{"DeviceId":"one","Star":50}""");
         Assert.StartsWith("200", await Ask(method, path, body));
         Assert.StartsWith("200", await Ask(method, path, body, "two"));
-        Assert.Equal(401, (await service.Ask(new(method, path, "", body), TestContext.Current.CancellationToken)).Status);
+        Assert.Equal(401, (await service.Handle(new(method, path, "", body), TestContext.Current.CancellationToken)).Status);
         Assert.DoesNotContain(log, static line => line.Contains("one", StringComparison.Ordinal));
     }
 
@@ -53,7 +53,7 @@ public sealed class ServiceTests : IDisposable
 
         // Ann goes over to another player of hers. Her friends still know the id that she leaves.
         await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", "three");
-        await Ask("POST", ComputerPaths.Join, (await Ask("POST", ComputerPaths.Words, "", "three"))[4..]);
+        await Ask("POST", ComputerPaths.Join, (await Ask("POST", ComputerPaths.NewPassphrase, "", "three"))[4..]);
         Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
     }
 
@@ -88,7 +88,7 @@ public sealed class ServiceTests : IDisposable
 
     [Fact]
     public async Task ACallHasAnEnd() =>
-        Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.LongestCall + 1)));
+        Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.MaxRequestLength + 1)));
 
     /// <summary>A game keeps what it got from an address for good.</summary>
     [Fact]
@@ -96,7 +96,7 @@ public sealed class ServiceTests : IDisposable
     {
         var content = TestContent.Make(folder, "config.json", "{}", "AdsConfig.json", "config/segments.json", "config/settings.json");
         service.Dispose();
-        service = new(new() { Content = content, Data = folder, Now = () => now });
+        service = new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
         var before = await Ask("POST", "/api/glyphFair/initConfigV4");
         Assert.Equal(before, await Ask("POST", "/api/glyphFair/initConfigV4"));
 
@@ -128,7 +128,7 @@ public sealed class ServiceTests : IDisposable
         var shipped = JObject.Parse("""{"all":{"a":1,"b":{"c":2,"d":3},"list":[{"id":"1","e":4,"f":5}]}}""");
         var changes = JObject.Parse("""{"all":{"a":null,"b":{"c":null},"list":[{"id":"1","e":null},{"id":"2","e":null}],"new":{"g":null,"h":6}}}""");
         Assert.Equal("""{"ConfigName":"campaign","b":{"d":3},"list":[{"id":"1","f":5},{"id":"2"}],"new":{"h":6}}""",
-            Segments.Of("campaign", shipped, changes).ToString(Newtonsoft.Json.Formatting.None));
+            Segments.CreateConfiguration("campaign", shipped, changes).ToString(Newtonsoft.Json.Formatting.None));
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class ServiceTests : IDisposable
         }));
         service.Dispose();
         service = Open();
-        Assert.Equal([2, 1, 100], service.Documents.All<Purse>("purse/").Select(static purse => purse.Value.Coins));
+        Assert.Equal([2, 1, 100], service.Documents.GetByPrefix<Purse>("purse/").Select(static purse => purse.Value.Coins));
         Assert.Null(service.Documents.Get<Purse>("purse/"));
     }
 

@@ -29,11 +29,11 @@ public sealed class TournamentServiceTests : IDisposable
         service = Open();
     }
 
-    private GameService Open() => new(new() { Content = content, Data = folder, Now = () => now, Log = log.Add });
+    private GameService Open() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now, Log = log.Add });
 
     private JObject Ask(string path, string body, string device = "one")
     {
-        var answer = service.Ask(new("POST", path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken).Result;
+        var answer = service.Handle(new("POST", path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken).Result;
         Assert.Equal(200, answer.Status);
         return JObject.Parse(System.Text.Encoding.UTF8.GetString(answer.Bytes));
     }

@@ -40,9 +40,9 @@ internal sealed class CalendarCheck : ContentCheck
     private static IEnumerable<Week> Weeks(string root, DateTime until)
     {
         var now = first;
-        using var service = new GameService(new() { Content = Path.Combine(root, "content", "service"), Now = () => now });
+        using var service = new GameService(new() { ContentFolder = Path.Combine(root, "content", "service"), Now = () => now });
         var opens = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "tile", "TileOpenConfig_Sheet1.json")))["dataList"]!.ToArray();
-        var all = (JObject)JObject.Parse(File.ReadAllText(service.Content("activities.json")))["Activities"]!;
+        var all = (JObject)JObject.Parse(File.ReadAllText(service.GetContentPath("activities.json")))["Activities"]!;
         var kinds = string.Join(',', all.Properties().Select(static kind => kind.Name));
         for (var monday = first; monday < until; monday = monday.AddDays(7))
         {
@@ -76,17 +76,17 @@ internal sealed class CalendarCheck : ContentCheck
     private static string Offers(GameService service, DateTime monday, Action<DateTime> wake)
     {
         var kinds = new StringBuilder();
-        var secret = Call.Bearer + service.Players.Welcome().Secret;
+        var secret = ServiceRequest.BearerPrefix + service.Players.RegisterComputer().Secret;
         for (var day = 0; day < 7; day++)
         {
             wake(monday.AddDays(day).AddHours(12));
-            var call = new Call("PUT", "/quilletABusiness", "", $$"""{"DeviceId":"calendar-{{monday:yyyyMMdd}}"}""") { Authorization = secret };
+            var call = new ServiceRequest("PUT", "/quilletABusiness", "", $$"""{"DeviceId":"calendar-{{monday:yyyyMMdd}}"}""") { Authorization = secret };
             kinds.Append(Ask(service, call)["data"]!.Count() switch { 0 => '-', 1 => 'p', _ => 's' });
         }
         return $"offers {kinds}";
     }
 
-    private static JObject Ask(GameService service, Call call) => JObject.Parse(Encoding.UTF8.GetString(service.Ask(call).GetAwaiter().GetResult().Bytes));
+    private static JObject Ask(GameService service, ServiceRequest call) => JObject.Parse(Encoding.UTF8.GetString(service.Handle(call).GetAwaiter().GetResult().Bytes));
 
     private sealed record Week(DateTime Monday, int Holidays, string? Main, string? Game, string[] Ids, string Tournament, string Offers,
         string Nights, string Journey);

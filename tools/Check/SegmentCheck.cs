@@ -14,8 +14,8 @@ internal sealed class SegmentCheck : ContentCheck
     public override IEnumerable<string> Breaks(string root)
     {
         var (segments, main) = Files(root);
-        foreach (var tag in free.Concat(Payers(main).Keys).Except(Segments.In(segments))) yield return $"{tag} has no configuration";
-        foreach (var tag in Segments.In(segments).Except(free.Concat(Payers(main).Keys))) yield return $"nobody gets into {tag}";
+        foreach (var tag in free.Concat(Payers(main).Keys).Except(Segments.GetTags(segments))) yield return $"{tag} has no configuration";
+        foreach (var tag in Segments.GetTags(segments).Except(free.Concat(Payers(main).Keys))) yield return $"nobody gets into {tag}";
         if (Conditions(main, "CampaignToFreeCondition").GetValueOrDefault("installDays") < LeastDays) yield return "players turn out to be free ones too soon";
     }
 
@@ -28,7 +28,7 @@ internal sealed class SegmentCheck : ContentCheck
         yield return $"{"",-13}{"ads from",9}{"banner",8}{"videos",8}  {"goods",-22} how a player gets there";
         foreach (var tag in free.Concat(Payers(main).Keys))
         {
-            var config = Segments.Of(tag, segments);
+            var config = Segments.CreateConfiguration(tag, segments);
             var ads = config["ConfigADs"]!;
             var goods = config["ConfigStoreData"]!["listStore"]!["listItems"]!
                 .Select(item => prices.GetValueOrDefault($"{item["productId"]}")).Where(static price => price > 0).ToArray();

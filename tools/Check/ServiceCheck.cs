@@ -25,7 +25,7 @@ internal sealed class ServiceCheck : ContentCheck
 
     public override IEnumerable<string> Breaks(string root)
     {
-        using var service = new GameService(new() { Content = Path.Combine(root, "content", "service") });
+        using var service = new GameService(new() { ContentFolder = Path.Combine(root, "content", "service") });
         try { service.CheckContent(); }
         catch (InvalidDataException error) { return [error.Message]; }
 
@@ -60,8 +60,8 @@ internal sealed class ServiceCheck : ContentCheck
         if (faults.Count > 0) return faults;
 
         var (shipped, changes) = (File("../config/segments.json"), File(config)["segments"] as JObject ?? []);
-        var goods = Segments.In(shipped)
-            .SelectMany(tag => Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!.ConfigStoreData?.GetIapItems() ?? [])
+        var goods = Segments.GetTags(shipped)
+            .SelectMany(tag => Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!.ConfigStoreData?.GetIapItems() ?? [])
             .ToLookup(static item => item.id);
         Try(config, "segments.*.ConfigStoreData.listStore.listItems[*]", part =>
         {
@@ -73,16 +73,16 @@ internal sealed class ServiceCheck : ContentCheck
         });
         Try(config, "segments", _ =>
         {
-            foreach (var tag in Segments.In(shipped))
-                if (BusinessConfigManager.Fault(Segments.Of(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault)
+            foreach (var tag in Segments.GetTags(shipped))
+                if (BusinessConfigManager.Fault(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault)
                     throw new FormatException($"games would leave out all of {tag}: {fault}.");
         });
         return faults;
 
-        JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.Content(name)), DateTime.UtcNow);
+        JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.GetContentPath(name)), DateTime.UtcNow);
         JToken Journey()
         {
-            var answer = service.Ask(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();
+            var answer = service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();
             return JObject.Parse(Encoding.UTF8.GetString(answer.Bytes))["data"]!;
         }
 
@@ -92,7 +92,7 @@ internal sealed class ServiceCheck : ContentCheck
             {
                 try { read(part); }
                 // The reader's own faults say where they are.
-                catch (Exception error) { faults.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.Place(part)}")}"); }
+                catch (Exception error) { faults.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.DescribeLocation(part)}")}"); }
             }
         }
     }

@@ -36,11 +36,11 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
-    private static bool IsAsked => Saves.HasOffer || Current is ChooseSyncDataDialog or TipSyncDataChooseDialog;
+    private static bool IsAsked => Saves.HasPendingChoice || Current is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
     public override string OpenService()
     {
-        service ??= new(new() { Content = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
+        service ??= new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
         Stage.Web.Serve(Host, service.Send);
         return $"http://{Host}";
     }
@@ -70,7 +70,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         {
             // Whoever was killed while they signed in is asked as then.
             yield return Wait.For(Expect("the service's answer",
-                static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.IsAsking)));
+                static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
             Say(IsAsked ? "asked again" : "settled");
             if (!IsAsked) yield return Wait.Seconds(float.MaxValue);
         }
@@ -92,13 +92,13 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> MeetOffer()
     {
         yield return Wait.For(Expect("an offer",
-            static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasOffer));
+            static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasPendingChoice));
         if (Current is FBLoginGiftDialog)
         {
             yield return Wait.For(TapOn("Collect"));
-            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasOffer));
+            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasPendingChoice));
         }
-        if (Current is null) Saves.Offer();
+        if (Current is null) Saves.TryOfferChoice();
         if (Current is not ChooseSyncDataDialog) yield return Wait.For(TapOn("Compare"));
     }
 
@@ -157,8 +157,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(Look("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
-        yield return Wait.For(Expect("the words", static () => PassWordsDialog.Known != ""));
-        words = PassWordsDialog.Known;
+        yield return Wait.For(Expect("the words", static () => PassWordsDialog.StoredPassphrase != ""));
+        words = PassWordsDialog.StoredPassphrase;
         yield return Wait.For(Look("words"));
     }
 
@@ -225,7 +225,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> Meet(IEnumerator<Wait> choice)
     {
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
-        yield return Wait.For(Expect("the service's answer", static () => Saves.HasOffer));
+        yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
         yield return Wait.Seconds(3);
         if (Current is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         yield return Wait.For(Expect("the tip", static () => Current is TipSyncDataChooseDialog));
@@ -257,7 +257,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     {
         yield return Wait.For(GoIn());
         yield return Wait.For(PlayLevels(2));
-        if (Saves.HasOffer || Current is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
+        if (Saves.HasPendingChoice || Current is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
 
     private IEnumerator<Wait> Stand(int level)
@@ -292,6 +292,6 @@ internal sealed class CloudRobot(string part) : SocialRobot
                 yield return Wait.Seconds(1.5f);
             }
         }
-        yield return Wait.For(Expect("the service's answer", static () => !Saves.IsAsking));
+        yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));
     }
 }

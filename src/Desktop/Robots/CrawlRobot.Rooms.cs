@@ -210,7 +210,7 @@ internal sealed partial class CrawlRobot
     {
         yield return Wait.For(ToMap());
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
-            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.Look.Picture(3)));
+            AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
         if (!HasFriends())
         {
             // Only then the next arrival looks for them again.

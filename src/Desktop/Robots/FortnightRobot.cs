@@ -83,7 +83,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     private IEnumerator<Wait> SpendDay()
     {
         // What is new today has to be known by the first win, however fast the game runs.
-        var holiday = ActivityPlan.Read(OwnService.Here!).FindHoliday(Segments.Monday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
+        var holiday = ActivityPlan.Read(ServiceConnection.LocalService!).FindHoliday(Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
         yield return Wait.For(Expect("the service's answers",
             () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         had.Clear();
@@ -145,17 +145,17 @@ internal sealed class FortnightRobot() : MonthRobot("")
     /// <summary>On this day, by what the service's files say.</summary>
     private IEnumerable<(string What, int Owed, int Came)> Owed()
     {
-        var (service, now) = (OwnService.Here!, Stage.Clock.UtcNow.UtcDateTime);
+        var (service, now) = (ServiceConnection.LocalService!, Stage.Clock.UtcNow.UtcDateTime);
         var days = Grown("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
         yield return ("gift of the day", Math.Min(days, 1), Grown("gifts", Player.PlayerData.DailySignClaimCount));
         yield return ("puzzle of the day", Math.Min(days, 1), Paid("daily_game_win"));
         yield return ("welcome after three days", days / 3, day.Dialogs.GetValueOrDefault("Back"));
         // Of a month that begins while the player is there the next visit tells.
         yield return ("pack of the month", IsNew("months", woke.Month), HasPack ? 0 : 1);
-        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.Of(now).Number), Paid("activity_rankreward"));
+        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.From(now).Number), Paid("activity_rankreward"));
 
         var tournaments = TournamentPlan.Read(service);
-        var tournament = tournaments.Last(now) is var last && last.End < now ? last : tournaments.Of(last.Id - 1);
+        var tournament = tournaments.GetLatest(now) is var last && last.End < now ? last : tournaments.GetTournament(last.Id - 1);
         var ended = IsNew("tournaments", tournament.Id);
         yield return ("end of a tournament", ended, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
         yield return ("its coins", ended, Paid("tournament"));
@@ -165,12 +165,12 @@ internal sealed class FortnightRobot() : MonthRobot("")
         var hub = AppFacade.Instance.AdditionalGameManager;
         yield return ("puzzle game of the week", 1, hub.JoinedActivity && hub.EventId == islands.Id ? 1 : 0);
         var cards = Player.GoldpigData;
-        yield return ("postcards", PostcardEndpoints.Journey(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
+        yield return ("postcards", PostcardEndpoints.GetJourneyPeriod(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
         var boxes = Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.gift is not null);
         yield return ("their boxes", Grown("boxes", boxes), Paid("vezeridoraze_box"));
 
         var won = Grown("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
-        if (ActivityPlan.Read(service).FindHoliday(Segments.Monday(now)) is var (holiday, id))
+        if (ActivityPlan.Read(service).FindHoliday(Segments.GetMonday(now)) is var (holiday, id))
         {
             var quests = Quests.HolidayQuestController!;
             var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();

@@ -50,23 +50,23 @@ internal sealed class ListsRobot : SocialRobot
     {
         for (var i = 0; i < Players; i++)
         {
-            var secret = OwnService.Here!.Players.Welcome().Secret;
+            var secret = ServiceConnection.LocalService!.Players.RegisterComputer().Secret;
             if (i < Friends)
             {
-                var me = Ask<Profile>(secret, FriendPaths.SignIn, new SignIn($"Friend {i}", Service.Look.Picture(i), Level + i));
+                var me = Ask<Profile>(secret, FriendPaths.SignIn, new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
                 var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" });
-                Ask<Done>(secret, FriendPaths.Write, new RecordChange($"{FireBaseConfig.UserInfo}/{me.Id}", score));
-                Ask<MeetingResult>(secret, FriendPaths.Meet, new Meeting(Social.Code));
+                Ask<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{me.Id}", score));
+                Ask<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.Code));
             }
             var gain = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
-            Ask<Done>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(gain)}");
+            Ask<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(gain)}");
         }
     }
 
     private static T Ask<T>(string secret, string path, object question)
     {
         var body = question as string ?? JsonConvert.SerializeObject(question);
-        var answer = OwnService.Here!.Ask(new("POST", path, "", body) { Authorization = Call.Bearer + secret }).Result;
+        var answer = ServiceConnection.LocalService!.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
     }
 

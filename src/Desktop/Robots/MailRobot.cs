@@ -14,7 +14,7 @@ internal sealed class MailRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
-        if (OwnService.IsHere) Fail("nobody is asked for an address without a --service URL");
+        if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
         // Lessons come first.
         for (var level = 12; level < 15; level++) yield return Wait.For(Open(level));
         yield return Wait.For(BeAsked(15));

@@ -32,7 +32,7 @@ internal sealed class OnlineRobot : SocialRobot
         else yield return Wait.For(Open(Level));
         yield return Wait.For(Win());
         if (Tournament.IsDuringRank.Value) yield return Wait.For(Expect("the table", static () => Tournament.RankList.Value is { Count: > 0 }));
-        yield return Wait.For(Expect("the save", static () => !AppFacade.Instance.GetDataSyncManager.IsAsking));
+        yield return Wait.For(Expect("the save", static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests));
         Say($"level {Player.LevelData.CurrentAbsUnlockLevel}, {Tournament.Star.Value} stars");
         yield return Wait.For(Look("end"));
     }

@@ -199,7 +199,7 @@ public static partial class BQAnalyReport
     {
         var row = make();
         if (row.Count == 0) return;
-        if (KeelLog.Log.LogEnable()) LogInfo(log + Private.MaskedForLog(row));
+        if (KeelLog.Log.LogEnable()) LogInfo(log + PersonalData.MaskForLog(row));
         AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {
             LogInfo(good + answer);

@@ -88,7 +88,7 @@ public sealed class ReportFile : Component
             if (To != "") line["to"] = To;
             if (Row is not null) line["with"] = Row;
             else if (Values?.Any() == true) line["with"] = new JObject(Values.Select(static value => new JProperty(value.Key, value.Value)));
-            return Private.Masked(line).ToString(Formatting.None);
+            return PersonalData.Mask(line).ToString(Formatting.None);
         }
     }
 }

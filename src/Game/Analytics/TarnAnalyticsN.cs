@@ -56,7 +56,7 @@ public static class TarnAnalyticsN
         var record = new JObject(jsonvalue) { ["action"] = eventName, ["device"] = Device() };
         if (param is not null) record["params"] = param;
         AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), callback);
-        KeelLog.Log.InfoFormat("新BI系统{0}: {1}", m_LogTag, Private.MaskedForLog(record).ToString(Formatting.None));
+        KeelLog.Log.InfoFormat("新BI系统{0}: {1}", m_LogTag, PersonalData.MaskForLog(record).ToString(Formatting.None));
     }
 
     private static JObject About(string campaign, params (string Name, JToken Value)[] more)

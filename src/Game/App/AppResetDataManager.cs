@@ -24,7 +24,7 @@ public sealed class AppResetDataManager : Component
         AppFacade.Instance.GetSceneLoadManager.BeginAgain();
         // Whoever is led out of a level of the nights hasn't given up: the turn goes on where it was.
         Data.BigActivitysdata.HolidaysResetLevel = false;
-        Service.AskAgain(static () =>
+        Service.ReloadConfiguration(static () =>
         {
             LoginPerDay.Init();
             LoginPerTime.Init();
@@ -69,7 +69,7 @@ public sealed class AppResetDataManager : Component
         var away = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
         playergoHomeDateTime = Stage.Clock.UtcNow;
         // Until the answer comes, what is known of another computer's game doesn't count: it is looked up anew only after minutes.
-        if (away > Glance && away <= LongAway && (away > Away || !saves.HasOffer)) saves.OnReturn();
+        if (away > Glance && away <= LongAway && (away > Away || !saves.HasPendingChoice)) saves.OnAppResumed();
         return away;
     }
 
@@ -98,10 +98,10 @@ public sealed class AppResetDataManager : Component
 
         if (sceneName == SceneNames.Map)
         {
-            AppFacade.Instance.GetDataSyncManager.OnMap();
+            AppFacade.Instance.GetDataSyncManager.OnMapOpened();
             AskForGift();
             Data.RankData.LookForReward();
-            if (AppConnectSer.HadNoAnswer) Service.AskAgain();
+            if (AppConnectSer.IsConfigurationMissing) Service.ReloadConfiguration();
         }
         else if (sceneName == SceneNames.Login)
         {

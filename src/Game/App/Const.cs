@@ -180,7 +180,7 @@ public static class Const
 
     /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
     public static string PatchRootUrl => ResRootUrl is { Length: > 0 } root ? root
-        : Api($"{BundleEndpoints.Files}Android/{Build}/{PlatformUtil.GetVersionName()}/");
+        : Api($"{BundleEndpoints.FilesPath}Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Changes to the tables of the puzzle games.</summary>
     public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : Api("/")) + TileConst.configPath;
@@ -204,10 +204,10 @@ public static class Const
     private static string Api(string path) => Service(Settings.ApiHost, path);
 
     /// <summary>An address that was named for this game comes before those of the settings.</summary>
-    private static string Service(string host, string path) => OwnService.Serves(OwnService.Address) ? At(host, path) : OwnService.Address + path;
+    private static string Service(string host, string path) => ServiceConnection.IsLocalAddress(ServiceConnection.Address) ? At(host, path) : ServiceConnection.Address + path;
 
     /// <summary>The game's own service answers where no other host is set.</summary>
-    private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : OwnService.Address + path;
+    private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : ServiceConnection.Address + path;
 
     /// <param name="host">Some write down a whole address, and mean it.</param>
     public static string Address(string scheme, string host, string path) =>

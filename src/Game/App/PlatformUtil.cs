@@ -52,7 +52,7 @@ public static class PlatformUtil
     }
 
     /// <summary>Whether the game's service can be reached. That in this process needs no network.</summary>
-    public static bool GetNetReachAble() => !CutOff && (OwnService.IsHere || NetworkInterface.GetIsNetworkAvailable());
+    public static bool GetNetReachAble() => !CutOff && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
     /// <summary>Robots and tests pull the plug.</summary>
     public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
 

@@ -27,7 +27,7 @@ public sealed class BusinessConfigManager : Component
 
     /// <summary>Reads what ships once beside the first frames, for nothing but that its reader is quick when it counts.</summary>
     public static void WarmUp() =>
-        Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")), Segments.Usual, DateTime.UnixEpoch);
+        Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")), Segments.DefaultTag, DateTime.UnixEpoch);
 
     public void Initilize()
     {
@@ -55,7 +55,7 @@ public sealed class BusinessConfigManager : Component
         config.ConfigStoreData?.Learn(Data.ShopData);
     }
 
-    private static UserConfig Read(string shipped, string tag, DateTime now) => Segments.Of(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
+    private static UserConfig Read(string shipped, string tag, DateTime now) => Segments.CreateConfiguration(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
 
     private void LoadDefaultTextAsset()
     {

@@ -7,7 +7,7 @@ public sealed partial class BusinessData
 {
     private const string FreeTag = "user_free", CampaignTag = Const.DefaultTag, HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
 
-    private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.Usual);
+    private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.DefaultTag);
     private bool toldOfMissing;
 
     /// <summary>The name of the player's segment. It is found anew when a run first asks for it.</summary>
@@ -48,11 +48,11 @@ public sealed partial class BusinessData
             UPlayerPrefs.SetString(PrefKeys.fakeTag, field = value);
             EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         }
-    } = UPlayerPrefs.GetString(PrefKeys.fakeTag, Segments.Usual);
+    } = UPlayerPrefs.GetString(PrefKeys.fakeTag, Segments.DefaultTag);
 
     /// <summary>The segment that the campaign gave, through which the player came.</summary>
     public string FirstTag { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerFirstTag, field = value); } =
-        CUtils.GetStringPlayerPrefs(PrefKeys.PlayerFirstTag, Segments.Usual);
+        CUtils.GetStringPlayerPrefs(PrefKeys.PlayerFirstTag, Segments.DefaultTag);
 
     private static IronSourceData? Server => Data.SourceData;
 

@@ -17,7 +17,7 @@ public sealed class DownLoadManager : Component
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
         Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0, bool shows = false)
     {
-        if (shows) Secret.Send(Ask, answer => Tell(answer, stringCallback, errorCallback));
+        if (shows) PlayerSecret.SendAuthenticated(Ask, answer => Tell(answer, stringCallback, errorCallback));
         else Send(Ask([]), stringCallback, errorCallback);
 
         Request Ask(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeOut = timeOut };

@@ -12,7 +12,7 @@ public sealed class StoreWatch : Component
     {
         if (!toldOfDamage && Stage.Store.DamagedFolder is { } folder)
             toldOfDamage = TellOfDamage("Your saved game was damaged and couldn't be read, so you'll have to start again.", folder);
-        if (!toldOfService && OwnService.Damaged is { } other)
+        if (!toldOfService && ServiceConnection.DamagedFolder is { } other)
             toldOfService = TellOfDamage(
                 "Your list of friends and the tournament were damaged, so both start again. Your levels and coins are all there.", other);
         if (told || Stage.Store.WriteError is null || Toast.instance is not { } toast) return;

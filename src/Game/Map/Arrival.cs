@@ -27,13 +27,13 @@ public static class Arrival
     /// <summary>Which game it is, then what it is owed, what is new, a question, and offers.</summary>
     public static IReadOnlyList<ArrivalStep> Steps { get; } =
     [
-        new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.TellOfSignOut),
-        new("save", static () => Saves.SpeaksUp, static () => Saves.Offer()),
+        new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.ShowSignedOut),
+        new("save", static () => Saves.ShouldOfferChoice, static () => Saves.TryOfferChoice()),
 
         new("wheel", static () => LuckyWheel.Owed is not null, LuckyWheel.ShowOwed),
         new("reward", static () => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow(),
             static () => Front.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
-        new("holiday's rest", static () => Holiday is { Owes: true } && !Saves.HasOffer, static () => Holiday!.ShowRest()),
+        new("holiday's rest", static () => Holiday is { Owes: true } && !Saves.HasPendingChoice, static () => Holiday!.ShowRest()),
         new("tournament's end", static () => Tournament.OwesResult, static () => Tournament.CheckResult()),
 
         new("butterflies",

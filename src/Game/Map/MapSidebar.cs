@@ -181,7 +181,7 @@ public sealed class MapSidebar : Component
         yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
         if (Front.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // The gift would go with the game that goes. The service may have told of the other one only now.
-        if (AppFacade.Instance.GetDataSyncManager.Offer())
+        if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
             Arrival.TakeWord();
             yield return Wait.Until(IsFree);

@@ -17,7 +17,7 @@ public sealed record MapTab(int Number, string Name, Picture? Sign, Func<Node> P
         {
             // Whoever was paid by it may see what for, and friends send each other coins there.
             IsOpen = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingLevel || Data.RankData.GetedRewardTime != ""
-                || Data.FireBaseData.Friends.Keys.Any(static id => Neighbour.Number(id) is null),
+                || Data.FireBaseData.Friends.Keys.Any(static id => ComputerFriend.FindNumber(id) is null),
         },
         new(DailyGift, "Gifts", "ui/icon-gift", DailySignController.Make)
         {

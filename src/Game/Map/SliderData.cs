@@ -13,7 +13,7 @@ public sealed class SliderData
     {
         Arrival.Begin();
         // Then the gift of the day waits for the next arrival.
-        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.SpeaksUp && Arrival.TakeWord())
+        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && Arrival.TakeWord())
         {
             BackDialog.ShowItself();
             HandleReward();

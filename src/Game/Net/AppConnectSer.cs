@@ -27,7 +27,7 @@ public sealed class AppConnectSer : Component
     }
 
     /// <summary>The service was asked in vain. A computer wakes before its network.</summary>
-    public static bool HadNoAnswer => Business.RequestUrlState switch
+    public static bool IsConfigurationMissing => Business.RequestUrlState switch
     {
         RequestState.Requesting => false,
         RequestState.RequestSuccess => !Data.ProcessData.GetMainConfig,
@@ -64,7 +64,7 @@ public sealed class AppConnectSer : Component
     /// back.
     /// </summary>
     /// <param name="answered">The main configuration has come, or won't.</param>
-    public void AskAgain(Action? answered = null)
+    public void ReloadConfiguration(Action? answered = null)
     {
         ServerConfigLoadUtils.GetServerConfig(_ =>
         {
@@ -105,7 +105,7 @@ public sealed class AppConnectSer : Component
     {
         Business.RequestUrlState = RequestState.Requesting;
         TimersManager.SetTimer(this, LongestWait, OnUrlTimeOut);
-        Ask.For<Reply<NetConfigData>>(new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) },
+        ServiceClient.Send<DataResponse<NetConfigData>>(new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) },
             OnLoadNetSuperData, OnLoadNetError);
         ReportDataManager.RequestBusinessStart("pos1");
     }
@@ -119,7 +119,7 @@ public sealed class AppConnectSer : Component
         ReportDataManager.RequestBusinessTimeOut("pos1");
     }
 
-    private static void OnLoadNetSuperData(Reply<NetConfigData> reply)
+    private static void OnLoadNetSuperData(DataResponse<NetConfigData> reply)
     {
         if (Business.RequestUrlState == RequestState.RequestTimeOut)
         {

@@ -8,27 +8,27 @@ namespace Quillet.Game;
 /// Older addresses want forms or other verbs, so whoever asks them makes the request:
 /// <code>Ask.For&lt;Reply&lt;ReportWordData&gt;>(new Request(address), reply => Use(reply.data), error => { });</code>
 /// </summary>
-public static class Ask
+public static class ServiceClient
 {
     private const int LongestWait = 5;
 
     /// <param name="path">At the service, or a whole address.</param>
     /// <param name="answered">Gets null if no answer comes that can be read.</param>
-    public static void For<T>(string path, object question, Action<T?> answered) where T : class
+    public static void Send<T>(string path, object question, Action<T?> answered) where T : class
     {
         var (address, body) = (path.Contains("://") ? path : Const.Cloud(path), JsonConvert.SerializeObject(question));
-        For<T>(headers => new Request(address) { Body = body, Headers = headers, TimeOut = LongestWait }, answered, _ => answered(null));
+        Send<T>(headers => new Request(address) { Body = body, Headers = headers, TimeOut = LongestWait }, answered, _ => answered(null));
     }
 
     /// <summary>A question that anybody may ask.</summary>
     /// <param name="failed">Told why no answer came that can be read.</param>
-    public static void For<T>(Request question, Action<T> answered, Action<string> failed) where T : class =>
+    public static void Send<T>(Request question, Action<T> answered, Action<string> failed) where T : class =>
         Stage.Web.Send(question, answer => Take(answer, answered, failed));
 
     /// <summary>A question of this player.</summary>
     /// <param name="ask">Makes the request with the headers that show who asks.</param>
-    public static void For<T>(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<T> answered, Action<string> failed) where T : class =>
-        Secret.Send(ask, answer => Take(answer, answered, failed));
+    public static void Send<T>(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<T> answered, Action<string> failed) where T : class =>
+        PlayerSecret.SendAuthenticated(ask, answer => Take(answer, answered, failed));
 
     private static void Take<T>(Request answer, Action<T> answered, Action<string> failed) where T : class
     {

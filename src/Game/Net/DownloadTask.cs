@@ -13,7 +13,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
     public bool IsBuffer { get; init; } = true;
 
     /// <summary>Called once, with the bytes or with what went wrong.</summary>
-    public required Action<DownloadTask, byte[], string?> Ended { get; init; }
+    public required Action<DownloadTask, byte[], string?> OnCompleted { get; init; }
 
     public void Start()
     {
@@ -23,7 +23,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
             path = GetFilePath(Location);
             if (path is null)
             {
-                Ended(this, [], $"{url} has no file name");
+                OnCompleted(this, [], $"{url} has no file name");
                 return;
             }
             if (File.Exists(path))
@@ -34,7 +34,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
         }
         if (timeOut <= 0)
         {
-            Ended(this, [], "time out");
+            OnCompleted(this, [], "time out");
             return;
         }
         request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeOut = timeOut, SaveTo = path }, OnAnswer);
@@ -56,13 +56,13 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
         var (bytes, error) = (Array.Empty<byte>(), default(string));
         try { bytes = File.ReadAllBytes(path); }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { error = fault.Message; }
-        Ended(this, bytes, error);
+        OnCompleted(this, bytes, error);
     }
 
     private void OnAnswer(Request answer)
     {
         request = null;
-        if (answer.Succeeded && answer.Bytes.Length > 0) Ended(this, answer.Bytes, null);
-        else Ended(this, [], answer.Error ?? "The Bytes Length is 0 !!!");
+        if (answer.Succeeded && answer.Bytes.Length > 0) OnCompleted(this, answer.Bytes, null);
+        else OnCompleted(this, [], answer.Error ?? "The Bytes Length is 0 !!!");
     }
 }

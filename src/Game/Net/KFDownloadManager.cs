@@ -38,7 +38,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         var task = new DownloadTask(++lastTask, url, timeout)
         {
             FormFields = form, Location = location, IsBuffer = isBuffer,
-            Ended = (task, bytes, error) =>
+            OnCompleted = (task, bytes, error) =>
             {
                 m_DownloadTasks.RemoveTask(task);
                 if (error is null) listener?.OnSuccess(task.TransactionId, bytes);
@@ -55,7 +55,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         var id = ++m_MultiTaskId;
         var left = new List<DownloadTask>();
         foreach (var meta in metas)
-            left.Add(new DownloadTask(++lastTask, meta.url, timeout) { FormFields = form, Location = meta.location, IsBuffer = isBuffer, Ended = OnEnded });
+            left.Add(new DownloadTask(++lastTask, meta.url, timeout) { FormFields = form, Location = meta.location, IsBuffer = isBuffer, OnCompleted = OnEnded });
         foreach (var task in left) m_DownloadTasks.AddTask(task);
         return id;
 

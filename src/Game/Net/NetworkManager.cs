@@ -45,7 +45,7 @@ public sealed partial class NetworkManager : Component
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
         var (to, sent) = (url, Stage.Clock.UtcNow);
-        Secret.Send(Ask, answer =>
+        PlayerSecret.SendAuthenticated(Ask, answer =>
         {
             open.RemoveAll(static request => request.IsDone);
             var late = answer.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sent).TotalSeconds >= timeoutSecs;

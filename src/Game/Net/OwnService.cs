@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// The game's way to its service. As a rule that lives in this process: the same requests reach it, without a network or a port.
 /// It opens with the first of them.
 /// </summary>
-public sealed class OwnService : Component
+public sealed class ServiceConnection : Component
 {
     /// <summary>No computer can have this name.</summary>
     private const string Host = "service.invalid";
@@ -22,22 +22,22 @@ public sealed class OwnService : Component
     public static string Address => address.Value;
 
     /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
-    public static GameService? Here => Stage.Persistent.FindDeep<OwnService>()?.Opened();
+    public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.Opened();
 
     /// <summary>The folder in which its documents lie that were damaged at this start; null as a rule.</summary>
-    public static string? Damaged => Stage.Persistent.FindDeep<OwnService>()?.damaged;
+    public static string? DamagedFolder => Stage.Persistent.FindDeep<ServiceConnection>()?.damaged;
 
-    public static bool IsHere => Stage.Persistent.FindDeep<OwnService>() is not null;
+    public static bool IsLocal => Stage.Persistent.FindDeep<ServiceConnection>() is not null;
 
     /// <summary>Whether that address is the service in this process.</summary>
-    public static bool Serves(string url) => url.Contains(Host);
+    public static bool IsLocalAddress(string url) => url.Contains(Host);
 
     /// <param name="elsewhere">The address of another one; that of the settings if left out, where they name one host for all.</param>
     public static void Open(string? elsewhere = null)
     {
         if (Const.Address("https", Settings.CloudHost, "") is { Length: > 0 } host && host == Const.Address("https", Settings.ApiHost, "")) elsewhere ??= host;
         if (elsewhere is not null) address.Value = elsewhere;
-        else Stage.Persistent.Add(new Node("Service") { Components = [new OwnService()] });
+        else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
     }
 
     protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => Opened().Send(request, limit));
@@ -71,9 +71,9 @@ public sealed class OwnService : Component
         var clock = Stage.Clock;
         return new(new()
         {
-            Content = Path.Combine(Stage.Bundles.Root, "service"), Data = folder, Now = () => clock.UtcNow,
+            ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), DataFolder = folder, Now = () => clock.UtcNow,
             // What fails here is nobody else's fault, so a release says it too.
-            IsAlone = true, Rows = rows, Log = Log.Warn, Refusals = static line => KeelLog.Log.Info(line),
+            IsInProcess = true, SaveReportRow = rows, Log = Log.Warn, LogRejectedRequest = static line => KeelLog.Log.Info(line),
         });
     }
 }

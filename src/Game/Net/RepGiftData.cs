@@ -35,7 +35,7 @@ public sealed class RepGiftData
 
     /// <summary>Whether it is meant for this player already, and isn't over.</summary>
     [JsonIgnore]
-    public bool IsOn => Time > 0 && Data.LevelData.CurrentAbsUnlockLevel >= FPL;
+    public bool IsAvailable => Time > 0 && Data.LevelData.CurrentAbsUnlockLevel >= FPL;
 
     /// <summary>As the shop sells it; none while its catalogue doesn't know it.</summary>
     [JsonIgnore]

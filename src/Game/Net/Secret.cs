@@ -9,7 +9,7 @@ namespace Quillet.Game;
 /// that it was played with.
 /// <code>Secret.Send(headers => new Request(address) { Headers = headers }, answer => Show(answer.Text));</code>
 /// </summary>
-public static class Secret
+public static class PlayerSecret
 {
     private const int LongestWait = 4;
     /// <summary>So many stores nobody puts behind one address.</summary>
@@ -20,12 +20,12 @@ public static class Secret
     private static readonly PerStage<HashSet<string>> refused = new(static () => []);
 
     /// <summary>Whether the service is being asked for one.</summary>
-    public static bool IsAsked => waiting.Value.Count > 0;
+    public static bool IsBeingRequested => waiting.Value.Count > 0;
 
     /// <summary>Under which it is stored: the service's own address, since nobody else hears it.</summary>
     internal static string Key => PrefKeys.Secret + Address;
 
-    private static string Address => Const.Cloud(PlayerEndpoints.Secret);
+    private static string Address => Const.Cloud(PlayerEndpoints.SecretPath);
     private static string AsideKey => PrefKeys.SecretsAside + Address;
 
     /// <summary>
@@ -33,27 +33,27 @@ public static class Secret
     /// before, and only if it knows none of them it gives a new one.
     /// </summary>
     /// <param name="ask">Makes the request with the headers that show who asks.</param>
-    public static void Send(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => Send(ask, answered, MostAside);
+    public static void SendAuthenticated(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => SendAuthenticated(ask, answered, MostAside);
 
     /// <summary>Hands over the headers that show who asks: at once, or when the service has given a secret. There are none if it doesn't answer.</summary>
-    public static void Show(Action<IReadOnlyList<(string Name, string Value)>> ask)
+    public static void GetHeaders(Action<IReadOnlyList<(string Name, string Value)>> ask)
     {
         if (UPlayerPrefs.GetString(Key) is { Length: > 0 } secret)
         {
-            ask(Headers(secret));
+            ask(CreateHeaders(secret));
             return;
         }
         waiting.Value.Add(ask);
-        if (waiting.Value.Count == 1) Draw(Keep);
+        if (waiting.Value.Count == 1) RequestNew(Keep);
     }
 
     /// <summary>Asks for one that this game doesn't keep.</summary>
     /// <param name="given">Gets none if there was no answer.</param>
-    public static void Draw(Action<string?> given) =>
+    public static void RequestNew(Action<string?> given) =>
         Stage.Web.Send(new Request(Address) { Body = "{}", TimeOut = LongestWait }, answer => given(answer.Succeeded ? Read(answer.Text) : null));
 
     /// <summary>The service doesn't know it just now. One that it gave before takes its place, or else the next question brings a new one.</summary>
-    public static void PutAside()
+    public static void SwitchToOlder()
     {
         if (UPlayerPrefs.GetString(Key) is not { Length: > 0 } current) return;
         refused.Value.Add(current);
@@ -64,17 +64,17 @@ public static class Secret
         else UPlayerPrefs.SetString(Key, next);
     }
 
-    internal static IReadOnlyList<(string, string)> Headers(string secret) => [("Authorization", Call.Bearer + secret)];
+    internal static IReadOnlyList<(string, string)> CreateHeaders(string secret) => [("Authorization", ServiceRequest.BearerPrefix + secret)];
 
-    private static void Send(Func<IReadOnlyList<(string, string)>, Request> ask, Action<Request> answered, int triesLeft) =>
-        Show(shown => Stage.Web.Send(Make(ask, shown), answer =>
+    private static void SendAuthenticated(Func<IReadOnlyList<(string, string)>, Request> ask, Action<Request> answered, int triesLeft) =>
+        GetHeaders(shown => Stage.Web.Send(Make(ask, shown), answer =>
         {
             var isUnknown = answer is { Status: 401, Text: Players.UnknownSecret };
             if (isUnknown && triesLeft > 0)
             {
                 // Another question may have found the right one already.
-                if (shown.SequenceEqual(Headers(UPlayerPrefs.GetString(Key)))) PutAside();
-                Send(ask, answered, triesLeft - 1);
+                if (shown.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(Key)))) SwitchToOlder();
+                SendAuthenticated(ask, answered, triesLeft - 1);
                 return;
             }
             if (answer.Succeeded) refused.Value.Clear();
@@ -92,13 +92,13 @@ public static class Secret
         refused.Value.Clear();
         var asked = waiting.Value.ToArray();
         waiting.Value.Clear();
-        foreach (var ask in asked) ask(secret is null ? [] : Headers(secret));
+        foreach (var ask in asked) ask(secret is null ? [] : CreateHeaders(secret));
     }
 
     /// <summary>None if it can't be one.</summary>
     private static string? Read(string answer)
     {
-        try { return JsonConvert.DeserializeObject<Welcome>(answer)?.Secret is { Length: >= 32 and <= 100 } secret && secret.All(IsPlain) ? secret : null; }
+        try { return JsonConvert.DeserializeObject<SecretResponse>(answer)?.Secret is { Length: >= 32 and <= 100 } secret && secret.All(IsPlain) ? secret : null; }
         catch (JsonException) { return null; }
 
         static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_';

@@ -33,7 +33,7 @@ public sealed partial class SettingPanel
                 Entry("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 SignIn(),
                 Entry("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()),
-                    static () => !OwnService.IsHere && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
+                    static () => !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-wave", "Sign out", OnClickSignOut,
                     static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 Entry("ui/icon-ticket", "Bonus codes", static () => AppFacade.Instance.GetEmailGatherManager.ShowPanel(),
@@ -77,7 +77,7 @@ public sealed partial class SettingPanel
 
     private void OnClickSignOut()
     {
-        if (PlayerFolder.IsGuest) PlayerFolder.Leave();
+        if (PlayerFolder.IsGuest) PlayerFolder.SignOutGuest();
         else FBLogin.FBLogout();
         Refresh();
     }

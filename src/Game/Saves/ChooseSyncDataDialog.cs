@@ -33,6 +33,6 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
     private void Choose(bool online)
     {
         PlayButton();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT, Records().putExtraBool("useOnlineData", online));
+        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT, CreateDialogParams().putExtraBool("useOnlineData", online));
     }
 }

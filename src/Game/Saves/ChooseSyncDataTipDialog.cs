@@ -16,7 +16,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 
     public override void CloseButton()
     {
-        var records = Records();
+        var records = CreateDialogParams();
         Close();
         DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, records);
     }
@@ -33,7 +33,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         if (!useOnlineData) KeepLocal(onlineData);
         else
         {
-            Saves.GoOnWith(onlineData);
+            Saves.Accept(onlineData);
             Close();
         }
     }

@@ -15,7 +15,7 @@ public sealed partial class DataSyncManager
     private int waiting;
 
     /// <summary>Whether an answer is still to come.</summary>
-    public bool IsAsking => waiting > 0;
+    public bool HasPendingRequests => waiting > 0;
 
     private static string secretKey => DESEncrypt.serverKey;
 
@@ -31,7 +31,7 @@ public sealed partial class DataSyncManager
     /// computer, and whether another one had to go for it.</param>
     public void DoSyncData(Action<SyncData?, bool, bool> resultCallback, Action<int, string> errorCallback)
     {
-        if (HasOffer) return;
+        if (HasPendingChoice) return;
         var (record, asked) = (GetLocalSyncData(), choices);
         AppFacade.Instance.GetTransferManager.CheckUpload();
         Send<SyncResponse>(SavePaths.Sync, Synced, record, "normal_sync", (answer, error) =>
@@ -86,7 +86,7 @@ public sealed partial class DataSyncManager
         if (answer.web_data is not { } online || asked != choices) return null;
         (online.Purchases, online.MustChoose) = (answer.purchases ?? [], answer.must_choose > 0);
         if (!IsNews(online)) UploadLocal(false, static (_, _) => { });
-        else if (IsFresh) GoOnWith(online);
+        else if (HasNoProgress) Accept(online);
         else return online;
         return null;
     }
@@ -155,5 +155,5 @@ public sealed partial class DataSyncManager
         Loom.QueueOnMainThread(() => answered(answer, error));
     }
 
-    private static string Masked(string json) => Private.MaskedForLog(JObject.Parse(json)).ToString(Formatting.None);
+    private static string Masked(string json) => PersonalData.MaskForLog(JObject.Parse(json)).ToString(Formatting.None);
 }

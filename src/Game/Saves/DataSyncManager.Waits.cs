@@ -43,7 +43,7 @@ public sealed partial class DataSyncManager
     public void OnSyncBtnClick(Action OnEndWait)
     {
         KeelLog.Log.Info(Tag + nameof(OnSyncBtnClick));
-        var waits = HasOffer;
+        var waits = HasPendingChoice;
         if (waits) ShowCacheWebDataChoose();
         if (waits || IsUnknown)
         {
@@ -92,7 +92,7 @@ public sealed partial class DataSyncManager
             return;
         }
         // Whoever that is, they have chosen nothing yet.
-        Heard = default;
+        LastSeenProgress = default;
         choices++;
         isFbLoginWaitTimeOut = false;
         BeginWait(() =>

@@ -68,21 +68,21 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>Up to where the player knows of the games on their other computers: what was told from here, or chosen or refused.</summary>
-    public static Progress Heard
+    public static Progress LastSeenProgress
     {
-        get => Progress.Read(UPlayerPrefs.GetString(PrefKeys.HeardSave));
+        get => Progress.Parse(UPlayerPrefs.GetString(PrefKeys.HeardSave));
         private set => UPlayerPrefs.SetString(PrefKeys.HeardSave, $"{value}");
     }
 
     /// <summary>See <see cref="SyncData.LastGift"/>.</summary>
-    public static long LastGift { get => UPlayerPrefs.GetLong(PrefKeys.LastGift, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGift, value); }
+    public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGift, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGift, value); }
 
     /// <summary>Whether a record waits from which the player has to choose.</summary>
-    public bool HasOffer => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
+    public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
     /// <summary>Whether to speak of it unasked.</summary>
-    public bool SpeaksUp => HasOffer && !IsChoosing && !((Stage.Clock.UtcNow - putOff)?.Duration() < rest);
+    public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !((Stage.Clock.UtcNow - putOff)?.Duration() < rest);
     /// <summary>Whether nothing would be lost with the game that lies here.</summary>
-    public static bool IsFresh => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
+    public static bool HasNoProgress => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
     private bool IsTold
     {
@@ -111,12 +111,12 @@ public sealed partial class DataSyncManager : Component
     public void OnAppStart() => SyncAnew(nameof(OnAppStart));
 
     /// <summary>After a minute away the player may come from another computer. They hear of it before they win or take anything here.</summary>
-    public void OnReturn() => SyncAnew(nameof(OnReturn), () => StartCoroutine(OfferSoon()));
+    public void OnAppResumed() => SyncAnew(nameof(OnAppResumed), () => StartCoroutine(OfferSoon()));
 
     /// <summary>Before anything is given there. A computer wakes before its network.</summary>
-    public void OnMap()
+    public void OnMapOpened()
     {
-        if (LastSyncData is null && !IsAsking) SyncInGame(nameof(OnMap));
+        if (LastSyncData is null && !HasPendingRequests) SyncInGame(nameof(OnMapOpened));
     }
 
     /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
@@ -147,7 +147,7 @@ public sealed partial class DataSyncManager : Component
         if (from is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch or PropStatisticsData.RewardLocation.buy)
             return;
         // Later than all that is known, whichever clock is wrong.
-        LastGift = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGift, Heard.Gift) + 1);
+        LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.Gift) + 1);
         telling?.Stop();
         telling = StartCoroutine(TellOfGift());
     }
@@ -156,7 +156,7 @@ public sealed partial class DataSyncManager : Component
     private IEnumerator<Wait> TellOfGift()
     {
         yield return Wait.Seconds(GiftPause);
-        yield return Wait.Until(() => !IsAsking);
+        yield return Wait.Until(() => !HasPendingRequests);
         OnCompleteLevel();
     }
 
@@ -173,7 +173,7 @@ public sealed partial class DataSyncManager : Component
         for (var pause = FirstPause; LastSyncData is null; pause *= 2)
         {
             SyncInGame(trigger, answered);
-            yield return Wait.Until(() => !IsAsking);
+            yield return Wait.Until(() => !HasPendingRequests);
             yield return Wait.Seconds(pause);
         }
     }
@@ -208,19 +208,19 @@ public sealed partial class DataSyncManager : Component
     {
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
-        if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) Offer();
+        if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
     /// <summary>Tells the player of the other computer's game, unless they are leaving. Answers whether there was anything to tell.</summary>
-    public bool Offer() => SpeaksUp && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && ChoosesFirst();
+    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && PromptForChoice();
 
     /// <summary>
     /// For whoever gives what comes only once, since it would go with the game that goes.
     /// Answers whether the player has to choose before, and asks them.
     /// </summary>
-    public bool ChoosesFirst()
+    public bool PromptForChoice()
     {
-        if (!HasOffer || IsChoosing || DialogController.instance is not { } dialogs) return false;
+        if (!HasPendingChoice || IsChoosing || DialogController.instance is not { } dialogs) return false;
         IsChoosing = IgnoreResponse = true;
         KeelLog.Log.Info(Tag + "ShowUserChooseDialog after scene changed");
         dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
@@ -235,13 +235,13 @@ public sealed partial class DataSyncManager : Component
     }
 
     /// <summary>The player looks at two records.</summary>
-    public void Begin() => (IsChoosing, IgnoreResponse, CacheWebData) = (true, true, null);
+    public void BeginChoice() => (IsChoosing, IgnoreResponse, CacheWebData) = (true, true, null);
 
     /// <summary>A question has gone without a choice: the player wants another one first, or it went with its scene. It comes again.</summary>
-    public void GoBack(SyncData? onlineData) => (IsChoosing, CacheWebData) = (false, onlineData);
+    public void CancelChoice(SyncData? onlineData) => (IsChoosing, CacheWebData) = (false, onlineData);
 
     /// <summary>The player doesn't want to know of it now.</summary>
-    public void PutOff() => putOff = Stage.Clock.UtcNow;
+    public void PostponeChoice() => putOff = Stage.Clock.UtcNow;
 
     private static void Choose(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, option,
         new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
@@ -249,7 +249,7 @@ public sealed partial class DataSyncManager : Component
     // ---- what the player has chosen ----
 
     /// <summary>The player goes on with what another computer had. All of it is theirs in this frame, and the game begins again at the title.</summary>
-    public void GoOnWith(SyncData onlineData)
+    public void Accept(SyncData onlineData)
     {
         ApplyOnlineSyncData(onlineData);
         UserDevSyncChooseOver = true;
@@ -271,17 +271,17 @@ public sealed partial class DataSyncManager : Component
     /// <summary>The other record isn't offered again before it has come further.</summary>
     private void Decide(SyncData onlineData, bool useCloud)
     {
-        Heard = onlineData.Progress;
+        LastSeenProgress = onlineData.Progress;
         UploadLocal(useCloud, static (_, _) => IsChoosing = false);
     }
 
     /// <summary>The service keeps this game now, so the player knows of all that was told before.</summary>
     private static void Hear(SyncData told)
     {
-        if (told.Progress.CompareTo(Heard) > 0) Heard = told.Progress;
+        if (told.Progress.CompareTo(LastSeenProgress) > 0) LastSeenProgress = told.Progress;
     }
 
     /// <summary>Whether there is still anything to choose from: the player can have heard of it, or gone on here.</summary>
-    private static bool IsNews(SyncData other) => other.Progress.CompareTo(Heard) > 0
-        && (other.MustChoose || other.Progress.CompareTo(new(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Heard.Gift)) > 0);
+    private static bool IsNews(SyncData other) => other.Progress.CompareTo(LastSeenProgress) > 0
+        && (other.MustChoose || other.Progress.CompareTo(new(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.Gift)) > 0);
 }

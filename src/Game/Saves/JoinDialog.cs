@@ -16,7 +16,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     private readonly Button join = new(Theme.Green, "Sign in") { Name = "Join" };
 
     /// <summary>Tells once that this computer was signed out.</summary>
-    public static void TellOfSignOut()
+    public static void ShowSignedOut()
     {
         UPlayerPrefs.DeleteKey(PrefKeys.WasSignedOut);
         DialogController.instance?.Open(new JoinDialog(true));
@@ -29,7 +29,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
             ? "Another computer has signed this one out. To sign in again, enter the new words. "
                 + "You'll find them there, in the settings under \"Your computers\"."
             : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.";
-        return OwnService.IsHere
+        return ServiceConnection.IsLocal
             ? new Card("Another computer", Theme.Blue)
             {
                 Close = ClickClose,
@@ -51,17 +51,17 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     /// <summary>Where a game lies already, the first question is whose it is.</summary>
     private void Join()
     {
-        var words = new PassWords(input.Text).Plain;
+        var words = new Passphrase(input.Text).Normalized;
         if (words == "" || !join.Interactable) return;
         PlayButton();
-        if (DataSyncManager.IsFresh || words == PassWordsDialog.Known) Join(words, isGuest: false);
+        if (DataSyncManager.HasNoProgress || words == PassWordsDialog.StoredPassphrase) Join(words, isGuest: false);
         else DialogController.instance?.Open(new WhoseGameDialog(isMine => Join(words, !isMine)));
     }
 
     private void Join(string words, bool isGuest)
     {
         join.Interactable = false;
-        if (isGuest) PlayerFolder.Enter(words, Answered);
+        if (isGuest) PlayerFolder.SignInAsGuest(words, Answered);
         else AppFacade.Instance.GetFaceBookManager.Join(words, Answered);
     }
 

@@ -32,7 +32,7 @@ public static class LocalSyncData
         (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
         (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
         record.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
-        (record.LastGift, record.Heard) = (DataSyncManager.LastGift, $"{DataSyncManager.Heard}");
+        (record.LastGift, record.Heard) = (DataSyncManager.LastGiftTime, $"{DataSyncManager.LastSeenProgress}");
         record.Purchases = game.ShopData.Settle(record.Coin, record.Hint1, record.Hint2, record.Hint3);
     }
 
@@ -60,7 +60,7 @@ public static class LocalSyncData
         CUtils.DailyChallengeStarts = record.DailyChallengeStars;
         game.ShopData.Replace(record);
         var tag = game.BusinessData.PlayerTag;
-        game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.Usual;
+        game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.DefaultTag;
         game.BusinessData.TaggingPlayer();
         // The segment's own configuration is fetched, and its offers begin.
         if (game.BusinessData.PlayerTag != tag) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
@@ -71,7 +71,7 @@ public static class LocalSyncData
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = record.ShopRandId;
         game.GoldpigData.MoveTo(record.PigLevel, record.PigMapLevel);
-        DataSyncManager.LastGift = record.LastGift;
+        DataSyncManager.LastGiftTime = record.LastGift;
     }
 
     /// <summary>Whoever's clock was ahead must not wait for their next gift.</summary>

@@ -13,10 +13,10 @@ public sealed class PassWordsDialog : Dialog
     };
     private readonly Button renew = new(Theme.Coral, "New words") { Name = "Renew" };
 
-    internal static string Key => PrefKeys.PassWords + OwnService.Address;
+    internal static string Key => PrefKeys.PassWords + ServiceConnection.Address;
 
     /// <summary>Those of who is signed in, as far as this computer knows them.</summary>
-    public static string Known { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }
+    public static string StoredPassphrase { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }
 
     protected override Node View()
     {
@@ -35,22 +35,22 @@ public sealed class PassWordsDialog : Dialog
 
     protected override void OnStart()
     {
-        if (Known == "") Draw();
-        else words.Text = Known;
+        if (StoredPassphrase == "") Draw();
+        else words.Text = StoredPassphrase;
     }
 
     /// <summary>The old ones are forgotten first: whatever becomes of the answer, they may be worthless.</summary>
     private void Draw()
     {
         if (!renew.Interactable) return;
-        Known = "";
+        StoredPassphrase = "";
         (words.Text, renew.Interactable) = (Missing, false);
-        Ask.For<PassWords>(ComputerPaths.Words, new { }, answer =>
+        ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer =>
         {
-            if (answer?.Text is { Length: > 0 } drawn) Known = drawn;
+            if (answer?.Text is { Length: > 0 } drawn) StoredPassphrase = drawn;
             if (!this.Exists()) return;
             renew.Interactable = true;
-            words.Text = Known != "" ? Known : "No answer. Try again later.";
+            words.Text = StoredPassphrase != "" ? StoredPassphrase : "No answer. Try again later.";
         });
     }
 }

@@ -17,7 +17,7 @@ public static class PlayerFolder
     private static readonly PerStage<bool> goesOn = new();
 
     /// <summary>Whether the game begins again in another folder once this stage is closed.</summary>
-    public static bool GoesOn { get => goesOn.Value; private set => goesOn.Value = value; }
+    public static bool ShouldRestart { get => goesOn.Value; private set => goesOn.Value = value; }
 
     public static bool IsGuest =>
         Path.GetDirectoryName(Stage.DataFolder) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
@@ -27,11 +27,11 @@ public static class PlayerFolder
 
     /// <summary>Where who played last goes on.</summary>
     /// <param name="home">The folder that the options name.</param>
-    public static string Find(string home) => Playing(home) is [.., var guest] ? guest : home;
+    public static string GetCurrent(string home) => Playing(home) is [.., var guest] ? guest : home;
 
     /// <summary>Lets in as a guest who has these words.</summary>
     /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
-    public static void Enter(string words, Action<bool?> answered)
+    public static void SignInAsGuest(string words, Action<bool?> answered)
     {
         // Who was here before needs no network.
         if (Known(words) is { } known)
@@ -40,7 +40,7 @@ public static class PlayerFolder
             answered(true);
             return;
         }
-        Secret.Draw(secret =>
+        PlayerSecret.RequestNew(secret =>
         {
             if (secret is null)
             {
@@ -49,9 +49,9 @@ public static class PlayerFolder
             }
             var request = new Request(Const.Cloud(ComputerPaths.Join))
             {
-                Body = JsonConvert.SerializeObject(new PassWords(words)), Headers = Secret.Headers(secret), TimeOut = LongestWait,
+                Body = JsonConvert.SerializeObject(new Passphrase(words)), Headers = PlayerSecret.CreateHeaders(secret), TimeOut = LongestWait,
             };
-            Ask.For<Joined>(request, joined =>
+            ServiceClient.Send<JoinResponse>(request, joined =>
             {
                 if (joined.Me is { } me) SignIn(FolderOf(me.Id), words, secret);
                 answered(joined.Me is not null);
@@ -60,7 +60,7 @@ public static class PlayerFolder
     }
 
     /// <summary>A guest goes, and the game beside which theirs was opened comes back. Their own waits for the five words, just as it is.</summary>
-    public static void Leave() => GoTo(Playing(Home).SkipLast(1));
+    public static void SignOutGuest() => GoTo(Playing(Home).SkipLast(1));
 
     /// <summary>The folders of those guests who haven't signed out, the latest one last. Each came while the one before was there.</summary>
     private static List<string> Playing(string home) => File.Exists(Path.Combine(home, Guests, Latest))
@@ -111,7 +111,7 @@ public static class PlayerFolder
     {
         var isFree = Use(folder, store =>
         {
-            if (secret is not null) store.SetText(Secret.Key, secret);
+            if (secret is not null) store.SetText(PlayerSecret.Key, secret);
             store.SetText(PassWordsDialog.Key, words);
             foreach (var done in new[] { OwnPlatform.Key, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
                 store.SetInt(done, 1);
@@ -124,10 +124,10 @@ public static class PlayerFolder
     private static void GoTo(IEnumerable<string> playing)
     {
         SafeFile.Write(Path.Combine(Home, Guests, Latest), string.Join('\n', playing.Select(Path.GetFileName)));
-        GoesOn = true;
+        ShouldRestart = true;
         Stage.Quit();
     }
 
     /// <summary>No part of a path comes from outside.</summary>
-    private static string Name(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(OwnService.Address + player)))[..NameLetters];
+    private static string Name(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ServiceConnection.Address + player)))[..NameLetters];
 }

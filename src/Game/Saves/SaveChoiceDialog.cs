@@ -26,17 +26,17 @@ public abstract class SaveChoiceDialog : Dialog
             After(Farewell, Close);
             return;
         }
-        Saves.Begin();
+        Saves.BeginChoice();
         Fill(onlineData, localData);
     }
 
     protected abstract void Fill(SyncData online, SyncData local);
 
-    protected DialogParams Records() => new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", localData);
+    protected DialogParams CreateDialogParams() => new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", localData);
 
     protected override void OnClosed()
     {
-        if (!IsDecided && onlineData is not null && localData is not null) Saves.GoBack(onlineData);
+        if (!IsDecided && onlineData is not null && localData is not null) Saves.CancelChoice(onlineData);
     }
 
     // It can come while the player is leaving.

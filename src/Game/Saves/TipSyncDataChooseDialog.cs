@@ -15,7 +15,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
 
     public override void CloseButton()
     {
-        Saves.PutOff();
+        Saves.PostponeChoice();
         Close();
     }
 
@@ -29,7 +29,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
         ],
     };
 
-    protected override void OnClosed() => Saves.GoBack(Saves.CacheWebData);
+    protected override void OnClosed() => Saves.CancelChoice(Saves.CacheWebData);
 
     // It can come while the player is leaving.
     protected override void OnDialogDestroy()

@@ -22,11 +22,11 @@ public sealed class TransferManager : Component
     public string ExchangeCode { get => exchangeCode?.Value ?? ""; private set => exchangeCode!.Value = value; }
 
     /// <summary>The other edition's; empty if there is none.</summary>
-    public static string Page => Settings.TransferPage;
+    public static string PageUrl => Settings.TransferPage;
     /// <summary>Whether there is no way past the offer. Nobody is shut in who has nowhere to go.</summary>
-    public bool IsForced => UpdateState == Forced && Page != "";
+    public bool IsForced => UpdateState == Forced && PageUrl != "";
 
-    public static string GetTransStateUrl => URLSetting.Of(TransferPaths.State);
+    public static string GetTransStateUrl => URLSetting.GetUrl(TransferPaths.State);
     public static string UploadTransUrl => Const.Cloud(TransferPaths.Upload);
 
     private static DownLoadManager Download => AppFacade.Instance.GetDownloadManager;

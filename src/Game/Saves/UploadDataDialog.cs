@@ -24,14 +24,14 @@ public sealed class UploadDataDialog : Dialog
     public void ClickUpload()
     {
         PlayButton();
-        if (Copy()) AddressDialog.Open(TransferManager.Page);
+        if (Copy()) AddressDialog.Open(TransferManager.PageUrl);
         else Transfer.UploadTransData(good =>
         {
             Say(good ? "Successfully" : "Failed");
             if (!good) return;
             Copy();
             if (this.Exists()) RefreshUI();
-            AddressDialog.Open(TransferManager.Page);
+            AddressDialog.Open(TransferManager.PageUrl);
         });
         BQAnalyReport.UpLoadTableShow(Opened);
     }
@@ -69,7 +69,7 @@ public sealed class UploadDataDialog : Dialog
                     new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
                 ],
             },
-            new Button(Theme.Green, "Go there") { Name = "Upload", Click = ClickUpload, Active = TransferManager.Page != "" },
+            new Button(Theme.Green, "Go there") { Name = "Upload", Click = ClickUpload, Active = TransferManager.PageUrl != "" },
             new Button(Theme.Blue, "Write to us") { Name = "Email", Click = ClickEmail, Active = Const.APP_EMAIL != "" },
         ],
     };

@@ -10,7 +10,7 @@ public static class FBLogin
     /// <summary>Who is logged in may publish too.</summary>
     public static bool HavePublishActions => Platform.IsLoggedIn;
 
-    public static void PromptForLogin(SignIn who, Action<bool>? callback) => Platform.LogIn(who, () =>
+    public static void PromptForLogin(SignInRequest who, Action<bool>? callback) => Platform.LogIn(who, () =>
     {
         KeelLog.Log.Info(Platform.IsLoggedIn ? "Logged in" : "Not Logged In");
         callback?.Invoke(Platform.IsLoggedIn);

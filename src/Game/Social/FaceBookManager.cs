@@ -43,7 +43,7 @@ public sealed class FaceBookManager : Component
     }
 
     /// <param name="who">How the player wants to appear; as before if left out.</param>
-    public void OnLoginClick(SignIn? who = null)
+    public void OnLoginClick(SignInRequest? who = null)
     {
         ClearData();
         wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
@@ -60,7 +60,7 @@ public sealed class FaceBookManager : Component
         {
             ClearData();
             // Only now it becomes known who that is.
-            (Data.FireBaseData.FBUserID, PassWordsDialog.Known) = ("", words);
+            (Data.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase) = ("", words);
             OnLoginComplete(true);
         }
         answered(me is null ? null : me.Id != "");
@@ -137,7 +137,7 @@ public sealed class FaceBookManager : Component
     {
         if (!Platform.IsLoggedIn) return;
         FBLogin.FBLogout();
-        (Player.FbLogined, Data.FireBaseData.FBUserID, PassWordsDialog.Known) = (false, "", "");
+        (Player.FbLogined, Data.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase) = (false, "", "");
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 

@@ -8,6 +8,6 @@ public static class FireBaseConfig
 
     /// <summary>A page that shows others a picture, whose name takes the place of "{0}". Empty if there is none.</summary>
     public static string ShareURL => Settings.SharePage;
-    public static string GiftURL => URLSetting.Of("/sendGift");
-    public static string NpcURL => URLSetting.Of("/checkFriends");
+    public static string GiftURL => URLSetting.GetUrl("/sendGift");
+    public static string NpcURL => URLSetting.GetUrl("/checkFriends");
 }

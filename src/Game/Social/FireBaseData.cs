@@ -30,7 +30,7 @@ public sealed class FireBaseData : IData
         {
             var all = new Dictionary<string, FBFriendItem>(Friends);
             foreach (var (id, fake) in fakes)
-                if (!all.ContainsKey(Neighbour.ShortId(id))) all.Add(id, fake);
+                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, fake);
             return all;
         }
         set => Keep(PrefKeys.FireBaseFriendDictionary, Friends = value);
@@ -57,8 +57,8 @@ public sealed class FireBaseData : IData
     public List<Gift> giftList { get; private set; } = [];
 
     /// <summary>How the player appeared last, or appears in the tournament.</summary>
-    public SignIn Look => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
-        : new(Data.WeekendRankData.UserName.Value, Service.Look.Picture(Data.WeekendRankData.HeadIndex.Value));
+    public SignInRequest Look => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
+        : new(Data.WeekendRankData.UserName.Value, Service.PlayerAppearance.GetPictureName(Data.WeekendRankData.HeadIndex.Value));
 
     public void Initilize()
     {

@@ -14,7 +14,7 @@ public static class FireBaseGragh
 
     private static readonly PerStage<List<Watch>> watches = new(static () => []);
     private static readonly PerStage<bool> ready = new();
-    private static readonly PerStage<Queue<(RecordChange Change, Action<bool>? Success)>> changes = new(static () => []);
+    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? Success)>> changes = new(static () => []);
 
     public static bool IsReady => ready.Value;
 
@@ -44,7 +44,7 @@ public static class FireBaseGragh
             error(NotReady, "FirebaseDatabase is null");
             return;
         }
-        Ask.For<RecordAnswer>(FriendPaths.Read, new RecordQuestion(path), record =>
+        ServiceClient.Send<ReadRecordResponse>(FriendPaths.ReadRecord, new ReadRecordRequest(path), record =>
         {
             if (record is null) error(Failed, "There was no answer");
             else if (record.Json is null) error(NoData, $"{path} DataPath no data");
@@ -93,7 +93,7 @@ public static class FireBaseGragh
     private static void SendNext()
     {
         var (change, success) = changes.Value.Peek();
-        Ask.For<Done>(FriendPaths.Write, change, done =>
+        ServiceClient.Send<EmptyResponse>(FriendPaths.WriteRecord, change, done =>
         {
             changes.Value.Dequeue();
             if (changes.Value.Count > 0) SendNext();

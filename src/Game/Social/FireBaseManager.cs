@@ -78,7 +78,7 @@ public sealed class FireBaseManager : Component
     }
 
     /// <summary>Tells who is near, so that the service can make up others.</summary>
-    public void CheckFakeFriends(string json) => Ask.For<Done>(FireBaseConfig.NpcURL, new { msg = json }, done =>
+    public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, done =>
     {
         if (done is not null) GetFakeFriends();
     });
@@ -100,25 +100,25 @@ public sealed class FireBaseManager : Component
     /// <summary>Takes gifts out of the inbox at the service. What came meanwhile stays there.</summary>
     /// <param name="reqAction">Gets those that the player hasn't taken on another computer; none if there was no answer.</param>
     public void UpdateGifts(IEnumerable<string> taken, Action<IReadOnlyList<string>?> reqAction) =>
-        Ask.For<TakenGifts>(FriendPaths.TakeGifts, new TakenGifts([.. taken]), answer => reqAction(answer?.Ids));
+        ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. taken]), answer => reqAction(answer?.Ids));
 
     /// <summary>Sends a friend coins.</summary>
-    /// <param name="rquAction">Gets whether it went well, and a <see cref="GiftCode"/>.</param>
+    /// <param name="rquAction">Gets whether it went well, and a <see cref="GiftStatus"/>.</param>
     public void SendNormalGift(string toFBid, Action<bool, int>? rquAction = null) => SendGet(new(toFBid), rquAction);
 
     /// <summary>As if a friend had sent it to the player. For testers, and only with the service in the game's own process.</summary>
     public void SendNormalGift_OtherToMe(string fromFBid) => SendGet(new(Social.FBUserID, fromFBid), null);
 
-    private static void SendGet(GiftSending gift, Action<bool, int>? rquAction)
+    private static void SendGet(SendGiftRequest gift, Action<bool, int>? rquAction)
     {
         var asked = Stage.Clock.RealTime;
-        Secret.Send(headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeOut = LongestWait },
+        PlayerSecret.SendAuthenticated(headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeOut = LongestWait },
             answer => rquAction?.Invoke(answer.Succeeded, (int)Code(answer, Stage.Clock.RealTime - asked)));
     }
 
-    private static GiftCode Code(Request answer, double waited) => answer.Succeeded ? GiftCode.Good
-        : answer.Status > 0 && Enum.TryParse<GiftCode>(answer.Text, out var refused) ? refused
-        : waited < LongestWait ? GiftCode.Missing : GiftCode.Late;
+    private static GiftStatus Code(Request answer, double waited) => answer.Succeeded ? GiftStatus.Good
+        : answer.Status > 0 && Enum.TryParse<GiftStatus>(answer.Text, out var refused) ? refused
+        : waited < LongestWait ? GiftStatus.Missing : GiftStatus.Late;
 
     // ---- its life ----
 

@@ -6,9 +6,9 @@ namespace Quillet.Game;
 public sealed class OwnPlatform : ISocialPlatform
 {
     /// <summary>As whom the player has logged in since the start.</summary>
-    private SignIn? known;
+    private SignInRequest? known;
 
-    internal static string Key => PrefKeys.SignedIn + OwnService.Address;
+    internal static string Key => PrefKeys.SignedIn + ServiceConnection.Address;
 
     public bool IsInitialized { get; private set; }
 
@@ -24,14 +24,14 @@ public sealed class OwnPlatform : ISocialPlatform
         ready();
     });
 
-    public void LogIn(SignIn who, Action done) => Tell(who, me =>
+    public void LogIn(SignInRequest who, Action done) => Tell(who, me =>
     {
         IsLoggedIn = me is { Id.Length: > 0 };
         if (IsLoggedIn) known = who;
         done();
     });
 
-    public void Join(string words, Action<Profile?> answered) => Ask.For<Joined>(ComputerPaths.Join, new PassWords(words), joined =>
+    public void Join(string words, Action<Profile?> answered) => ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), joined =>
     {
         if (joined?.Me is { Id.Length: > 0 } me) (IsLoggedIn, known) = (true, new(me.Name, me.Picture));
         answered(joined is null ? null : joined.Me ?? new("", "", "", ""));
@@ -40,19 +40,19 @@ public sealed class OwnPlatform : ISocialPlatform
     public void LogOut() => IsLoggedIn = false;
 
     /// <summary>A service that has lost its store gets to know the player again.</summary>
-    public void GetPlayerInfo(Action<Profile?> answered) => Ask.For<Profile>(FriendPaths.Me, new { }, me =>
+    public void GetPlayerInfo(Action<Profile?> answered) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, me =>
     {
         if (me is null && IsLoggedIn) Tell(known ?? Data.FireBaseData.Look, answered);
         else answered(me);
     });
 
-    public void GetFriends(Action<People?> answered) => Ask.For(FriendPaths.All, new { }, answered);
-    public void GetInvitableFriends(Action<People?> answered) => Ask.For(FriendPaths.Invitable, new { }, answered);
-    public void Invite(IReadOnlyList<string> ids, Action<Invited?> answered) => Ask.For(FriendPaths.Invite, new Invitation(ids), answered);
+    public void GetFriends(Action<FriendListResponse?> answered) => ServiceClient.Send(FriendPaths.List, new { }, answered);
+    public void GetInvitableFriends(Action<FriendListResponse?> answered) => ServiceClient.Send(FriendPaths.Invitable, new { }, answered);
+    public void Invite(IReadOnlyList<string> ids, Action<InviteResponse?> answered) => ServiceClient.Send(FriendPaths.Invite, new InviteRequest(ids), answered);
 
     public void LogAppEvent(string name, string parameter, string text, float? value = null) =>
         GameAnalytics.LogAppEvent(name, parameter == "" ? null : new Dictionary<string, string> { [parameter] = text, ["value"] = $"{value}" });
 
-    private static void Tell(SignIn who, Action<Profile?> answered) =>
-        Ask.For(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
+    private static void Tell(SignInRequest who, Action<Profile?> answered) =>
+        ServiceClient.Send(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
 }

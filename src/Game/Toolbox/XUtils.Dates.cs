@@ -47,10 +47,10 @@ public static partial class XUtils
 
     /// <summary>The same, in universal time. From then on the stage's clock knows it.</summary>
     public static void AskServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
-        Ask.For<Reply<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout }, reply =>
+        ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout }, reply =>
         {
             var time = reply.data?.time ?? "";
-            if (reply.code != Reply.Good) OnError?.Invoke($"respone code {reply.code}");
+            if (reply.code != DataResponse.StatusOk) OnError?.Invoke($"respone code {reply.code}");
             // Whoever waits for it is told, and no clock goes to where it can't go on.
             else if (!long.TryParse(time, out var stamp) || stamp is < 0 or > LargestSeconds * 1000) OnError?.Invoke("respone time not number - " + time);
             else
@@ -61,7 +61,7 @@ public static partial class XUtils
         }, error =>
         {
             // Where the game serves itself, to be offline is no fault.
-            if (!OwnService.Serves(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
+            if (!ServiceConnection.IsLocalAddress(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
             OnError?.Invoke(error);
         });
 

@@ -15,38 +15,38 @@ internal sealed class CodeEndpoints
     private CodeEndpoints(GameService service)
     {
         this.service = service;
-        codes = service.Made(() => new Dictionary<string, Code>(
+        codes = service.CacheUntilChanged(() => new Dictionary<string, Code>(
             service.Read<Dictionary<string, Code>>(Source), StringComparer.OrdinalIgnoreCase), Source);
     }
 
     public static void AddTo(GameService service)
     {
         var endpoints = new CodeEndpoints(service);
-        foreach (var path in new[] { CodePaths.Email, CodePaths.Start })
-            service.Add("POST", path, call => Answer.Json(endpoints.Keep(service.Players.GetPlayerId(call), call.Json<EmailRow>())));
-        service.Add("POST", CodePaths.Forget, call => Answer.Json(endpoints.Forget(service.Players.GetPlayerId(call))));
-        service.Add("POST", CodePaths.Check, call => Answer.Json(endpoints.Check(service.Players.GetPlayerId(call), call.Json<CodeRow>())));
+        foreach (var path in new[] { CodePaths.SaveEmail, CodePaths.UpdateLogin })
+            service.Add("POST", path, call => ServiceResponse.Json(endpoints.Keep(service.Players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
+        service.Add("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.Forget(service.Players.GetPlayerId(call))));
+        service.Add("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Check(service.Players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
     }
 
-    private Done Keep(string player, EmailRow row)
+    private EmptyResponse Keep(string player, SaveEmailRequest row)
     {
-        if (row.email is not { Length: > 2 and <= LongestAddress } || !row.email.Contains('@')) throw new BadCallException("This is no address");
-        service.Documents.Set(EmailKey(player), new Address(row.email, Call.Id(row.deviceid), row.money, service.Now));
+        if (row.email is not { Length: > 2 and <= LongestAddress } || !row.email.Contains('@')) throw new BadRequestException("This is no address");
+        service.Documents.Set(EmailKey(player), new Address(row.email, ServiceRequest.ValidateId(row.deviceid), row.money, service.Now));
         return new();
     }
 
-    private Done Forget(string player)
+    private EmptyResponse Forget(string player)
     {
-        service.Documents.Forget(EmailKey(player));
+        service.Documents.DeleteSecurely(EmailKey(player));
         return new();
     }
 
-    private CodeClaimGiftResponse Check(string player, CodeRow row)
+    private CodeClaimGiftResponse Check(string player, CheckCodeRequest row)
     {
         if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "There is no such code.");
         if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
         if (service.Now >= code.Until) return new(Refused, "This code has expired.");
-        var (name, ticket) = (row.bonuscode!.Trim().ToUpperInvariant(), Call.Id(row.ticket));
+        var (name, ticket) = (row.bonuscode!.Trim().ToUpperInvariant(), ServiceRequest.ValidateId(row.ticket));
         var used = service.Documents.Change<Used>($"code-used/{player}/{name}", before => before ?? new(ticket));
         return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You've already used this code.");
     }

@@ -16,19 +16,19 @@ internal static class ActivityEndpoints
 
     public static void AddTo(GameService service)
     {
-        var plan = service.Made(() => ActivityPlan.Read(service), ActivityPlan.FileName);
+        var plan = service.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
         service.Add("GET", "/api/glyphFair/getActivityInit", call =>
         {
-            var monday = Segments.Monday(service.Now.UtcDateTime);
-            var kinds = call.Value("kinds").Split(',');
+            var monday = Segments.GetMonday(service.Now.UtcDateTime);
+            var kinds = call.GetQueryValue("kinds").Split(',');
             var offered = plan().GetActivities(monday).Concat(plan().GetActivities(monday.AddDays(7))).Where(activity => kinds.Contains(activity.Kind));
-            return Reply.Of(new { activitys = new JObject(offered.Select(one => Activity(plan().Activities[one.Kind], one.Kind, one.Start, one.End))) });
+            return DataResponse.From(new { activitys = new JObject(offered.Select(one => Activity(plan().Activities[one.Kind], one.Kind, one.Start, one.End))) });
         });
         service.Add("POST", "/api/glyphFair/taskInit", _ =>
         {
-            var monday = Segments.Monday(service.Now.UtcDateTime);
+            var monday = Segments.GetMonday(service.Now.UtcDateTime);
             object[] tasks = plan().FindHoliday(monday) is var (holiday, id) ? [Tasks(holiday, id, monday.AddDays(7) - service.Now.UtcDateTime)] : [];
-            return Reply.Of(tasks);
+            return DataResponse.From(tasks);
         });
     }
 

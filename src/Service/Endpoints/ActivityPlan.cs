@@ -49,7 +49,7 @@ internal sealed record ActivityPlan : IValidatableObject
         for (var i = 0; i < Holidays.Length; i++)
         {
             foreach (var year in years)
-                if (Segments.Monday(Holidays[i].GetDate(year)) == monday) return (Holidays[i], year * 100 + i + 1);
+                if (Segments.GetMonday(Holidays[i].GetDate(year)) == monday) return (Holidays[i], year * 100 + i + 1);
         }
         return null;
     }

@@ -4,8 +4,8 @@ namespace Quillet.Service.Endpoints;
 public static class BundleEndpoints
 {
     /// <summary>Below it the server hands out the operator's folder as it is.</summary>
-    public const string Files = "/files/";
+    public const string FilesPath = "/files/";
 
     internal static void AddTo(GameService service) => service.Add("POST", "/api/glyphFair/getWordsResource",
-        call => Answer.Json(new { code = 200, message = "", config = new { resourcesid = 1, url = call.Address + Files } }));
+        call => ServiceResponse.Json(new { code = 200, message = "", config = new { resourcesid = 1, url = call.BaseAddress + FilesPath } }));
 }

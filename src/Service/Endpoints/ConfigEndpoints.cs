@@ -16,14 +16,14 @@ internal static class ConfigEndpoints
 
     public static void AddTo(GameService service)
     {
-        var main = service.Made(() =>
+        var main = service.CacheUntilChanged(() =>
         {
             var config = Read(service, Main);
             if (ReadChanges(service)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
-            return Answer.Json(config);
+            return ServiceResponse.Json(config);
         }, Main, Changes);
-        var (halloween, postcards, gardens) = (HolidayEndpoints.Answers(service), PostcardEndpoints.Answers(service), GardenEndpoints.Answers(service));
-        service.Add("POST", "/api/glyphFair/initConfig", call => call.Field("ver") switch
+        var (halloween, postcards, gardens) = (HolidayEndpoints.CreateHandler(service), PostcardEndpoints.CreateHandler(service), GardenEndpoints.CreateHandler(service));
+        service.Add("POST", "/api/glyphFair/initConfig", call => call.GetFormField("ver") switch
         {
             HolidayEndpoints.Version => halloween(),
             PostcardEndpoints.Version => postcards(),
@@ -31,19 +31,19 @@ internal static class ConfigEndpoints
             _ => main(),
         });
 
-        var words = service.Made(() => Reply.Of(ReadChanges(service)["words"]), Changes);
+        var words = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)["words"]), Changes);
         service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());
 
-        var sibling = service.Made(() => Answer.Json(service.Read<PushAppConfig>(Sibling)), Sibling);
+        var sibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(Sibling)), Sibling);
         service.Add("POST", PushAppConfig.Path, _ => sibling());
 
-        var segments = service.Made(() => new SegmentFiles(service), Shipped, Changes, Settings);
-        service.Add("POST", "/api/glyphFair/initConfigV4", call => segments().List(call.Address));
+        var segments = service.CacheUntilChanged(() => new SegmentFiles(service), Shipped, Changes, Settings);
+        service.Add("POST", "/api/glyphFair/initConfigV4", call => segments().List(call.BaseAddress));
         // Another server may have given out the address, or this one before its configuration changed.
-        service.Add("GET", Folder + "*", call => segments().Get(call.Name) ?? service.Documents.Get<string>(Kept + call.Name) switch
+        service.Add("GET", Folder + "*", call => segments().Get(call.LastSegment) ?? service.Documents.Get<string>(Kept + call.LastSegment) switch
         {
             { } file => new(200, Encoding.ASCII.GetBytes(file), "text/plain"),
-            null => Answer.NotFound,
+            null => ServiceResponse.NotFound,
         });
     }
 
@@ -52,15 +52,15 @@ internal static class ConfigEndpoints
     {
         var changes = Segments.Read(text, service.Now.DateTime);
         Look(changes, "main", "segments", "words");
-        if (segments is not null && changes["segments"] is JObject changed) Look(changed, [Segments.Everybody, .. Segments.In(segments)]);
+        if (segments is not null && changes["segments"] is JObject changed) Look(changed, [Segments.Everybody, .. Segments.GetTags(segments)]);
         return changes;
 
         static void Look(JObject parts, params string[] names)
         {
             foreach (var part in parts.Properties())
             {
-                if (part.Name.Split(' ').Except(names).Any()) throw new FormatException($"Nothing is called \"{part.Name}\". {GameService.Place(part)}");
-                if (part.Value is not JObject) throw new FormatException($"\"{part.Name}\" has to be in braces. {GameService.Place(part)}");
+                if (part.Name.Split(' ').Except(names).Any()) throw new FormatException($"Nothing is called \"{part.Name}\". {GameService.DescribeLocation(part)}");
+                if (part.Value is not JObject) throw new FormatException($"\"{part.Name}\" has to be in braces. {GameService.DescribeLocation(part)}");
             }
         }
     });
@@ -73,34 +73,34 @@ internal static class ConfigEndpoints
         private readonly string key;
         private readonly Dictionary<string, byte[]> files = [];
         private readonly List<(string Tag, string File)> list = [];
-        private (string Address, Answer Answer)? last;
+        private (string Address, ServiceResponse Answer)? last;
 
         public SegmentFiles(GameService service)
         {
             key = $"{Read(service, Settings)["DesServerKey"]}";
             var shipped = Read(service, Shipped);
             var changes = ReadChanges(service, shipped)["segments"] as JObject ?? [];
-            foreach (var tag in Segments.In(shipped))
+            foreach (var tag in Segments.GetTags(shipped))
             {
-                var text = Segments.Of(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);
-                var name = $"{tag}-{Reply.NameOf(text)}.txt";
+                var text = Segments.CreateConfiguration(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);
+                var name = $"{tag}-{DataResponse.ComputeHash(text)}.txt";
                 var file = Hide(text);
                 files[name] = Encoding.ASCII.GetBytes(file);
-                if (!service.IsAlone) service.Documents.Publish(Kept + name, file);
+                if (!service.IsInProcess) service.Documents.SetUnlimited(Kept + name, file);
                 list.Add((Hide(tag), name));
             }
         }
 
-        public Answer? Get(string name) => files.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
+        public ServiceResponse? Get(string name) => files.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
 
-        public Answer List(string address)
+        public ServiceResponse List(string address)
         {
             lock (files)
             {
                 // As a rule everybody comes by the same address.
                 if (last is { } known && known.Address == address) return known.Answer;
                 var records = list.Select(segment => new NetBusinessLevel { userLevel = segment.Tag, initUrl = Hide(address + Folder + segment.File) });
-                var answer = Reply.Of(new NetConfigData { groupId = "A", records = [.. records] });
+                var answer = DataResponse.From(new NetConfigData { groupId = "A", records = [.. records] });
                 last = (address, answer);
                 return answer;
             }

@@ -13,9 +13,9 @@ internal static class DictionaryEndpoints
 
     public static void AddTo(GameService service) => service.Add("POST", "/api/dictionary/search", call =>
     {
-        var words = call.Field("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length is 0 or > MostWords || words.Any(static word => !word.All(char.IsAsciiLetterLower))) throw new BadCallException("These are no words");
-        return Answer.Json(new QuilletServerDicData
+        var words = call.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length is 0 or > MostWords || words.Any(static word => !word.All(char.IsAsciiLetterLower))) throw new BadRequestException("These are no words");
+        return ServiceResponse.Json(new QuilletServerDicData
         {
             Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter))],
         });
@@ -24,7 +24,7 @@ internal static class DictionaryEndpoints
     /// <summary>Each letter has a file, with a word a line. A server keeps them; in a game's own process a look into the file is enough.</summary>
     private static List<QuilletServerDicWord> Find(GameService service, IGrouping<char, string> words)
     {
-        var lines = service.IsAlone ? Lines(service, words.Key) : letters.GetOrAdd(words.Key, letter => [.. Lines(service, letter)]);
+        var lines = service.IsInProcess ? Lines(service, words.Key) : letters.GetOrAdd(words.Key, letter => [.. Lines(service, letter)]);
         var (asked, found) = (words.ToHashSet(), new List<QuilletServerDicWord>());
         var left = asked.GetAlternateLookup<ReadOnlySpan<char>>();
         foreach (var line in lines)
@@ -45,7 +45,7 @@ internal static class DictionaryEndpoints
     }
 
     private static IEnumerable<string> Lines(GameService service, char letter) =>
-        service.Content($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];
+        service.GetContentPath($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];
 
     private static QuilletServerDicWord Explain(string[] word) => new()
     {

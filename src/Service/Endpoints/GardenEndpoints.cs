@@ -19,21 +19,21 @@ internal static class GardenEndpoints
     private static readonly JsonSerializer changed = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
     /// <summary>What answers who asks with that number.</summary>
-    public static Func<Call, Answer> Answers(GameService service)
+    public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
     {
-        var groups = service.Made(() => service.Read<Plan>(Source).Groups.ConvertAll(group => (group.UpTo, Answer: Make(service, group))), Source, Shipped);
+        var groups = service.CacheUntilChanged(() => service.Read<Plan>(Source).Groups.ConvertAll(group => (group.UpTo, Answer: Make(service, group))), Source, Shipped);
         return call =>
         {
-            var drawn = int.TryParse(call.Field("groupid"), CultureInfo.InvariantCulture, out var number) ? Math.Min(number, Numbers) : Numbers;
+            var drawn = int.TryParse(call.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number) ? Math.Min(number, Numbers) : Numbers;
             return groups().Find(group => drawn <= group.UpTo).Answer;
         };
     }
 
-    private static Answer Make(GameService service, Group group)
+    private static ServiceResponse Make(GameService service, Group group)
     {
         var data = service.Read(Shipped, JObject.Parse);
         Segments.Merge(data, JObject.FromObject(group.Changes, changed));
-        return Reply.Kept(data, group.Name);
+        return DataResponse.FromConfiguration(data, group.Name);
     }
 
     private sealed record Plan([property: Required, MinLength(1)] List<Group> Groups) : IValidatableObject

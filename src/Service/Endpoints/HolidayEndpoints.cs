@@ -12,12 +12,12 @@ internal static class HolidayEndpoints
     private const int InTurn = 5;
 
     /// <summary>What answers who asks with that number.</summary>
-    public static Func<Answer> Answers(GameService service) => service.Made(() =>
+    public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(() =>
     {
         var plan = service.Read<Plan>(Source);
         var (nights, turns) = (plan.Nights, plan.Turns);
         var first = DateTime.ParseExact($"{service.Now.UtcDateTime.Year}-{plan.From}", "yyyy-MM-dd", null);
-        return Reply.Of(new BAData
+        return DataResponse.From(new BAData
         {
             halloweenlife = plan.halloweenlife,
             startLevel = plan.startLevel,

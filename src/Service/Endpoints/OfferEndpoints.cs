@@ -13,23 +13,23 @@ internal static class OfferEndpoints
 
     public static void AddTo(GameService service)
     {
-        var calendar = service.Made(() => service.Read<Calendar>(File), File);
+        var calendar = service.CacheUntilChanged(() => service.Read<Calendar>(File), File);
         // Test builds have an address of their own, and the same answers.
         foreach (var build in new[] { "", "Test" })
         {
             service.Add("PUT", "/quilletABusiness" + build, call =>
             {
-                var asked = call.Json<ReqGiftData>();
+                var asked = call.ReadBody<ReqGiftData>();
                 var (turn, number, end) = calendar().At(service.Now.UtcDateTime);
                 var ids = Enumerable.Range(number * Calendar.MostOffers, turn.Offers.Length).ToArray();
                 var bought = Bought(service.Documents, $"bought/{service.Players.GetPlayerId(call)}", ids, [.. asked.Bought ?? []]);
-                return Reply.Of(turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))));
+                return DataResponse.From(turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))));
             });
         }
     }
 
     /// <summary>A game says what was bought with each question, so that nothing is lost while it is offline.</summary>
-    private static int[] Bought(Documents documents, string key, int[] offered, int[] news)
+    private static int[] Bought(DocumentStore documents, string key, int[] offered, int[] news)
     {
         news = [.. offered.Intersect(news)];
         return news.Length > 0

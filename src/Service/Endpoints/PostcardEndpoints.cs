@@ -13,17 +13,17 @@ internal static class PostcardEndpoints
     private const string Source = "postcards.json", Shipped = "../config/postcardconfig.json";
 
     /// <summary>What answers who asks with that number.</summary>
-    public static Func<Answer> Answers(GameService service) => service.Made(() =>
+    public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(() =>
     {
         var (plan, data) = (service.Read<Plan>(Source), service.Read(Shipped, JObject.Parse));
         if (plan.Changes is { } changes) Segments.Merge(data, changes);
         var (start, end) = Run(service.Now.UtcDateTime, plan.From, plan.Days);
         (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
-        return Reply.Kept(data);
+        return DataResponse.FromConfiguration(data);
     }, Source, Shipped);
 
     /// <summary>When the one runs that is told of now.</summary>
-    public static (DateTime Start, DateTime End) Journey(GameService service)
+    public static (DateTime Start, DateTime End) GetJourneyPeriod(GameService service)
     {
         var plan = service.Read<Plan>(Source);
         return Run(service.Now.UtcDateTime, plan.From, plan.Days);

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>Takes what games report as rows of tables. Each comes in the form's field "row".</summary>
-internal static class RowEndpoints
+internal static class ReportEndpoints
 {
     /// <summary>The tables with a path of their own.</summary>
     private static readonly string[] tables =
@@ -23,20 +23,20 @@ internal static class RowEndpoints
         // The studio's own statistics come as they are.
         service.Add("POST", "/", call =>
         {
-            var record = call.Json<JObject>();
-            if (record["action"] is not JValue { Value: string { Length: > 0 and < 64 } action }) throw new BadCallException("The record has no action");
-            service.Keep(action, record);
-            return Answer.Text("ok");
+            var record = call.ReadBody<JObject>();
+            if (record["action"] is not JValue { Value: string { Length: > 0 and < 64 } action }) throw new BadRequestException("The record has no action");
+            service.SaveReportRow(action, record);
+            return ServiceResponse.Text("ok");
         });
 
         void Add(string path, Func<JObject, string> table) => service.Add("POST", path, call =>
         {
-            var row = Call.ReadJson<JObject>(call.Field("row"));
-            service.Keep(table(row), row);
-            return Answer.Text("ok");
+            var row = ServiceRequest.ReadJson<JObject>(call.GetFormField("row"));
+            service.SaveReportRow(table(row), row);
+            return ServiceResponse.Text("ok");
         });
     }
 
     private static string TableOf(JObject row) =>
-        row["table"] is JValue { Value: string { Length: > 0 and < 64 } table } ? table : throw new BadCallException("The row names no table");
+        row["table"] is JValue { Value: string { Length: > 0 and < 64 } table } ? table : throw new BadRequestException("The row names no table");
 }

@@ -25,9 +25,9 @@ internal static class TileEndpoints
 
     public static void AddTo(GameService service)
     {
-        service.Add("GET", Folder + "tile_version.txt", _ => Answer.Json(Versions(service)));
-        service.Add("GET", Folder + "*", call => Array.IndexOf(Names, call.Name) >= 0 && File.Exists(Path(service, call.Name))
-            ? new(200, File.ReadAllBytes(Path(service, call.Name)), "text/plain") : Answer.NotFound);
+        service.Add("GET", Folder + "tile_version.txt", _ => ServiceResponse.Json(Versions(service)));
+        service.Add("GET", Folder + "*", call => Array.IndexOf(Names, call.LastSegment) >= 0 && File.Exists(Path(service, call.LastSegment))
+            ? new(200, File.ReadAllBytes(Path(service, call.LastSegment)), "text/plain") : ServiceResponse.NotFound);
     }
 
     private static Dictionary<int, long> Versions(GameService service) => Names.Index()
@@ -37,7 +37,7 @@ internal static class TileEndpoints
     private static long Version(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
 
     private static string Path(GameService service, string name) =>
-        service.Content("tiles/" + name) is var own && File.Exists(own) ? own : service.Content($"tiles/{SetOf(service.Now)}/{name}");
+        service.GetContentPath("tiles/" + name) is var own && File.Exists(own) ? own : service.GetContentPath($"tiles/{SetOf(service.Now)}/{name}");
 
     /// <summary>The week's game and its set; there is no folder for the one that ships.</summary>
     private static string SetOf(DateTimeOffset now)

@@ -6,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// <summary>When tournaments run, what they bring, and who fills their rooms. All of it follows from the date, so that nothing has to run.</summary>
 internal sealed record TournamentPlan : IValidatableObject
 {
-    public const string Source = "tournament.json", NameSource = "../config/names.json";
+    public const string FileName = "tournament.json", NamesFileName = "../config/names.json";
 
     private const int Avatars = 50;
     private static readonly TimeSpan headStart = TimeSpan.FromHours(12), levelTime = TimeSpan.FromMinutes(2);
@@ -27,9 +27,9 @@ internal sealed record TournamentPlan : IValidatableObject
     [Range(0, 1000)] public int MostStars { get; init; }
     public string[] Names { get; init; } = [];
 
-    public static TournamentPlan Read(GameService service) => service.Read<TournamentPlan>(Source) with
+    public static TournamentPlan Read(GameService service) => service.Read<TournamentPlan>(FileName) with
     {
-        Names = [.. service.Read(NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
+        Names = [.. service.Read(NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
     };
 
     public IEnumerable<ValidationResult> Validate(ValidationContext all)
@@ -39,11 +39,11 @@ internal sealed record TournamentPlan : IValidatableObject
     }
 
     /// <summary>The one that began last.</summary>
-    public Tournament Last(DateTime now) => Of(Week(now)) is var current && current.Begin <= now ? current : Of(current.Id - 1);
-    public Tournament Next(DateTime now) => Of(Last(now).Id + 1);
+    public Tournament GetLatest(DateTime now) => GetTournament(Week(now)) is var current && current.Begin <= now ? current : GetTournament(current.Id - 1);
+    public Tournament GetNext(DateTime now) => GetTournament(GetLatest(now).Id + 1);
 
     /// <summary>Each week since the first Monday of all has its own.</summary>
-    public Tournament Of(int id)
+    public Tournament GetTournament(int id)
     {
         var monday = new DateTime(0, DateTimeKind.Utc).AddDays(7 * id);
         var large = id % LargeEvery == 0;
@@ -55,7 +55,7 @@ internal sealed record TournamentPlan : IValidatableObject
     /// room shortly before its first player.
     /// </summary>
     /// <param name="taken">The names of the others there.</param>
-    public IEnumerable<Roomer> Fill(Tournament tournament, int room, DateTime opened, DateTime now, int count, string[] taken)
+    public IEnumerable<RoomMember> CreateComputerPlayers(Tournament tournament, int room, DateTime opened, DateTime now, int count, string[] taken)
     {
         var chance = new Random(unchecked(tournament.Id * 100_003 + room));
         var (order, paces, head) = (Names.ToArray(), Levels.ToArray(), chance.Next(Avatars));
@@ -88,15 +88,15 @@ internal sealed record TournamentPlan : IValidatableObject
 /// <param name="Rewards">Coins by place.</param>
 internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End, int[] Rewards, int[] Extra)
 {
-    public const string First = "tournament/";
+    public const string KeyPrefix = "tournament/";
     /// <summary>For so many weeks a tournament is remembered.</summary>
-    public const int Kept = 52;
+    public const int WeeksKept = 52;
 
-    private readonly string start = $"{First}{Id:D6}/";
+    private readonly string start = $"{KeyPrefix}{Id:D6}/";
 
     /// <summary>Where older ones end that nobody can ask for any more.</summary>
-    public string Before => $"{First}{Id - Kept:D6}/";
-    public string Door => start + "door";
-    public string Seat(string player) => $"{start}seat/{player}";
-    public string Room(int room) => $"{start}room/{room}/";
+    public string OldestKeptKey => $"{KeyPrefix}{Id - WeeksKept:D6}/";
+    public string LastSeatKey => start + "door";
+    public string SeatKey(string player) => $"{start}seat/{player}";
+    public string RoomKeyPrefix(int room) => $"{start}room/{room}/";
 }

@@ -12,102 +12,102 @@ internal sealed class FriendEndpoints
     private const int CodeLength = 12;
 
     private readonly GameService service;
-    private readonly Func<NeighbourPlan> plan;
+    private readonly Func<ComputerFriendPlan> plan;
 
     private FriendEndpoints(GameService service)
     {
         this.service = service;
-        plan = service.Made(() => NeighbourPlan.Read(service), NeighbourPlan.Source, NeighbourPlan.NameSource, NeighbourPlan.WorldSource);
+        plan = service.CacheUntilChanged(() => ComputerFriendPlan.Read(service), ComputerFriendPlan.FileName, ComputerFriendPlan.NamesFileName, ComputerFriendPlan.WorldsFileName);
     }
 
-    private Documents Documents => service.Documents;
+    private DocumentStore Documents => service.Documents;
     private DateTime Now => service.Now.UtcDateTime;
 
     public static FriendEndpoints AddTo(GameService service)
     {
         var friends = new FriendEndpoints(service);
-        service.Add("POST", FriendPaths.SignIn, call => Answer.Json(friends.SignIn(call, call.Json<SignIn>())));
-        service.Add("POST", FriendPaths.Me, call => Answer.Json(Profile(friends.Asker(call))));
-        service.Add("POST", FriendPaths.All, call => Answer.Json(friends.All(friends.Asker(call))));
-        service.Add("POST", FriendPaths.Invitable, call => Answer.Json(friends.Invitable(friends.Asker(call))));
-        service.Add("POST", FriendPaths.Invite, call => Answer.Json(friends.Invite(friends.Asker(call), call.Json<Invitation>())));
-        service.Add("POST", FriendPaths.Meet, call => Answer.Json(friends.Meet(friends.Asker(call), call.Json<Meeting>())));
-        service.Add("POST", FriendPaths.End, call => Answer.Json(friends.End(friends.Asker(call), call.Json<Parting>())));
+        service.Add("POST", FriendPaths.SignIn, call => ServiceResponse.Json(friends.SignIn(call, call.ReadBody<SignInRequest>())));
+        service.Add("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(friends.GetAccount(call))));
+        service.Add("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
+        service.Add("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.Invitable(friends.GetAccount(call))));
+        service.Add("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
+        service.Add("POST", FriendPaths.AddFriend, call => ServiceResponse.Json(friends.Meet(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
+        service.Add("POST", FriendPaths.RemoveFriend, call => ServiceResponse.Json(friends.End(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
         GiftEndpoints.AddTo(service, friends);
         RecordEndpoints.AddTo(service, friends);
         return friends;
     }
 
-    public NeighbourPlan Plan => plan();
+    public ComputerFriendPlan Plan => plan();
 
     /// <summary>Who asks, as of today.</summary>
-    /// <exception cref="BadCallException">The player hasn't signed in.</exception>
-    public Person Asker(Call call)
+    /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
+    public PlayerAccount GetAccount(ServiceRequest call)
     {
-        if (Documents.Get<Person>(Person.Key(service.Players.GetPlayerId(call))) is not { } known)
+        if (Documents.Get<PlayerAccount>(PlayerAccount.Key(service.Players.GetPlayerId(call))) is not { } known)
         {
             service.Players.ThrowIfSignedOut(call);
-            throw new BadCallException("Who asks hasn't signed in");
+            throw new BadRequestException("Who asks hasn't signed in");
         }
-        if (known.Day == NeighbourPlan.Day(Now)) return known;
+        if (known.Day == ComputerFriendPlan.GetDayNumber(Now)) return known;
         try { return Change(known, static person => person); }
         // On a full disk friends can still be looked at.
-        catch (NoRoomException) { return Plan.Wake(known, Now); }
+        catch (StorageFullException) { return Plan.StartNewDay(known, Now); }
     }
 
     /// <summary>Changes what is known of a player, who wakes to a new day first.</summary>
-    public Person Change(Person who, Func<Person, Person> change) => Documents.RunInTransaction(documents => Change(documents, who.Id, change));
+    public PlayerAccount Change(PlayerAccount who, Func<PlayerAccount, PlayerAccount> change) => Documents.RunInTransaction(documents => Change(documents, who.Id, change));
 
     /// <summary>The records of friends. One whose record can't be read has an id alone.</summary>
-    public People All(Person me) => new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => Find(me, id) ?? new FBFriendItem { id = id, name = "" })]);
+    public FriendListResponse GetFriends(PlayerAccount me) => new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => Find(me, id) ?? new FBFriendItem { id = id, name = "" })]);
 
     /// <summary>A friend's record, or the player's own; none for anybody else.</summary>
-    public FBFriendItem? Find(Person me, string id)
+    public FBFriendItem? Find(PlayerAccount me, string id)
     {
-        if (id == me.Id) return me.Record();
+        if (id == me.Id) return me.CreateFriendItem();
         if (!me.IsFriend(id)) return null;
-        return Neighbour.Number(id) is { } number ? Plan.Record(me, number, Now, id) : Documents.Get<Person>(Person.Key(id))?.Record();
+        return ComputerFriend.FindNumber(id) is { } number ? Plan.CreateFriendItem(me, number, Now, id) : Documents.Get<PlayerAccount>(PlayerAccount.Key(id))?.CreateFriendItem();
     }
 
     /// <summary>Those who stand near the player without being invited.</summary>
-    public IEnumerable<FBFriendItem> Near(Person me) => Waiting(me, Plan.Near, static (person, id) => !person.IsFriend(id));
+    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount me) => Waiting(me, Plan.Near, static (person, id) => !person.IsFriend(id));
 
-    private People Invitable(Person me) => new([.. Waiting(me, Plan.Leads.Length, static (person, id) => !person.Friends.ContainsKey(id))]);
+    private FriendListResponse Invitable(PlayerAccount me) => new([.. Waiting(me, Plan.Leads.Length, static (person, id) => !person.Friends.ContainsKey(id))]);
 
-    private IEnumerable<FBFriendItem> Waiting(Person me, int count, Func<Person, string, bool> waits) =>
-        Enumerable.Range(0, count).Where(number => waits(me, Neighbour.Id(number))).Select(number => Plan.Record(me, number, Now, Neighbour.LongId(number)));
+    private IEnumerable<FBFriendItem> Waiting(PlayerAccount me, int count, Func<PlayerAccount, string, bool> waits) =>
+        Enumerable.Range(0, count).Where(number => waits(me, ComputerFriend.Id(number))).Select(number => Plan.CreateFriendItem(me, number, Now, ComputerFriend.InvitableId(number)));
 
-    private Profile SignIn(Call call, SignIn asked)
+    private Profile SignIn(ServiceRequest call, SignInRequest asked)
     {
         var (id, computer) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call));
-        var (name, picture) = (Look.Name(asked.Name), Look.Picture(Look.Number(asked.Picture) ?? 0));
-        if (name == "") throw new BadCallException("Nobody is nameless");
-        return Profile(Documents.RunInTransaction(documents =>
+        var (name, picture) = (PlayerAppearance.CleanName(asked.Name), PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(asked.Picture) ?? 0));
+        if (name == "") throw new BadRequestException("Nobody is nameless");
+        return CreateProfile(Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Person>(Person.Key(id)) is not null) return Change(documents, id, person => person with { Name = name, Picture = picture });
-            var person = new Person(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not null) return Change(documents, id, person => person with { Name = name, Picture = picture });
+            var person = new PlayerAccount(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
             {
                 Level = Math.Clamp(asked.Level, 1, Plan.Levels) - 1,
             };
             documents.Set(CodeKey(person.Code), new CodeOwner(id));
-            documents.Set(Person.Key(id), person);
+            documents.Set(PlayerAccount.Key(id), person);
             Players.SignIn(documents, computer, id);
             return Change(documents, id, static person => person);
         }));
     }
 
-    public static Profile Profile(Person me) => new(me.Id, me.Name, me.Picture, me.Code);
+    public static Profile CreateProfile(PlayerAccount me) => new(me.Id, me.Name, me.Picture, me.Code);
 
     /// <summary>Those who are made up become friends on the next day.</summary>
-    private Invited Invite(Person me, Invitation asked)
+    private InviteResponse Invite(PlayerAccount me, InviteRequest asked)
     {
-        var ids = (asked.Ids ?? []).Select(Neighbour.Number).OfType<int>().Where(number => number < Plan.Leads.Length)
-            .Select(Neighbour.Id).Distinct().ToArray();
+        var ids = (asked.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
+            .Select(ComputerFriend.Id).Distinct().ToArray();
         var isFull = false;
         Change(me, person =>
         {
-            isFull = person.Friends.Count >= Person.MostFriends;
-            ids = [.. ids.Where(id => !person.Friends.ContainsKey(id)).Take(Person.MostFriends - person.Friends.Count)];
+            isFull = person.Friends.Count >= PlayerAccount.MaxFriends;
+            ids = [.. ids.Where(id => !person.Friends.ContainsKey(id)).Take(PlayerAccount.MaxFriends - person.Friends.Count)];
             foreach (var id in ids)
             {
                 person.Friends[id] = person.Day + 1;
@@ -119,33 +119,33 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>Whose code was entered becomes a friend, and has invited the other one.</summary>
-    private MeetingResult Meet(Person me, Meeting asked)
+    private AddFriendResponse Meet(PlayerAccount me, AddFriendRequest asked)
     {
         var code = string.Concat((asked.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
-        if (code.Length != CodeLength || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } id) return new(Met.NoSuchCode);
-        if (id == me.Id) return new(Met.OwnCode);
+        if (code.Length != CodeLength || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } id) return new(AddFriendStatus.NoSuchCode);
+        if (id == me.Id) return new(AddFriendStatus.OwnCode);
         return Documents.RunInTransaction(documents =>
         {
-            var (mine, other) = (documents.Get<Person>(Person.Key(me.Id))!, documents.Get<Person>(Person.Key(id))!);
-            if (mine.Friends.ContainsKey(id)) return new(Met.AlreadyFriends, other.Name);
-            if (Math.Max(mine.Friends.Count, other.Friends.Count) >= Person.MostFriends) return new(Met.TooManyFriends);
+            var (mine, other) = (documents.Get<PlayerAccount>(PlayerAccount.Key(me.Id))!, documents.Get<PlayerAccount>(PlayerAccount.Key(id))!);
+            if (mine.Friends.ContainsKey(id)) return new(AddFriendStatus.AlreadyFriends, other.Name);
+            if (Math.Max(mine.Friends.Count, other.Friends.Count) >= PlayerAccount.MaxFriends) return new(AddFriendStatus.TooManyFriends);
             mine.Friends[id] = other.Friends[me.Id] = 0;
             other.Invited.Add(me.Id);
-            documents.Set(Person.Key(me.Id), mine);
-            documents.Set(Person.Key(id), other);
-            return new MeetingResult(Met.Friends, other.Name);
+            documents.Set(PlayerAccount.Key(me.Id), mine);
+            documents.Set(PlayerAccount.Key(id), other);
+            return new AddFriendResponse(AddFriendStatus.Friends, other.Name);
         });
     }
 
     /// <summary>Either can end it, for both.</summary>
-    private Done End(Person me, Parting asked)
+    private EmptyResponse End(PlayerAccount me, RemoveFriendRequest asked)
     {
-        var id = Call.Id(asked.Id);
+        var id = ServiceRequest.ValidateId(asked.Id);
         return Documents.RunInTransaction(documents =>
         {
             Leave(documents, me.Id, id);
             Leave(documents, id, me.Id);
-            return new Done();
+            return new EmptyResponse();
         });
     }
 
@@ -153,40 +153,40 @@ internal sealed class FriendEndpoints
     /// A player turns out to be another one, too, whom no words let in again:
     /// what friends they made there, and what waits from them, comes along.
     /// </summary>
-    public static void Unite(Documents documents, Person other, Person me)
+    public static void MergePlayers(DocumentStore documents, PlayerAccount other, PlayerAccount me)
     {
-        foreach (var id in other.Friends.Keys.Where(id => id != me.Id && Neighbour.Number(id) is null))
+        foreach (var id in other.Friends.Keys.Where(id => id != me.Id && ComputerFriend.FindNumber(id) is null))
         {
-            if (documents.Get<Person>(Person.Key(id)) is not { } friend) continue;
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not { } friend) continue;
             if (friend.Friends.Remove(other.Id)) friend.Friends.TryAdd(me.Id, 0);
             if (friend.Invited.Remove(other.Id)) friend.Invited.Add(me.Id);
             me.Friends.TryAdd(id, 0);
             if (other.Invited.Contains(id)) me.Invited.Add(id);
-            documents.Set(Person.Key(id), friend);
+            documents.Set(PlayerAccount.Key(id), friend);
         }
         me.Friends.Remove(other.Id);
         me.Invited.Remove(other.Id);
-        documents.Set(Person.Key(me.Id), me);
+        documents.Set(PlayerAccount.Key(me.Id), me);
         documents.Set(CodeKey(other.Code), new CodeOwner(me.Id));
-        documents.Delete(Person.Key(other.Id));
+        documents.Delete(PlayerAccount.Key(other.Id));
         GiftEndpoints.Move(documents, other.Id, me.Id);
     }
 
-    private static void Leave(Documents documents, string who, string friend)
+    private static void Leave(DocumentStore documents, string who, string friend)
     {
-        if (documents.Get<Person>(Person.Key(who)) is not { } person || !person.Friends.Remove(friend)) return;
+        if (documents.Get<PlayerAccount>(PlayerAccount.Key(who)) is not { } person || !person.Friends.Remove(friend)) return;
         person.Invited.Remove(friend);
-        documents.Set(Person.Key(who), person);
+        documents.Set(PlayerAccount.Key(who), person);
     }
 
     /// <summary>The same together with other changes.</summary>
-    public Person Change(Documents documents, string id, Func<Person, Person> change)
+    public PlayerAccount Change(DocumentStore documents, string id, Func<PlayerAccount, PlayerAccount> change)
     {
-        var known = documents.Get<Person>(Person.Key(id))!;
-        var person = Plan.Wake(known, Now);
+        var known = documents.Get<PlayerAccount>(PlayerAccount.Key(id))!;
+        var person = Plan.StartNewDay(known, Now);
         if (person != known) GiftEndpoints.BringGifts(documents, Plan, person, known.Day);
         person = change(person);
-        documents.Set(Person.Key(id), person);
+        documents.Set(PlayerAccount.Key(id), person);
         return person;
     }
 

@@ -1,9 +1,9 @@
 namespace Quillet.Service;
 
 /// <summary>What the service knows of a player who has signed in.</summary>
-internal sealed record Person(string Id, string Name, string Picture, string Code)
+internal sealed record PlayerAccount(string Id, string Name, string Picture, string Code)
 {
-    public const int MostFriends = 100;
+    public const int MaxFriends = 100;
 
     public int Score { get; init; }
     /// <summary>Counted from 0 over the whole road.</summary>
@@ -26,11 +26,11 @@ internal sealed record Person(string Id, string Name, string Picture, string Cod
 
     public bool IsFriend(string id) => Friends.TryGetValue(id, out var since) && since <= Day;
 
-    public FBFriendItem Record() => Record(Id, Name, Picture, Level, Score);
+    public FBFriendItem CreateFriendItem() => CreateFriendItem(Id, Name, Picture, Level, Score);
 
-    public static FBFriendItem Record(string id, string name, string picture, int level, int score)
+    public static FBFriendItem CreateFriendItem(string id, string name, string picture, int level, int score)
     {
-        var place = Place.Of(level);
+        var place = LevelPosition.FromIndex(level);
         return new()
         {
             id = id, name = name, photoUrl = picture, score = $"{score}", world = $"{place.World}", subWorld = $"{place.SubWorld}", level = $"{place.Level}",
@@ -40,7 +40,7 @@ internal sealed record Person(string Id, string Name, string Picture, string Cod
 }
 
 /// <summary>A level of the road, counted from 0 in its sub-world.</summary>
-internal readonly record struct Place(int World, int SubWorld, int Level)
+internal readonly record struct LevelPosition(int World, int SubWorld, int Level)
 {
     private const int SubWorlds = 5, Levels = 18, FirstLevels = 12, MostWorlds = 1000;
 
@@ -49,7 +49,7 @@ internal readonly record struct Place(int World, int SubWorld, int Level)
     /// <summary>Whether there can be such a level.</summary>
     public bool IsOnRoad => World is >= 0 and < MostWorlds && SubWorld is >= 0 and < SubWorlds && Level is >= 0 and < Levels;
 
-    public static Place Of(int index)
+    public static LevelPosition FromIndex(int index)
     {
         if (index >= FirstLevels) index += Levels - FirstLevels;
         return new(index / (SubWorlds * Levels), index / Levels % SubWorlds, index % Levels);

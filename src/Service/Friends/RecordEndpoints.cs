@@ -21,17 +21,17 @@ internal sealed class RecordEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var records = new RecordEndpoints(service, friends);
-        service.Add("POST", FriendPaths.Read, call => Answer.Json(records.Read(call, call.Json<RecordQuestion>().Path ?? "")));
-        service.Add("POST", FriendPaths.Write, call => Answer.Json(records.Write(call, call.Json<RecordChange>())));
+        service.Add("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(records.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
+        service.Add("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(records.Write(call, call.ReadBody<WriteRecordRequest>())));
         // Those who stand near are known without it.
         foreach (var build in new[] { "", "Test" }) service.Add("POST", "/checkFriends" + build, call =>
         {
-            friends.Asker(call);
-            return Answer.Json(new Done());
+            friends.GetAccount(call);
+            return ServiceResponse.Json(new EmptyResponse());
         });
     }
 
-    private RecordAnswer Read(Call call, string path)
+    private ReadRecordResponse Read(ServiceRequest call, string path)
     {
         object? record = path.Split('/') switch
         {
@@ -39,20 +39,20 @@ internal sealed class RecordEndpoints
             [Progress] => service.Documents.Get<object>(AnyProgress),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
             [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(call))?[name],
-            [People, var id] => friends.Find(friends.Asker(call), id),
+            [People, var id] => friends.Find(friends.GetAccount(call), id),
             [People, var id, "sentInvited"] => Own(call, id).Invited.ToDictionary(static one => one, static _ => "sendSuccess"),
-            [People, var id, "playerAi"] => friends.Near(Own(call, id)),
-            [Gifts, var id] => GiftEndpoints.Waiting(service.Documents, Own(call, id).Id),
-            _ => throw new BadCallException("There is no such record"),
+            [People, var id, "playerAi"] => friends.GetNearbyPlayers(Own(call, id)),
+            [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, Own(call, id).Id),
+            _ => throw new BadRequestException("There is no such record"),
         };
         return new(record is null ? null : JsonConvert.SerializeObject(record));
     }
 
-    private Done Write(Call call, RecordChange change)
+    private EmptyResponse Write(ServiceRequest call, WriteRecordRequest change)
     {
         // Whoever could only be refused shouldn't keep the others waiting for it.
-        if (change.Json is not { Length: <= LongestProgress } json) throw new BadCallException("Nobody has so much to keep");
-        var values = Call.ReadJson<JObject>(json);
+        if (change.Json is not { Length: <= LongestProgress } json) throw new BadRequestException("Nobody has so much to keep");
+        var values = ServiceRequest.ReadJson<JObject>(json);
         switch ((change.Path ?? "").Split('/'))
         {
             case [Progress, _]:
@@ -61,22 +61,22 @@ internal sealed class RecordEndpoints
             // All of them or none.
             case [""]:
                 Keep(call, new(values.Properties().Select(static value => value.Name.Split('/') is [Progress, _, var name]
-                    ? new JProperty(name, value.Value) : throw new BadCallException("Nobody writes there"))), isPart: true);
+                    ? new JProperty(name, value.Value) : throw new BadRequestException("Nobody writes there"))), isPart: true);
                 break;
             case [People, var id]:
                 friends.Change(Own(call, id), person => Changed(person, values.ToObject<Dictionary<string, string>>()!));
                 break;
             // Who was invited is known already.
             case [People, var id, "sentInvited"]:
-                if (!values.Properties().All(one => Own(call, id).Invited.Contains(one.Name))) throw new BadCallException("Somebody there wasn't invited");
+                if (!values.Properties().All(one => Own(call, id).Invited.Contains(one.Name))) throw new BadRequestException("Somebody there wasn't invited");
                 break;
-            default: throw new BadCallException("Nobody writes there");
+            default: throw new BadRequestException("Nobody writes there");
         }
         return new();
     }
 
     /// <summary>Whomever the path names, it is the record of who asks.</summary>
-    private void Keep(Call call, JObject values, bool isPart)
+    private void Keep(ServiceRequest call, JObject values, bool isPart)
     {
         service.Documents.Change<JObject>(ProgressKey(call), known =>
         {
@@ -89,19 +89,19 @@ internal sealed class RecordEndpoints
     }
 
     /// <summary>Only what a player can change: how far they are.</summary>
-    private Person Changed(Person person, Dictionary<string, string> values)
+    private PlayerAccount Changed(PlayerAccount person, Dictionary<string, string> values)
     {
-        var known = Place.Of(person.Level);
-        var place = new Place(Number("world", known.World), Number("subWorld", known.SubWorld), Number("level", known.Level));
+        var known = LevelPosition.FromIndex(person.Level);
+        var place = new LevelPosition(Number("world", known.World), Number("subWorld", known.SubWorld), Number("level", known.Level));
         var score = Number("score", person.Score);
-        if (!place.IsOnRoad || score < 0 || score > (place.Index + 1L) * friends.Plan.MostPointsALevel) throw new BadCallException("Nobody can be that far");
+        if (!place.IsOnRoad || score < 0 || score > (place.Index + 1L) * friends.Plan.MostPointsALevel) throw new BadRequestException("Nobody can be that far");
         return person with { Level = place.Index, Score = score };
 
         int Number(string name, int before) => !values.TryGetValue(name, out var text) ? before
-            : int.TryParse(text, out var number) ? number : throw new BadCallException("This is no number");
+            : int.TryParse(text, out var number) ? number : throw new BadRequestException("This is no number");
     }
 
-    private Person Own(Call call, string id) => friends.Asker(call) is var me && me.Id == id ? me : throw new BadCallException("This is another player's");
+    private PlayerAccount Own(ServiceRequest call, string id) => friends.GetAccount(call) is var me && me.Id == id ? me : throw new BadRequestException("This is another player's");
 
-    private string ProgressKey(Call call) => $"progress/{service.Players.GetPlayerId(call)}";
+    private string ProgressKey(ServiceRequest call) => $"progress/{service.Players.GetPlayerId(call)}";
 }

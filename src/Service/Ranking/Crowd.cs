@@ -4,9 +4,9 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>How the ranking is filled. What the people whom the service makes up gain follows from the date alone, so that nothing has to run.</summary>
-internal sealed record Crowd
+internal sealed record RankingPlan
 {
-    public const string Source = "ranking.json";
+    public const string FileName = "ranking.json";
 
     /// <summary>Chosen so that they aren't the same people as those on the road.</summary>
     private const int Seed = 41;
@@ -20,20 +20,20 @@ internal sealed record Crowd
     [Range(0, 1.0)] public double Mood { get; init; }
     public string[] Names { get; init; } = [];
 
-    public static Crowd Read(GameService service)
+    public static RankingPlan Read(GameService service)
     {
-        var names = service.Read(NeighbourPlan.NameSource, JsonConvert.DeserializeObject<Dictionary<string, string[]>>)
+        var names = service.Read(ComputerFriendPlan.NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>)
             .Values.SelectMany(static names => names).ToArray();
         new Random(Seed).Shuffle(names);
-        return service.Read<Crowd>(Source) with { Names = names };
+        return service.Read<RankingPlan>(FileName) with { Names = names };
     }
 
     /// <summary>Those who fill a week in which so many players are ranked, the best first.</summary>
-    public IEnumerable<Ranked> Of(RankingWeek week, DateTime now, int players)
+    public IEnumerable<RankedPlayer> CreateComputerPlayers(RankingWeek week, DateTime now, int players)
     {
         var days = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
         return Enumerable.Range(0, Math.Max(0, Size - players))
-            .Select(number => new Ranked(Names[number % Names.Length], Look.Picture(number * 5), false)
+            .Select(number => new RankedPlayer(Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 5), false)
             {
                 Points = Points(week, number, days), IsComputer = true,
             })

@@ -10,14 +10,14 @@ internal sealed class RankingEndpoints
     private static readonly TimeSpan fresh = TimeSpan.FromSeconds(1);
 
     private readonly GameService service;
-    private readonly Func<Crowd> crowd;
+    private readonly Func<RankingPlan> crowd;
     /// <summary>That of this week and that of the last one.</summary>
     private readonly Board?[] boards = new Board?[2];
 
     private RankingEndpoints(GameService service)
     {
         this.service = service;
-        crowd = service.Made(() => Crowd.Read(service), Crowd.Source, NeighbourPlan.NameSource);
+        crowd = service.CacheUntilChanged(() => RankingPlan.Read(service), RankingPlan.FileName, ComputerFriendPlan.NamesFileName);
     }
 
     private DateTime Now => service.Now.UtcDateTime;
@@ -26,38 +26,38 @@ internal sealed class RankingEndpoints
     {
         var ranking = new RankingEndpoints(service);
         service.Add("GET", RankingPaths.List,
-            call => Answer.Json(new { code = 200, data = ranking.List(service.Players.GetPlayerId(call), Call.Id(call.Value("deviceId"))) }));
+            call => ServiceResponse.Json(new { code = 200, data = ranking.List(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId"))) }));
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.Add("POST", path, call => Answer.Json(
-                ranking.Take(service.Players.GetPlayerId(call), service.Players.GetComputerId(call), Call.ReadJson<ScoreUpload>(call.Field("row")))));
+            service.Add("POST", path, call => ServiceResponse.Json(
+                ranking.Take(service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ReadJson<ScoreUpload>(call.GetFormField("row")))));
     }
 
-    private Done Take(string player, string computer, ScoreUpload upload)
+    private EmptyResponse Take(string player, string computer, ScoreUpload upload)
     {
         var (from, gain, most) = (Number(upload.lastScore), Number(upload.score), crowd().MostPoints);
-        if (gain > most) throw new BadCallException("Nobody gains so much");
-        var week = RankingWeek.Of(Now);
+        if (gain > most) throw new BadRequestException("Nobody gains so much");
+        var week = RankingWeek.From(Now);
         return service.Documents.RunInTransaction(documents =>
         {
-            var before = (documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
-            var now = before.Add(computer, from, gain, most) with { Name = Look.Name(upload.tempName) };
-            documents.Set(Gains.Key(player), now);
+            var before = (documents.Get<WeeklyGains>(WeeklyGains.Key(player)) ?? new(week.Number)).ForWeek(week);
+            var now = before.Add(computer, from, gain, most) with { Name = PlayerAppearance.CleanName(upload.tempName) };
+            documents.Set(WeeklyGains.Key(player), now);
             if (now.Points > 0) new Standings(documents, week).Move(player, before.Points, Shown(documents, player, upload) with { Points = now.Points });
-            return new Done();
+            return new EmptyResponse();
         });
     }
 
     /// <summary>What games read as a <see cref="ScoreRankDataList"/>.</summary>
     private object List(string player, string device)
     {
-        var week = RankingWeek.Of(Now);
-        var gains = (service.Documents.Get<Gains>(Gains.Key(player)) ?? new(week.Number)).In(week);
+        var week = RankingWeek.From(Now);
+        var gains = (service.Documents.Get<WeeklyGains>(WeeklyGains.Key(player)) ?? new(week.Number)).ForWeek(week);
         var own = Shown(service.Documents, player, new() { tempName = gains.Name });
         var me = Me(gains.Points);
         var (now, place) = List(week, me);
         // Whoever isn't among the best, or hasn't begun, is told all the same where they stand.
         if (!now.Contains(me.Json)) now.Add(me.Json);
-        var (last, lastPlace) = List(week.Last, Me(gains.LastPoints));
+        var (last, lastPlace) = List(week.Previous, Me(gains.LastPoints));
         return new
         {
             gloInfoList = now,
@@ -70,7 +70,7 @@ internal sealed class RankingEndpoints
 
         Row Me(int points)
         {
-            var row = (own with { Points = points }).Row();
+            var row = (own with { Points = points }).CreateRow();
             (row.deviceId, row.fbId) = (device, own.IsSignedIn ? player : "");
             return new(player, points, Json(row));
         }
@@ -85,7 +85,7 @@ internal sealed class RankingEndpoints
             .OrderByDescending(static one => one.Points).Take(crowd().Places).Select(static one => one.Json).ToList();
         var above = me.Points == 0
             ? board.Players + board.Others.Count
-            : new Standings(service.Documents, week).Above(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points);
+            : new Standings(service.Documents, week).CountAbove(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points);
         return (rows, above + 1);
     }
 
@@ -96,30 +96,30 @@ internal sealed class RankingEndpoints
         if (known is { } board && board.Week == week && (Now - board.Time).Duration() < fresh) return board;
         var (plan, standings) = (crowd(), new Standings(service.Documents, week));
         var players = standings.Count();
-        var others = plan.Of(week, Now, players).ToList();
-        var best = standings.Best(plan.Places).Concat(others.Select(static one => (Id: "", Player: one)))
+        var others = plan.CreateComputerPlayers(week, Now, players).ToList();
+        var best = standings.GetTop(plan.Places).Concat(others.Select(static one => (Id: "", Player: one)))
             .OrderByDescending(static one => one.Player.Points).Take(plan.Places)
-            .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.Row())));
+            .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.CreateRow())));
         return known = new(week, Now, players, others, [.. best]);
     }
 
     private static JRaw Json(GloInfoCardModel row) => new(JsonConvert.SerializeObject(row));
 
     /// <summary>Who has signed in can't appear as anybody else.</summary>
-    private static Ranked Shown(Documents documents, string player, ScoreUpload upload) => documents.Get<Person>(Person.Key(player)) is { } known
+    private static RankedPlayer Shown(DocumentStore documents, string player, ScoreUpload upload) => documents.Get<PlayerAccount>(PlayerAccount.Key(player)) is { } known
         ? new(known.Name, known.Picture, true)
-        : new(Look.Name(upload.tempName), Look.Picture(Look.Number(upload.headUrl) ?? 0), false);
+        : new(PlayerAppearance.CleanName(upload.tempName), PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(upload.headUrl) ?? 0), false);
 
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
             ? number
-            : throw new BadCallException("This is no number of points");
+            : throw new BadRequestException("This is no number of points");
 
     private static long Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
     /// <param name="Others">Those who are made up.</param>
     /// <param name="Best">Of all together.</param>
-    private sealed record Board(RankingWeek Week, DateTime Time, int Players, List<Ranked> Others, List<Row> Best);
+    private sealed record Board(RankingWeek Week, DateTime Time, int Players, List<RankedPlayer> Others, List<Row> Best);
 
     /// <summary>A player in the list. Most of an answer's time would go into writing them all.</summary>
     /// <param name="Id">None for who is made up.</param>

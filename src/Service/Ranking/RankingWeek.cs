@@ -9,7 +9,7 @@ internal readonly record struct RankingWeek(int Number)
 
     public DateTime Start => DateTime.UnixEpoch.AddDays(Number * Days - DaysBefore);
     public DateTime End => Start.AddDays(Days);
-    public RankingWeek Last => new(Number - 1);
+    public RankingWeek Previous => new(Number - 1);
 
-    public static RankingWeek Of(DateTime now) => new(((int)(now - DateTime.UnixEpoch).TotalDays + DaysBefore) / Days);
+    public static RankingWeek From(DateTime now) => new(((int)(now - DateTime.UnixEpoch).TotalDays + DaysBefore) / Days);
 }

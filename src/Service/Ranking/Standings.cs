@@ -4,7 +4,7 @@ namespace Quillet.Service;
 /// The lists of all weeks, in the store alone. The keys of a week's players are in the order of their places; how many there are for
 /// each so many points is kept too, so that nobody has to count a long list.
 /// </summary>
-internal sealed class Standings(Documents documents, RankingWeek week)
+internal sealed class Standings(DocumentStore documents, RankingWeek week)
 {
     private const int Step = 50, Highest = 999_999_999;
 
@@ -12,7 +12,7 @@ internal sealed class Standings(Documents documents, RankingWeek week)
 
     /// <summary>Puts a player where they belong now.</summary>
     /// <param name="before">The points with which they stood there; 0 if they didn't.</param>
-    public void Move(string player, int before, Ranked now)
+    public void Move(string player, int before, RankedPlayer now)
     {
         if (before > 0) documents.Delete(Key(before, player));
         documents.Set(Key(now.Points, player), now);
@@ -23,11 +23,11 @@ internal sealed class Standings(Documents documents, RankingWeek week)
     public int Count() => Counts().Sum();
 
     /// <summary>The best, with their ids.</summary>
-    public List<(string Id, Ranked Player)> Best(int count) =>
-        [.. documents.First<Ranked>(Start, count).Select(static one => (one.Key[(one.Key.LastIndexOf('/') + 1)..], one.Value))];
+    public List<(string Id, RankedPlayer Player)> GetTop(int count) =>
+        [.. documents.GetFirstByPrefix<RankedPlayer>(Start, count).Select(static one => (one.Key[(one.Key.LastIndexOf('/') + 1)..], one.Value))];
 
     /// <summary>How many stand above a player.</summary>
-    public int Above(string player, int points)
+    public int CountAbove(string player, int points)
     {
         var better = points / Step + 1;
         return Counts().Skip(better).Sum() + documents.Count(Key(better * Step - 1, ""), Key(points, player));
@@ -44,7 +44,7 @@ internal sealed class Standings(Documents documents, RankingWeek week)
     /// <summary>The first one of a week clears away those that nobody asks for any more.</summary>
     private int[] Begin()
     {
-        documents.DeleteAll(Folder(new(0)), Folder(week.Last));
+        documents.DeleteRange(Folder(new(0)), Folder(week.Previous));
         return [];
     }
 

@@ -6,10 +6,10 @@ namespace Quillet.Service;
 /// Something that was paid for, and what of it isn't spent yet. Each game of a player gets it once, by its id, whichever computer it
 /// was bought on.
 /// </summary>
-public sealed record Bought(string Id, string Product) : IComparable<Bought>
+public sealed record SavedPurchase(string Id, string Product) : IComparable<SavedPurchase>
 {
-    /// <summary>Nobody keeps account of more: see <see cref="Latest"/>.</summary>
-    public const int Most = 300;
+    /// <summary>Nobody keeps account of more: see <see cref="TakeLatest"/>.</summary>
+    public const int MaxCount = 300;
 
     private const int LongestName = 64, HighestPrice = 10_000;
 
@@ -37,29 +37,29 @@ public sealed record Bought(string Id, string Product) : IComparable<Bought>
     /// Those of which account is kept, the first one first.
     /// The order is the same everywhere, so all computers of a player forget the same ones.
     /// </summary>
-    public static List<Bought> Latest(IEnumerable<Bought> all) => [.. all.Order().TakeLast(Most)];
+    public static List<SavedPurchase> TakeLatest(IEnumerable<SavedPurchase> all) => [.. all.Order().TakeLast(MaxCount)];
 
     /// <summary>With one that was just bought. It is the latest one, also where a clock was wrong.</summary>
-    public static List<Bought> Add(IReadOnlyCollection<Bought> all, Bought one, DateTimeOffset now) =>
-        Latest(all.Append(one with { Time = Math.Max(now.ToUnixTimeSeconds(), all.Select(static other => other.Time + 1).DefaultIfEmpty().Max()) }));
+    public static List<SavedPurchase> Add(IReadOnlyCollection<SavedPurchase> all, SavedPurchase one, DateTimeOffset now) =>
+        TakeLatest(all.Append(one with { Time = Math.Max(now.ToUnixTimeSeconds(), all.Select(static other => other.Time + 1).DefaultIfEmpty().Max()) }));
 
-    public int CompareTo(Bought? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
+    public int CompareTo(SavedPurchase? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
 
     /// <summary>
     /// Returns the purchases of a game that only counts them. The counts of all the player's computers include the same purchases, so only
     /// what exceeds the number of known ones is new.
     /// </summary>
-    public static List<Bought> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<Bought>? known = null) =>
-        Latest((counts ?? []).SelectMany(item =>
+    public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null) =>
+        TakeLatest((counts ?? []).SelectMany(item =>
         {
-            var counted = Enumerable.Range(1, Math.Clamp(item.Value, 0, Most)).Select(number => new Bought($"{item.Key}.{number}", item.Key));
+            var counted = Enumerable.Range(1, Math.Clamp(item.Value, 0, MaxCount)).Select(number => new SavedPurchase($"{item.Key}.{number}", item.Key));
             return (known ?? []).Where(one => one.Product == item.Key).UnionBy(counted, static one => one.Id).Take(item.Value);
         }));
 
     /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
-    public static List<Bought> Left(IEnumerable<Bought> all, int coins, int hint1, int hint2, int hint3)
+    public static List<SavedPurchase> GetUnspent(IEnumerable<SavedPurchase> all, int coins, int hint1, int hint2, int hint3)
     {
-        var left = new List<Bought>(all);
+        var left = new List<SavedPurchase>(all);
         for (var i = left.Count - 1; i >= 0; i--)
             left[i] = left[i] with
             {

@@ -7,7 +7,7 @@ namespace Quillet.Service;
 public readonly record struct Progress(int Level, int Score, long Gift) : IComparable<Progress>
 {
     /// <summary>What <see cref="ToString"/> wrote. Games of before wrote no gift.</summary>
-    public static Progress Read(string? text)
+    public static Progress Parse(string? text)
     {
         var numbers = Array.ConvertAll($"{text} 0 0 0".Split(' ', StringSplitOptions.RemoveEmptyEntries),
             static part => long.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : 0);

@@ -17,7 +17,7 @@ internal sealed class SaveEndpoints
     private SaveEndpoints(GameService service)
     {
         this.service = service;
-        getCipherKey = Cipher.Key(service);
+        getCipherKey = Cipher.CreateKeyReader(service);
     }
 
     private Players Players => service.Players;
@@ -30,7 +30,7 @@ internal sealed class SaveEndpoints
     }
 
     /// <summary>Stores the uploaded save, unless the player should first be offered the stored one, which is then returned.</summary>
-    private SyncResponse Sync(Call call, SyncData uploaded)
+    private SyncResponse Sync(ServiceRequest call, SyncData uploaded)
     {
         var playerId = Players.GetPlayerId(call);
         var computerId = Players.GetComputerId(call);
@@ -40,8 +40,8 @@ internal sealed class SaveEndpoints
             var stored = document?.Save;
             var firstComputerId = document?.First;
             // Players have a Person document from their first sign-in on.
-            if (firstComputerId is null && documents.Get<Person>(Person.Key(playerId)) is not null) firstComputerId = computerId;
-            var (isOverLimit, hasPendingChoice) = Computers.RecordVisit(documents, playerId, computerId, service.Now);
+            if (firstComputerId is null && documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null) firstComputerId = computerId;
+            var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
             var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
@@ -53,7 +53,7 @@ internal sealed class SaveEndpoints
                 var isOffered = hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
                 if (isOffered) offered = stored;
             }
-            if (offered is null && hasPendingChoice) Computers.ClearPendingChoice(documents, playerId, computerId);
+            if (offered is null && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
 
             var kept = offered ?? uploaded;
             if (offered is null || hasNewPurchases || firstComputerId != document?.First)
@@ -71,7 +71,7 @@ internal sealed class SaveEndpoints
     }
 
     /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
-    private UploadResponse Replace(Call call, SyncData uploaded)
+    private UploadResponse Replace(ServiceRequest call, SyncData uploaded)
     {
         var playerId = Players.GetPlayerId(call);
         var computerId = Players.GetComputerId(call);
@@ -82,7 +82,7 @@ internal sealed class SaveEndpoints
             if (stored is not null && HasUnseenProgress(stored, uploaded))
                 return new UploadResponse { code = SavePaths.Conflict, message = "The other game has gone on", purchases = stored.Purchases };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
-            Computers.ClearPendingChoice(documents, playerId, computerId);
+            ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
             documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.First, uploaded.Purchases));
             return new UploadResponse { code = StatusOk, purchases = uploaded.Purchases };
         });
@@ -90,33 +90,33 @@ internal sealed class SaveEndpoints
 
     /// <summary>Whether another computer has stored progress that the player hadn't seen when they chose which game to keep.</summary>
     private static bool HasUnseenProgress(SyncData stored, SyncData uploaded) =>
-        uploaded.Heard is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Read(uploaded.Heard)) > 0;
+        uploaded.Heard is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Parse(uploaded.Heard)) > 0;
 
-    private SyncData ReadSave(Call call)
+    private SyncData ReadSave(ServiceRequest call)
     {
-        var save = Call.ReadJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.Field("msg")));
-        if (call.Field(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = Call.ReadJson<List<Bought>>(purchases);
+        var save = ServiceRequest.ReadJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.GetFormField("msg")));
+        if (call.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ReadJson<List<SavedPurchase>>(purchases);
         else
         {
             // Older versions of the game only send how often each product was bought.
             var knownPurchases = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(call)))?.Save.Purchases;
-            save.Purchases = Bought.FromCounts(save.PurchaseRecord, knownPurchases);
+            save.Purchases = SavedPurchase.FromCounts(save.PurchaseRecord, knownPurchases);
         }
-        if (!save.IsValid) throw new BadCallException("The uploaded save has values that no game can reach");
+        if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
         // Another id means that the game still believes to be signed in. If this computer was signed out, the error tells the player so.
         if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(call)) Players.ThrowIfSignedOut(call);
         return save;
     }
 
-    private Answer Encrypt(object response) =>
-        Answer.Text(Cipher.Encrypt(getCipherKey(), JsonConvert.SerializeObject(response), PaddingMode.PKCS7));
+    private ServiceResponse Encrypt(object response) =>
+        ServiceResponse.Text(Cipher.Encrypt(getCipherKey(), JsonConvert.SerializeObject(response), PaddingMode.PKCS7));
 
     private static string DocumentKey(string playerId) => $"save/{playerId}";
 
     /// <summary>The document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
     /// <param name="First">Id of the computer that was the first to upload a save after the player had signed in.</param>
     /// <param name="Purchases">Null in old documents, which only have the counts in <see cref="SyncData.PurchaseRecord"/>.</param>
-    private sealed record StoredSave(SyncData Record, string? First, List<Bought>? Purchases = null)
+    private sealed record StoredSave(SyncData Record, string? First, List<SavedPurchase>? Purchases = null)
     {
         /// <summary>The record together with its purchases, which its own JSON leaves out.</summary>
         [JsonIgnore]
@@ -124,7 +124,7 @@ internal sealed class SaveEndpoints
         {
             get
             {
-                Record.Purchases = Purchases ?? Bought.FromCounts(Record.PurchaseRecord);
+                Record.Purchases = Purchases ?? SavedPurchase.FromCounts(Record.PurchaseRecord);
                 return Record;
             }
         }

@@ -7,7 +7,7 @@ public static class SavePaths
     public const string Sync = "/updateAndroidSyncData";
     /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
     public const string Replace = "/writeAndroidSyncData";
-    /// <summary>The field that stands beside the record: all purchases, a list of <see cref="Bought"/>.</summary>
+    /// <summary>The field that stands beside the record: all purchases, a list of <see cref="SavedPurchase"/>.</summary>
     public const string Purchases = "purchases";
 
     /// <summary>Response code: another computer has stored new progress since the player was asked to choose, so it wasn't replaced.</summary>
@@ -27,12 +27,12 @@ public sealed class SyncResponse
     /// <summary>1 while the player hasn't chosen between that and the game over which five words were entered.</summary>
     public int must_choose { get; set; }
     /// <summary>What the player has bought on any computer.</summary>
-    public List<Bought>? purchases { get; set; }
+    public List<SavedPurchase>? purchases { get; set; }
 }
 
 public sealed class UploadResponse
 {
     public int code { get; set; }
     public string message { get; set; } = "";
-    public List<Bought>? purchases { get; set; }
+    public List<SavedPurchase>? purchases { get; set; }
 }

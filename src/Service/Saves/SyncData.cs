@@ -61,7 +61,7 @@ public sealed class SyncData
     // What goes beside the record
     /// <summary>All that was bought, the first one first.</summary>
     [JsonIgnore]
-    public List<Bought> Purchases { get; set; } = [];
+    public List<SavedPurchase> Purchases { get; set; } = [];
     /// <summary>Whether the player has yet to choose between this game and one that somebody entered five words over.</summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }
@@ -71,10 +71,10 @@ public sealed class SyncData
 
     /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
-    public bool IsValid => new Place(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
+    public bool IsValid => new LevelPosition(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
         && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
         && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
-        && Purchases.Count <= Bought.Most && Purchases.TrueForAll(static one => one is { IsValid: true });
+        && Purchases.Count <= SavedPurchase.MaxCount && Purchases.TrueForAll(static one => one is { IsValid: true });
 
     /// <summary>The newest level, counted from 1 over the whole road.</summary>
     public int ClassicAbsUnlockedLevel() => UnLockedWorld == 0 && UnlockedSubWorld == 0 ? UnlockedLevel + 1
@@ -94,7 +94,7 @@ public sealed class SyncData
     /// </summary>
     public bool ShouldBeOfferedTo(SyncData other)
     {
-        var heard = Progress.Read(other.Heard);
+        var heard = Progress.Parse(other.Heard);
         return Progress.CompareTo(heard) > 0
             && (IsAheadOf(other)
                 || (!other.IsAheadOf(this) && LastGift > heard.Gift && DeviceId != other.DeviceId
@@ -111,18 +111,18 @@ public sealed class SyncData
     }
 
     /// <summary>Adds purchases from another save of the player, each once, with what is left of them. Returns the new ones.</summary>
-    public List<Bought> MergePurchases(IEnumerable<Bought> others)
+    public List<SavedPurchase> MergePurchases(IEnumerable<SavedPurchase> others)
     {
         var known = Purchases.Select(static one => one.Id).ToHashSet();
         // Whoever keeps no more has forgotten all that came before the first one.
-        var first = Purchases.Count < Bought.Most ? null : Purchases.Min();
+        var first = Purchases.Count < SavedPurchase.MaxCount ? null : Purchases.Min();
         var news = others.Where(one => one.CompareTo(first) > 0 && known.Add(one.Id)).ToList();
         foreach (var one in news)
         {
             AddPurchaseRecord(one.Product, 1);
             (Coin, Hint1, Hint2, Hint3) = (Sum(Coin, one.Coins), Sum(Hint1, one.Hint1), Sum(Hint2, one.Hint2), Sum(Hint3, one.Hint3));
         }
-        if (news.Count > 0) Purchases = Bought.Latest(Purchases.Concat(news));
+        if (news.Count > 0) Purchases = SavedPurchase.TakeLatest(Purchases.Concat(news));
         return news;
 
         static int Sum(int has, int more) => (int)Math.Min((long)has + more, int.MaxValue);

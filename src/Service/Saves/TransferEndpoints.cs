@@ -31,32 +31,32 @@ internal sealed class TransferEndpoints
     private TransferEndpoints(GameService service)
     {
         this.service = service;
-        offers = service.Made(() => service.Read<Dictionary<string, Offer>>(Source), Source);
+        offers = service.CacheUntilChanged(() => service.Read<Dictionary<string, Offer>>(Source), Source);
     }
 
     public static void AddTo(GameService service)
     {
         var transfers = new TransferEndpoints(service);
-        foreach (var build in new[] { "", "Test" }) service.Add("POST", TransferPaths.State + build, call => Answer.Json(transfers.State(call)));
-        service.Add("POST", TransferPaths.Upload, call => Answer.Json(transfers.Upload(call)));
+        foreach (var build in new[] { "", "Test" }) service.Add("POST", TransferPaths.State + build, call => ServiceResponse.Json(transfers.State(call)));
+        service.Add("POST", TransferPaths.Upload, call => ServiceResponse.Json(transfers.Upload(call)));
     }
 
-    private object State(Call call)
+    private object State(ServiceRequest call)
     {
-        var (player, device) = (service.Players.GetPlayerId(call), Call.Id(call.Field("DeviceId")));
+        var (player, device) = (service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetFormField("DeviceId")));
         // Whoever only knows the id of another's device isn't meant.
-        var offer = offers().GetValueOrDefault(player) ?? (service.Players.NamedFirst(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
+        var offer = offers().GetValueOrDefault(player) ?? (service.Players.TryClaimDevice(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
         if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
             service.Documents.Change<Transfer>(Key(player), static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
         return new { code = Good, offer.ConfigId, offer.PopUp };
     }
 
     /// <summary>The form names nobody, so it is about who asks. It must have been offered to them.</summary>
-    private TransferCode Upload(Call call)
+    private TransferCode Upload(ServiceRequest call)
     {
         var key = Key(service.Players.GetPlayerId(call));
-        var totals = numbers.ToDictionary(static name => name, name => Number(call.Field(name)));
-        totals[Tag] = call.Field(Tag) is { Length: <= LongestTag } tag ? tag : throw new BadCallException("This is no segment");
+        var totals = numbers.ToDictionary(static name => name, name => Number(call.GetFormField(name)));
+        totals[Tag] = call.GetFormField(Tag) is { Length: <= LongestTag } tag ? tag : throw new BadRequestException("This is no segment");
         return service.Documents.RunInTransaction(documents =>
         {
             if (documents.Get<Transfer>(key) is not { } known) return new TransferCode(Refused, "");
@@ -67,7 +67,7 @@ internal sealed class TransferEndpoints
     }
 
     private static string Number(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _) ? text : throw new BadCallException("This is no number");
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _) ? text : throw new BadRequestException("This is no number");
 
     private static string Key(string player) => $"transfer/{player}";
 

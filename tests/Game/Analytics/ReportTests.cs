@@ -138,7 +138,7 @@ public class ReportTests : GameTest
     {
         Start();
         Stage.Web.Offline = fault == "absent";
-        OwnService.Here!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.Silence;
+        ServiceConnection.LocalService!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
         var lines = new List<string>();
         Log.Written += Hear;
         BQAnalyReport.CoinConsumeNew(50, "hint1");

@@ -21,12 +21,12 @@ public class StatisticsTests : GameTest
         // Nobody answered the start.
         PlayUntil(static () => Told("PostBIError", "userregist") == 1);
         GoOnline();
-        OwnService.Here!.Faults["/"] = Fault.Status(500);
+        ServiceConnection.LocalService!.Faults["/"] = Fault.Status(500);
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => Told("PostBIError", "userregist") == 2);
         Assert.Equal(0, UPlayerPrefs.GetInt(Done));
 
-        OwnService.Here.Faults.Clear();
+        ServiceConnection.LocalService.Faults.Clear();
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => UPlayerPrefs.GetInt(Done) == 1);
         Assert.Equal(["action", "device"], Record("regist").Properties().Select(static value => value.Name));

@@ -9,12 +9,12 @@ public class CatalogueTests : DataTest
     private static readonly JObject Shipped = Segments.Read(
         File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "segments.json")), new DateTime(2026, 3, 4));
 
-    public static TheoryData<string> Tags => [.. Segments.In(Shipped)];
+    public static TheoryData<string> Tags => [.. Segments.GetTags(Shipped)];
 
     [Theory, MemberData(nameof(Tags))]
     public void EverySegmentHasAWholeConfiguration(string tag)
     {
-        var config = Segments.Of(tag, Shipped).ToObject<UserConfig>()!;
+        var config = Segments.CreateConfiguration(tag, Shipped).ToObject<UserConfig>()!;
         Assert.Equal(tag, config.ConfigName);
         var products = Newtonsoft.Json.JsonConvert.DeserializeObject<IapProductList>(
             File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "iap_android.json")))!.ConvertToDictionary();

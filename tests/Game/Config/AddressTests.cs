@@ -18,9 +18,9 @@ public class AddressTests : DataTest
     {
         Write("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
         StartAgain();
-        OwnService.Open(option);
+        ServiceConnection.Open(option);
         Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
-        Assert.Equal(option is null && (api == "" || api.TrimEnd('/') != cloud), OwnService.IsHere);
+        Assert.Equal(option is null && (api == "" || api.TrimEnd('/') != cloud), ServiceConnection.IsLocal);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class ConfigurationTests : GameTest
             EventDispatcher.AddEventListener(end, () => told.Add(end));
         Start(prepare: () =>
         {
-            if (fault is not null) OwnService.Here!.Faults[path] = fault;
+            if (fault is not null) ServiceConnection.LocalService!.Faults[path] = fault;
         });
     }
 
@@ -58,7 +58,7 @@ public class ConfigurationTests : GameTest
     public void WhatComesTooLateIsUsedNextTime()
     {
         var held = new TaskCompletionSource();
-        Start(Segment, Fault.After(held.Task));
+        Start(Segment, Fault.DelayUntil(held.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
         Play(11);
         Assert.Equal(RequestState.RequestTimeOut, Business.RequestTextState);
@@ -90,7 +90,7 @@ public class ConfigurationTests : GameTest
     public void WhatAFormerSegmentAskedForIsKeptOnly()
     {
         var held = new TaskCompletionSource();
-        Start(Segment, Fault.After(held.Task));
+        Start(Segment, Fault.DelayUntil(held.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
         Business.PlayerTag = "pay_high";
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
@@ -122,7 +122,7 @@ public class ConfigurationTests : GameTest
     [InlineData("""{"ConfigStoreData":{"listStore":{"listItems":null}}}""")]
     public void AConfigurationWithoutGoodsIsRefusedWhole(string config)
     {
-        Start(Segment, Fault.Says(Convert.ToBase64String(DESEncrypt.DesEncrypt(System.Text.Encoding.UTF8.GetBytes(config)))));
+        Start(Segment, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncrypt(System.Text.Encoding.UTF8.GetBytes(config)))));
         PlayUntil(static () => Business.RequestTextState == RequestState.RequestFail);
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
         PlayUntil(static () => !File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));

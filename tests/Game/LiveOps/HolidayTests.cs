@@ -160,11 +160,11 @@ public sealed class HolidayTests : GameTest
         Start(prepare: () =>
         {
             Stage.Web.Offline = !page;
-            if (page) OwnService.Here!.Faults["/api/glyphFair/taskInit"] = Fault.Says("<html>Welcome to our Wi-Fi!</html>");
+            if (page) ServiceConnection.LocalService!.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
             else Stage.Persistent.StartCoroutine(Connect());
         });
         Play(5);
-        OwnService.Here!.Faults.Clear();
+        ServiceConnection.LocalService!.Faults.Clear();
         for (var visit = 0; visit < 3; visit++)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);

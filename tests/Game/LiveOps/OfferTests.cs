@@ -262,7 +262,7 @@ public sealed class OfferTests : GameTest
     public void WithoutAnAnswerThereIsNoOffer()
     {
         Begin();
-        OwnService.Here!.Faults["/quilletABusiness"] = OwnService.Here.Faults["/quilletABusinessTest"] = Fault.Status(500);
+        ServiceConnection.LocalService!.Faults["/quilletABusiness"] = ServiceConnection.LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         Play(1);
         Assert.Null(DataManager.Offer);

@@ -18,7 +18,7 @@ public sealed class PushAdTests : GameTest
         {
             UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, 1);
             Stage.Web.Offline = false;
-            OwnService.Here!.Faults[PushAppConfig.Path] = Fault.Says("""{ "WinDisplay": 1, "TextureArray": [0] }""");
+            ServiceConnection.LocalService!.Faults[PushAppConfig.Path] = Fault.RespondWith("""{ "WinDisplay": 1, "TextureArray": [0] }""");
         });
         PlayUntil(AppFacade.Instance.GetDataManager.PushAppData.WinIsDisplay);
         for (var wins = 1; wins <= 2; wins++)

@@ -61,7 +61,7 @@ public class PushAppTests : DataTest
         Write("service/sibling.json", $$"""{ "UrlScheme": "{{folder}}", "LoginDisplay": 1, "Level1Display": 1, "TextureArray": [0] }""");
         StartAgain();
         AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
-        OwnService.Open();
+        ServiceConnection.Open();
         Stage.Web.Offline = false;
         UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, drawn);
         PlayUntil(static () => Game.PushAppData.AppConfig.TextureArray is not null);

@@ -11,8 +11,8 @@ public sealed class WeekTests : GameTest
 
     private static readonly Dictionary<string, Fault> Ways = new()
     {
-        ["late"] = Fault.Late(30), ["silent"] = Fault.Silence, ["garbage"] = Fault.Garbage, ["cut off"] = Fault.CutOff, ["out of order"] = Fault.Status(500),
-        ["empty"] = Fault.Says("""{"code":200,"data":{"activitys":{"Level-20270201":null}}}"""),
+        ["late"] = Fault.Delay(30), ["silent"] = Fault.NoResponse, ["garbage"] = Fault.Garbage, ["cut off"] = Fault.ConnectionReset, ["out of order"] = Fault.Status(500),
+        ["empty"] = Fault.RespondWith("""{"code":200,"data":{"activitys":{"Level-20270201":null}}}"""),
     };
 
     protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.WithRaces(Data) };
@@ -27,7 +27,7 @@ public sealed class WeekTests : GameTest
         Start(prepare: () =>
         {
             Stage.Web.Offline = false;
-            foreach (var (path, fault) in faults) OwnService.Here!.Faults[$"/api/glyphFair/{path}"] = fault;
+            foreach (var (path, fault) in faults) ServiceConnection.LocalService!.Faults[$"/api/glyphFair/{path}"] = fault;
         });
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(Level);
         CUtils.StandAtNewestLevel();
@@ -69,7 +69,7 @@ public sealed class WeekTests : GameTest
         Win(4);
         Restart();
 
-        Begin(day: 3, (Offer, Ways[fault]), ("taskInit", Ways[fault]), ("checkCurTime", Fault.CutOff));
+        Begin(day: 3, (Offer, Ways[fault]), ("taskInit", Ways[fault]), ("checkCurTime", Fault.ConnectionReset));
         Visit();
         var coins = Player.CurrencyData.CurrentBalance;
         Win(2);
@@ -87,7 +87,7 @@ public sealed class WeekTests : GameTest
         Restart();
         // An answer that can't be read was reported.
         if (fault == "garbage") Errors.Clear();
-        Begin(day: 4, (Offer, Fault.Says(JsonConvert.SerializeObject(new { code = 200, data = changed }))));
+        Begin(day: 4, (Offer, Fault.RespondWith(JsonConvert.SerializeObject(new { code = 200, data = changed }))));
         Visit();
         PlayUntil(static () => Race is { gearItems.Count: 3 });
         Assert.Equal((6, coins + 21), Collect());

@@ -46,7 +46,7 @@ public class PatchTests : GameTest
         var patch = Signed(PriceOf(40));
         Start();
         GoOnline();
-        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(static () => IsPatched);
         Assert.Equal((40, "40 d"), (Price, CUtils.DateTimeToString(default, "d")));
@@ -70,7 +70,7 @@ public class PatchTests : GameTest
         patch = Signed(PatchTool.Compile(
             "public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
-        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -90,7 +90,7 @@ public class PatchTests : GameTest
         Start();
         GoOnline();
         var patch = Signed(PriceOf(40));
-        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
@@ -159,7 +159,7 @@ public class PatchTests : GameTest
         Restart();
         Start();
         GoOnline();
-        OwnService.Here!.Add("GET", Address, _ => new Answer(200, patch));
+        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -199,7 +199,7 @@ public class PatchTests : GameTest
         Start();
         GoOnline();
         var asked = 0;
-        OwnService.Here!.Add("GET", Address, _ => new Answer(++asked == 1 ? 500 : 200, []));
+        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(++asked == 1 ? 500 : 200, []));
         for (var i = 1; i <= 2; i++)
         {
             IFixMgr.LoadFixCode();

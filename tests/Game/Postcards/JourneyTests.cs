@@ -133,7 +133,7 @@ public sealed class JourneyTests : GameTest
         Restart();
         SetNow("2027-01-07T12:00");
         // It takes each question, and never answers.
-        Start(prepare: static () => (Stage.Web.Offline, OwnService.Here!.Faults[""]) = (false, Fault.Silence));
+        Start(prepare: static () => (Stage.Web.Offline, ServiceConnection.LocalService!.Faults[""]) = (false, Fault.NoResponse));
         Assert.True(Trip.IsStart);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(9));
         Assert.Equal((false, 0), (Trip.IsStart, Trip.RemainSeconds));

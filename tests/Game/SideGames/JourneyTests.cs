@@ -125,10 +125,10 @@ public class JourneyTests : SideGameTest
         Start(prepare: () =>
         {
             GoOnline();
-            OwnService.Here!.Faults["/TileConfig/tile_version.txt"] = Fault.Says("""{"1":4}""");
+            ServiceConnection.LocalService!.Faults["/TileConfig/tile_version.txt"] = Fault.RespondWith("""{"1":4}""");
             var levels = Enumerable.Range(1, count)
                 .Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}""");
-            OwnService.Here.Faults["/TileConfig/tile_level_config.txt"] = Fault.Says($$"""{"{{sixth}}":[{{string.Join(",", levels)}}]}""");
+            ServiceConnection.LocalService.Faults["/TileConfig/tile_level_config.txt"] = Fault.RespondWith($$"""{"{{sixth}}":[{{string.Join(",", levels)}}]}""");
         });
         Play(2);
         SideGame.All.Add(new SixthGame(sixth));

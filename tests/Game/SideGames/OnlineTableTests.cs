@@ -25,8 +25,8 @@ public class OnlineTableTests : GameTest
         Start(prepare: () =>
         {
             GoOnline();
-            OwnService.Here!.Faults["/TileConfig/*"] = Fault.Status(500);
-            foreach (var (path, says) in answers) OwnService.Here.Faults[path] = Fault.Says(says);
+            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
+            foreach (var (path, says) in answers) ServiceConnection.LocalService.Faults[path] = Fault.RespondWith(says);
         });
         Play(2);
         PlayUntil(() => Kept.Contains(keeps));
@@ -40,7 +40,7 @@ public class OnlineTableTests : GameTest
         Start(prepare: static () =>
         {
             GoOnline();
-            OwnService.Here!.Faults["/TileConfig/*"] = OwnService.Here.Faults[Versions] = Fault.Status(500);
+            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = ServiceConnection.LocalService.Faults[Versions] = Fault.Status(500);
         });
         Play(1);
     }
@@ -96,11 +96,11 @@ public class OnlineTableTests : GameTest
         Start(prepare: () =>
         {
             GoOnline();
-            var faults = OwnService.Here!.Faults;
+            var faults = ServiceConnection.LocalService!.Faults;
             faults["/TileConfig/*"] = Fault.Status(500);
-            faults[Versions] = Fault.Says(versions);
-            if (levels is not null) faults["/TileConfig/block_journey_level.txt"] = Fault.Says(levels);
-            if (boards is not null) faults["/TileConfig/block_level.txt"] = Fault.Says(boards);
+            faults[Versions] = Fault.RespondWith(versions);
+            if (levels is not null) faults["/TileConfig/block_journey_level.txt"] = Fault.RespondWith(levels);
+            if (boards is not null) faults["/TileConfig/block_level.txt"] = Fault.RespondWith(boards);
         });
         PlayUntil(() => Kept.Contains("tile_version.txt"));
         Play(2);
@@ -128,9 +128,9 @@ public class OnlineTableTests : GameTest
         Start(prepare: () =>
         {
             GoOnline();
-            OwnService.Here!.Faults["/TileConfig/*"] = Fault.Status(500);
-            OwnService.Here.Faults[Versions] = Fault.Says("""{"4":1}""");
-            OwnService.Here.Faults[boards] = Fault.Says($"{{{all}}}");
+            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
+            ServiceConnection.LocalService.Faults[Versions] = Fault.RespondWith("""{"4":1}""");
+            ServiceConnection.LocalService.Faults[boards] = Fault.RespondWith($"{{{all}}}");
         });
         PlayUntil(() => Kept.Contains("tile_version.txt"));
         if (!faces.Contains("40")) PlayUntil(() => Kept.Contains("4_1.txt"));
@@ -146,7 +146,7 @@ public class OnlineTableTests : GameTest
         Start(prepare: static () =>
         {
             GoOnline();
-            OwnService.Here!.Faults[Versions] = Fault.Says("""{"1":""");
+            ServiceConnection.LocalService!.Faults[Versions] = Fault.RespondWith("""{"1":""");
         });
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Restart();

@@ -19,7 +19,7 @@ public sealed class PurchaseData : IData
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
     /// <summary>Each delivery by itself, with what of it isn't spent.</summary>
-    private readonly ObjectPrefData<List<Bought>?> purchases = new(PrefKeys.Purchases, null);
+    private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
     /// <summary>How often each product was delivered, the first one first.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
@@ -82,7 +82,7 @@ public sealed class PurchaseData : IData
     /// <param name="price">In dollars; that of the list if left out.</param>
     public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
-        purchases.Value = Bought.Add(Purchases, new($"{Guid.NewGuid():N}"[..IdLetters], productId)
+        purchases.Value = SavedPurchase.Add(Purchases, new($"{Guid.NewGuid():N}"[..IdLetters], productId)
         {
             Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints),
             Hint3 = Count(PrizeKind.MultiHints), Price = price,
@@ -101,17 +101,17 @@ public sealed class PurchaseData : IData
     public bool AreCounted => purchases.Value is null;
 
     /// <summary>All purchases, after what the player has now.</summary>
-    public List<Bought> Settle(int coins, int hint1, int hint2, int hint3)
+    public List<SavedPurchase> Settle(int coins, int hint1, int hint2, int hint3)
     {
-        var left = Bought.Left(Purchases, coins, hint1, hint2, hint3);
+        var left = SavedPurchase.GetUnspent(Purchases, coins, hint1, hint2, hint3);
         if (!left.SequenceEqual(Purchases)) purchases.Value = left;
         return left;
     }
 
     /// <summary>What the player has bought on another computer comes here too, as far as it isn't spent. What was bought for good holds at once.</summary>
-    public void Take(IReadOnlyCollection<Bought> others)
+    public void Take(IReadOnlyCollection<SavedPurchase> others)
     {
-        purchases.Value ??= Bought.FromCounts(PurchasedItems, others);
+        purchases.Value ??= SavedPurchase.FromCounts(PurchasedItems, others);
         var game = DataSyncManager.GetLocalSyncData();
         var news = game.MergePurchases(others);
         if (news.Count == 0) return;
@@ -154,7 +154,7 @@ public sealed class PurchaseData : IData
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
     /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
-    public List<Bought> Purchases => purchases.Value ?? Bought.FromCounts(PurchasedItems);
+    public List<SavedPurchase> Purchases => purchases.Value ?? SavedPurchase.FromCounts(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));
 }

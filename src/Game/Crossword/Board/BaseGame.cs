@@ -190,7 +190,7 @@ public partial class BaseGame : Component
     /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
     /// rest waits for another level.
     /// </summary>
-    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.Offer()
+    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!_pan.HasHeard && OfferBees());
     /// <summary>Told when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }

@@ -8,7 +8,7 @@ public sealed class BonusWordMissingResultDialog : OkDialog
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-thumbs-up", Size = (150, 150) },
-            new Paragraph(OwnService.IsHere ? "Your word has been noted on this computer." : "Your word has been noted."),
+            new Paragraph(ServiceConnection.IsLocal ? "Your word has been noted on this computer." : "Your word has been noted."),
             new Button(Theme.Green, "Continue") { Click = OnOkClick },
         ],
     };

@@ -17,7 +17,7 @@ public sealed class EmailGatherManager : Component
     public string UserEmail => CPlayerPrefs.GetString(PrefKeys.UserInputEmail);
 
     private static EmailCodeConfig Config => Data.SourceData?.EmailCode ?? new();
-    private static EmailRow Row(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
+    private static SaveEmailRequest Row(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
     public int GetRewardCoins() => Config.RewardCoins;
@@ -25,7 +25,7 @@ public sealed class EmailGatherManager : Component
     /// <summary>A field for codes; before it the question for an address, where any mail can come.</summary>
     public void ShowPanel()
     {
-        var asks = UserEmail == "" && !OwnService.IsHere;
+        var asks = UserEmail == "" && !ServiceConnection.IsLocal;
         if (asks) ReportDataManager.MailCodePanelShow();
         DialogController.instance?.ShowDialog(asks ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
     }
@@ -36,7 +36,7 @@ public sealed class EmailGatherManager : Component
     /// </summary>
     public void CheckToShowPanel()
     {
-        if (!IsEnable() || UserEmail != "" || OwnService.IsHere) return;
+        if (!IsEnable() || UserEmail != "" || ServiceConnection.IsLocal) return;
         var level = Data.LevelData.CurrentAbsUnlockLevel;
         if (Config.Levels.Split(',').FirstOrDefault(text => int.TryParse(text, out var asked) && level - asked is 0 or 1) is not { } due) return;
         var key = PrefKeys.EmailAsked + due;
@@ -49,16 +49,16 @@ public sealed class EmailGatherManager : Component
     public void SetUserEmail(string email)
     {
         CPlayerPrefs.SetString(PrefKeys.UserInputEmail, email);
-        if (!OwnService.IsHere) Ask.For<Done>(CodePaths.Email, Row(email), static _ => { });
+        if (!ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.SaveEmail, Row(email), static _ => { });
     }
 
     /// <param name="removed">Gets false if the service didn't answer; then all stays as it was.</param>
     public void RemoveUserEmail(Action<bool> removed)
     {
-        if (OwnService.IsHere) Remove(new());
-        else Ask.For<Done>(CodePaths.Forget, new { }, Remove);
+        if (ServiceConnection.IsLocal) Remove(new());
+        else ServiceClient.Send<EmptyResponse>(CodePaths.ForgetEmail, new { }, Remove);
 
-        void Remove(Done? done)
+        void Remove(EmptyResponse? done)
         {
             if (done is not null) Forget();
             removed(done is not null);
@@ -67,7 +67,7 @@ public sealed class EmailGatherManager : Component
 
     public void ReportGameStart()
     {
-        if (UserEmail != "" && !OwnService.IsHere) Ask.For<Done>(CodePaths.Start, Row(UserEmail), static _ => { });
+        if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, Row(UserEmail), static _ => { });
     }
 
     /// <summary>Its coins are the player's when they are told. Whoever enters a code again after a lost answer gets them then.</summary>
@@ -82,7 +82,7 @@ public sealed class EmailGatherManager : Component
         if (!UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(key, $"{Guid.NewGuid():N}");
         wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         wait?.StartWait(null);
-        Ask.For<CodeClaimGiftResponse>(CodePaths.Check, new CodeRow(entered, UPlayerPrefs.GetString(key)), answer =>
+        ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, new CheckCodeRequest(entered, UPlayerPrefs.GetString(key)), answer =>
         {
             wait.OrNull()?.EndWait();
             if (answer is null) onError("No answer. Try again later.");
@@ -94,7 +94,7 @@ public sealed class EmailGatherManager : Component
             }
             else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message)
                 ? "This code doesn't work."
-                : string.Concat(answer.message.Where(Look.IsForNames)));
+                : string.Concat(answer.message.Where(PlayerAppearance.IsAllowedInName)));
         });
     }
 

@@ -46,7 +46,7 @@ public sealed class MailCodeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        if (AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) return;
+        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         ReportDataManager.MailCodeClaimClick();
         Manager.GetCodeGift(CodeEditor.Text,
             static coins => DialogController.instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null)),

@@ -17,7 +17,7 @@ public sealed partial class MailGiftDialog : Dialog
     protected override Node View()
     {
         (Email1Editor.Submitted, Email2Editor.Submitted) = (_ => Email2Editor.Focus(), _ => OnConfirm());
-        var about = OwnService.IsHere
+        var about = ServiceConnection.IsLocal
             ? "It stays on this computer."
             : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), "
                 + "now and at each start. You can remove it at any time.";

@@ -44,7 +44,7 @@ public sealed class PushAppData
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
             UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Random.Between(1, 101) : -1);
         RandId = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
-        Ask.For<PushAppConfig>(PushAppConfig.Path, new { }, config =>
+        ServiceClient.Send<PushAppConfig>(PushAppConfig.Path, new { }, config =>
         {
             AppConfig = config ?? AppConfig;
             ResetAdMaterial();

@@ -123,7 +123,7 @@ public sealed class CommentDialog : Dialog
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-speech", Size = (110, 110) },
-                new Paragraph("Thank you for your rating!" + (OwnService.IsHere ? " What you write stays on this computer." : "")),
+                new Paragraph("Thank you for your rating!" + (ServiceConnection.IsLocal ? " What you write stays on this computer." : "")),
                 input,
                 new Button(Theme.Green, "Done") { Name = "Send", Click = OnClickComment },
             ],

@@ -14,7 +14,7 @@ public sealed class SaleActivityData : IData
     /// <summary>Whether the server has sent its packs in this run.</summary>
     public bool IsStart => Packs is not null;
     /// <summary>Whether this player can buy them now.</summary>
-    public bool IsRunning => Packs is [{ IsOn: true }, ..];
+    public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
     public bool CanPopup => IsStart && !IsAllPackPurchased;
     public bool IsAllPackPurchased => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 

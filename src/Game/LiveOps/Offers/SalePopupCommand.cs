@@ -11,7 +11,7 @@ public sealed class SalePopupCommand : ICommand
     /// </summary>
     public static bool IsShowPromoteDlg()
     {
-        if (DataManager.Offer is not { IsOn: true, Item: not null } offer || !IsLeft(offer)) return false;
+        if (DataManager.Offer is not { IsAvailable: true, Item: not null } offer || !IsLeft(offer)) return false;
         var (level, won) = (Data.LevelData.CurrentAbsUnlockLevel, Data.PlayerData.CompleteLevelPerDay);
         if (Data.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
         return level == offer.FPL || (won != 0 && offer.PL != 0 && won % offer.PL == 0);

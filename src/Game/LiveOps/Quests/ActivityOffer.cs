@@ -12,7 +12,7 @@ public static class ActivityOffer
     /// <param name="kinds">Those that the map can show.</param>
     /// <param name="then">Called when an answer is there, or none will be.</param>
     public static void Ask(IReadOnlyCollection<ActivityEnum> kinds, Action? then = null) =>
-        Game.Ask.For<Reply<ActivityData>>(new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeOut = AnswerTime }, reply =>
+        Game.ServiceClient.Send<DataResponse<ActivityData>>(new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeOut = AnswerTime }, reply =>
         {
             Take(reply.data);
             then?.Invoke();

@@ -123,7 +123,7 @@ public sealed class BigActivitysData
     /// <param name="again">A second time, when the first fails.</param>
     private void Ask(bool again)
     {
-        Game.Ask.For<Reply<BAData>>(new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() }, reply => Take(reply.data), _ => Take(null));
+        Game.ServiceClient.Send<DataResponse<BAData>>(new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() }, reply => Take(reply.data), _ => Take(null));
 
         void Take(BAData? config)
         {

@@ -94,7 +94,7 @@ public sealed class HolidayQuestNotice : Component
         foreach (var task in news)
         {
             // Its row may have been quicker, or it waits there until the player has chosen which game to keep.
-            var gift = AppFacade.Instance.GetDataSyncManager.HasOffer ? null : Holiday!.ClaimTaskItem(task);
+            var gift = AppFacade.Instance.GetDataSyncManager.HasPendingChoice ? null : Holiday!.ClaimTaskItem(task);
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = Describe(task);

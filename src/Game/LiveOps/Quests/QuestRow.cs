@@ -57,7 +57,7 @@ public sealed class QuestRow : Panel
             {
                 Sound.instance?.PlayButton(Sound.Button.Default);
                 // Rewards come once, and would go with the game that goes.
-                if (!done || !AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) line.Click?.Invoke();
+                if (!done || !AppFacade.Instance.GetDataSyncManager.PromptForChoice()) line.Click?.Invoke();
             },
         });
         if (line.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });

@@ -86,7 +86,7 @@ public sealed partial class WeekendRankManager
     private void OnFaceBookUserInfoLoaded()
     {
         AskOthers();
-        if (Look.Number(Data.FireBaseData.FaceBookImageUrl) is { } face) localData.HeadIndex.Value = face;
+        if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } face) localData.HeadIndex.Value = face;
         if (localData.UserNameState.Value == WeekendRankData.NameTyped || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
         localData.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
         localData.UserNameState.Value = WeekendRankData.NameOfFacebook;

@@ -30,7 +30,7 @@ public sealed partial class WeekendRankManager
             SayOffline();
             RefreshRankList(null, null);
         }
-        else if (!Saves.ChoosesFirst()) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        else if (!Saves.PromptForChoice()) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
     }
 
     private void OnSceneChanged()
@@ -46,7 +46,7 @@ public sealed partial class WeekendRankManager
     /// Whether the last tournament still owes the player something.
     /// Its prize comes once, so it waits until they have chosen which game to keep.
     /// </summary>
-    public bool OwesResult => !Saves.HasOffer && !localData.IsDuringRank.Value && GetFinalRankList() is not null
+    public bool OwesResult => !Saves.HasPendingChoice && !localData.IsDuringRank.Value && GetFinalRankList() is not null
         && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
 
     /// <summary>Opens that.</summary>

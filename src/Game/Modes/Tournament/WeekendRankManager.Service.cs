@@ -23,7 +23,7 @@ public sealed partial class WeekendRankManager
             ["PlayerTag"] = Data.BusinessData.PlayerTag, ["Level"] = Data.LevelData.CurrentAbsUnlockLevel, ["AppVer"] = PlatformUtil.GetVersionName(),
             ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = localData.HeadIndex.Value,
         };
-        logInfo("UploadRecord " + Private.MaskedForLog(row));
+        logInfo("UploadRecord " + PersonalData.MaskForLog(row));
         Ask("/activeUpload", row, "UploadRecord", "UploadDataError", TakeUpload, _ => localData.UploadDataSuccess.Value = false);
     }
 
@@ -34,10 +34,10 @@ public sealed partial class WeekendRankManager
         {
             ["RankType"] = localData.RankType.Value, ["RankId"] = localData.RankId.Value, ["RoomId"] = localData.RoomId.Value, ["DeviceId"] = DeviceId,
         };
-        logInfo("RefreshRankList " + Private.MaskedForLog(row));
+        logInfo("RefreshRankList " + PersonalData.MaskForLog(row));
         Ask("/activeGetLists", row, "GetRankList", "GetRankError", reply =>
         {
-            var rows = RankPlayer.Sound(reply.RankingList);
+            var rows = RankPlayer.Sanitize(reply.RankingList);
             localData.RankList.Value = rows;
             FollowOthers(reply, rows);
             if (reply.IsEnd) TakeFinalList(reply, rows);
@@ -57,7 +57,7 @@ public sealed partial class WeekendRankManager
             return;
         }
         localData.UploadDataSuccess.Value = true;
-        if (RankPlayer.Sound(reply.RankingList) is { Count: > 0 } rows)
+        if (RankPlayer.Sanitize(reply.RankingList) is { Count: > 0 } rows)
         {
             localData.RankList.Value = rows;
             if (reply.IsEnd) TakeFinalList(reply, rows);
@@ -98,7 +98,7 @@ public sealed partial class WeekendRankManager
     {
         var tournament = localData.RankId.Value;
         var test = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
-        Game.Ask.For<UploadRecordResponse>(headers => new Request(Const.Cloud(path + test))
+        Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.Cloud(path + test))
         {
             Form = [("row", row.ToString(Formatting.None))],
             Headers = headers,
@@ -106,7 +106,7 @@ public sealed partial class WeekendRankManager
         {
             // The answer about a tournament that has made room for the next one would spoil that.
             if (tournament != localData.RankId.Value) Fail("out of date");
-            else if (reply.code == Reply.Good)
+            else if (reply.code == DataResponse.StatusOk)
             {
                 logInfo($"{name}成功");
                 take(reply);

@@ -16,8 +16,8 @@ public sealed class FBSignInDialog : Dialog
     protected override Node View()
     {
         var look = Data.FireBaseData.Look;
-        input.Changed = name => login.Interactable = Look.Name(name) != "";
-        input.Text = Look.Name(look.Name);
+        input.Changed = name => login.Interactable = PlayerAppearance.CleanName(name) != "";
+        input.Text = PlayerAppearance.CleanName(look.Name);
         login.Interactable = input.Text != "";
         login.Click = Once(Login);
         input.Submitted = _ =>
@@ -25,13 +25,13 @@ public sealed class FBSignInDialog : Dialog
             if (login.Interactable) login.Press();
         };
         var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
-        for (var i = 0; i < Look.Pictures; i++) grid.Add(MakeFace(i));
-        Choose(Look.Number(look.Picture) ?? 0);
+        for (var i = 0; i < PlayerAppearance.PictureCount; i++) grid.Add(MakeFace(i));
+        Choose(PlayerAppearance.FindPictureNumber(look.Picture) ?? 0);
         var about = (Data.FireBaseData.FBUsername, Data.FireBaseData.FBUserID) switch
         {
             ("", _) => "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.",
             // Signed out elsewhere: the server takes who comes by a name alone for somebody new. Without one there is no other computer.
-            (_, "") when !OwnService.IsHere => "Another computer has signed this one out. To find your friends again, "
+            (_, "") when !ServiceConnection.IsLocal => "Another computer has signed this one out. To find your friends again, "
                 + "choose \"I play on another computer\". By name, you sign in without them.",
             // Who signs in after somebody else finds that one's game, and not one of their own.
             var (known, _) => $"{known}'s game goes on. Friends see the name and the face that you choose.",
@@ -55,7 +55,7 @@ public sealed class FBSignInDialog : Dialog
 
     private Button MakeFace(int number)
     {
-        var photo = new Photo(Face) { url = Look.Picture(number) };
+        var photo = new Photo(Face) { url = PlayerAppearance.GetPictureName(number) };
         faces.Add(photo);
         return new() { Name = $"Face{number}", Size = (Face + 8, Face + 8), Click = () => Choose(number), Children = [photo] };
     }
@@ -73,6 +73,6 @@ public sealed class FBSignInDialog : Dialog
     {
         PlayButton();
         Close();
-        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(Look.Name(input.Text), Look.Picture(chosen)));
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(PlayerAppearance.CleanName(input.Text), PlayerAppearance.GetPictureName(chosen)));
     }
 }

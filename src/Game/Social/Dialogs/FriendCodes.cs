@@ -33,11 +33,11 @@ public sealed class FriendCodes : Column
         };
         input.Submitted = _ => Meet();
         meet.Click = Meet;
-        var about = OwnService.IsHere
+        var about = ServiceConnection.IsLocal
             ? "This game is played on this computer alone, so there are no codes to share. Your neighbors on the map are played by the computer."
             : "Anyone who enters your code becomes your friend, and you theirs.";
         Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
-        if (OwnService.IsHere) return;
+        if (ServiceConnection.IsLocal) return;
         Add(copy);
         Add(input);
         Add(meet);
@@ -58,19 +58,19 @@ public sealed class FriendCodes : Column
     {
         if (input.Text == "" || !meet.Interactable) return;
         meet.Interactable = false;
-        Ask.For<MeetingResult>(FriendPaths.Meet, new Meeting(input.Text), answer =>
+        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(input.Text), answer =>
         {
             Toast.instance?.ShowMessage(answer?.Result switch
             {
-                Met.Friends => "You're friends now!",
-                Met.AlreadyFriends => "You're already friends.",
-                Met.NoSuchCode => "Nobody has this code.",
-                Met.OwnCode => "This is your own code.",
-                Met.TooManyFriends => "One of you already has a hundred friends.",
+                AddFriendStatus.Friends => "You're friends now!",
+                AddFriendStatus.AlreadyFriends => "You're already friends.",
+                AddFriendStatus.NoSuchCode => "Nobody has this code.",
+                AddFriendStatus.OwnCode => "This is your own code.",
+                AddFriendStatus.TooManyFriends => "One of you already has a hundred friends.",
                 _ => "No answer. Try again later.",
             }, 3);
             // The other one may have been faster.
-            var areFriends = answer?.Result is Met.Friends or Met.AlreadyFriends;
+            var areFriends = answer?.Result is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
             if (areFriends) FBGraph.GetFriends();
             if (!meet.Exists()) return;
             meet.Interactable = true;

@@ -60,7 +60,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
         public void Show(FBFriendItem friend, int rank)
         {
-            Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null, isSelf: false);
+            Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null, isSelf: false);
             end.Click = () => DialogController.instance?.Open(new EndFriendshipDialog(friend));
         }
     }
@@ -82,7 +82,7 @@ public sealed class EndFriendshipDialog(FBFriendItem friend) : Dialog
     {
         PlayButton();
         Close();
-        Ask.For<Done>(FriendPaths.End, new Parting(friend.id), static done =>
+        ServiceClient.Send<EmptyResponse>(FriendPaths.RemoveFriend, new RemoveFriendRequest(friend.id), static done =>
         {
             if (done is null) Toast.instance?.ShowMessage("No answer. Try again later.");
             else FBGraph.GetFriends();

@@ -7,7 +7,7 @@ public sealed class NameField : TextField
 {
     public NameField()
     {
-        (MaxLength, Placeholder, Accepts) = (Look.LongestName, "Your name", static letter => Look.IsForNames(letter) && Font.Medium.Has(letter));
+        (MaxLength, Placeholder, Accepts) = (PlayerAppearance.MaxNameLength, "Your name", static letter => PlayerAppearance.IsAllowedInName(letter) && Font.Medium.Has(letter));
         Label.TextSize = Theme.Heading;
     }
 }

@@ -29,7 +29,7 @@ public class Photo : Panel
     public string? url
     {
         get;
-        set => face.Picture = $"avatar/avatar_{Look.Number(field = value) ?? 0}";
+        set => face.Picture = $"avatar/avatar_{PlayerAppearance.FindPictureNumber(field = value) ?? 0}";
     }
 
     /// <summary>Whether the computer plays them, which a small sign says.</summary>
@@ -46,7 +46,7 @@ public class Photo : Panel
     /// <summary>Where the sign stands: 1 for the right, -1 for the left.</summary>
     public int SignSide { get; init; } = 1;
 
-    public void Show(FBFriendItem player) => (url, IsComputer) = (player.photoUrl, Neighbour.Number(player.id) is not null);
+    public void Show(FBFriendItem player) => (url, IsComputer) = (player.photoUrl, ComputerFriend.FindNumber(player.id) is not null);
 
     private Panel MakeSign() => new("Computer")
     {

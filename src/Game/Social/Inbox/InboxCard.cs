@@ -44,7 +44,7 @@ public sealed class InBoxItem : InboxCard
     private const float CardHeight = 118;
 
     /// <param name="gifts">All from one sender.</param>
-    public InBoxItem(IReadOnlyList<Gift> gifts, Action<InBoxItem> collect) : base(Look.Name(gifts[0].fromfbName), CardHeight)
+    public InBoxItem(IReadOnlyList<Gift> gifts, Action<InBoxItem> collect) : base(PlayerAppearance.CleanName(gifts[0].fromfbName), CardHeight)
     {
         Gifts = gifts;
         Name = nameof(InBoxItem);

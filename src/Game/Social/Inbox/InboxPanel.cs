@@ -37,7 +37,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         get
         {
             if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxLevel || UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false)) return true;
-            if (Count == 0 && (OwnService.IsHere || !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())) return false;
+            if (Count == 0 && (ServiceConnection.IsLocal || !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())) return false;
             UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
             return true;
         }
@@ -133,7 +133,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private void Collect(Node card, IReadOnlyList<Gift> gifts)
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
-        if (AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) return;
+        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         card.Interactable = false;
         Gifts.Take(gifts, coins =>
         {
@@ -145,7 +145,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private static void Collect(Gift reward, Prize prize)
     {
-        if (AppFacade.Instance.GetDataSyncManager.ChoosesFirst() || !Rewards.Remove(reward)) return;
+        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice() || !Rewards.Remove(reward)) return;
         Data.FireBaseData.SaveGiftList();
         Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);

@@ -66,9 +66,9 @@ public sealed class InviteSuccessGift : Panel
 
     private void Take(Node step, int number, int friends, int coins)
     {
-        if (IsTaken(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.ChoosesFirst()) return;
+        if (IsTaken(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         step.Interactable = false;
-        WonOnce.Take(Winning.Ladder, $"{number}", isMine =>
+        WonOnce.Take(ClaimRewardRequest.Ladder, $"{number}", isMine =>
         {
             if (isMine != true) WonOnce.Explain(isMine);
             if (isMine is not null && !IsTaken(number)) Settle(number, friends, isMine == true ? coins : 0);

@@ -5,10 +5,10 @@ namespace Quillet.Game;
 /// <summary>What a player wins once, however many computers they play on. The service says which of them has it.</summary>
 public static class WonOnce
 {
-    /// <param name="kind">One of those that <see cref="Winning"/> names.</param>
+    /// <param name="kind">One of those that <see cref="ClaimRewardRequest"/> names.</param>
     /// <param name="answered">Told whether it is the player's here; nothing if there was no answer.</param>
     public static void Take(string kind, string name, Action<bool?> answered) =>
-        Ask.For<Won>(Winning.Take, new Winning(kind, name), won => answered(won?.IsYours));
+        ServiceClient.Send<ClaimRewardResponse>(ClaimRewardRequest.Path, new ClaimRewardRequest(kind, name), won => answered(won?.IsYours));
 
     /// <summary>Why nothing has come.</summary>
     public static void Explain(bool? isMine) =>

@@ -41,11 +41,11 @@ public sealed class LocalFriendsPanel : Node
         if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.Share;
         var isAsked = asked.Contains(friend.id);
         if (IsFriend(friend)) return isAsked || sendIds.Contains(friend.id) ? RankOffer.Sent : RankOffer.Send;
-        return isAsked || Records.Invited.Contains(Neighbour.ShortId(friend.id)) ? RankOffer.Invited : RankOffer.Invite;
+        return isAsked || Records.Invited.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankOffer.Invited : RankOffer.Invite;
     }
 
     /// <summary>Those whom the service makes up have a short id as friends.</summary>
-    private static bool IsFriend(FBFriendItem friend) => Neighbour.ShortId(friend.id) == friend.id;
+    private static bool IsFriend(FBFriendItem friend) => ComputerFriend.ToFriendId(friend.id) == friend.id;
 
     private void SendCoin(FBFriendItem friend)
     {
@@ -60,24 +60,24 @@ public sealed class LocalFriendsPanel : Node
             return;
         }
         asked.Add(friend.id);
-        if (IsFriend(friend)) Records.SendNormalGift(friend.id, (good, code) => OnSent(friend, good, (GiftCode)code));
+        if (IsFriend(friend)) Records.SendNormalGift(friend.id, (good, code) => OnSent(friend, good, (GiftStatus)code));
         else FBGraph.InvitaFriendWithIDs([friend.id], true, () => OnAnswered(friend));
         Refresh(friend);
     }
 
-    private void OnSent(FBFriendItem friend, bool good, GiftCode code)
+    private void OnSent(FBFriendItem friend, bool good, GiftStatus code)
     {
         if (good) SentGifts.Add(friend.id);
         Toast.instance?.ShowMessage(code switch
         {
-            GiftCode.Good => "Your coins are on their way.",
-            GiftCode.NotFriends => $"{Look.Name(friend.name)} is no longer on your list of friends.",
-            GiftCode.EnoughToday => $"You've sent {Look.Name(friend.name)} enough for today.",
-            GiftCode.InboxFull => $"{Look.Name(friend.name)}'s inbox is full.",
-            GiftCode.Late => "No answer. Try again later.",
+            GiftStatus.Good => "Your coins are on their way.",
+            GiftStatus.NotFriends => $"{PlayerAppearance.CleanName(friend.name)} is no longer on your list of friends.",
+            GiftStatus.EnoughToday => $"You've sent {PlayerAppearance.CleanName(friend.name)} enough for today.",
+            GiftStatus.InboxFull => $"{PlayerAppearance.CleanName(friend.name)}'s inbox is full.",
+            GiftStatus.Late => "No answer. Try again later.",
             _ => LanguageManager.Get("CHECK_CONNECTION"),
         });
-        if (code == GiftCode.NotFriends) FBGraph.GetFriends();
+        if (code == GiftStatus.NotFriends) FBGraph.GetFriends();
         OnAnswered(friend);
     }
 

@@ -15,6 +15,6 @@ public sealed class PreviewItem : Node
             Picture = "ui/disc-white", Size = (38, 38), Position = (32, -8),
             Children = [new Panel { Picture = $"ui/disc-{metal}", Size = (31, 31) }, new Label { Text = $"{rank}", TextSize = 19, Color = ink }],
         });
-        Add(new Label { Text = Look.Name(row.Name), TextSize = Theme.Small, Color = "#3b2470", Y = -46, Size = (116, 32), MinTextSize = 14 });
+        Add(new Label { Text = PlayerAppearance.CleanName(row.Name), TextSize = Theme.Small, Color = "#3b2470", Y = -46, Size = (116, 32), MinTextSize = 14 });
     }
 }

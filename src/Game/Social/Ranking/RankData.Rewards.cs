@@ -43,7 +43,7 @@ public sealed partial class RankData
             ReportDataManager.GiveGift(10);
             return;
         }
-        WonOnce.Take(Winning.Ranking, $"{list.refersTime}", isMine =>
+        WonOnce.Take(ClaimRewardRequest.Ranking, $"{list.refersTime}", isMine =>
         {
             if (isMine is null) askedOn = default;
             if (isMine is null || GetedRewardTime.Contains(week)) return;

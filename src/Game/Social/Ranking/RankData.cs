@@ -66,7 +66,7 @@ public sealed partial class RankData
     public void GetList(Action<ScoreRankDataList?> answered)
     {
         var address = $"{Const.Cloud(RankingPaths.List)}?deviceId={IdfaID}";
-        Ask.For<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait },
+        ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait },
             answer => Tell(Sound(answer.data)), _ => answered(null));
 
         void Tell(ScoreRankDataList? list)
@@ -104,7 +104,7 @@ public sealed partial class RankData
         };
         KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
-        Secret.Send(headers => new Request(Const.Cloud(path))
+        PlayerSecret.SendAuthenticated(headers => new Request(Const.Cloud(path))
         {
             Form = [("row", JsonConvert.SerializeObject(row))],
             Headers = headers, TimeOut = LongestWait,

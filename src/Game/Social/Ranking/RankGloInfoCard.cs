@@ -24,7 +24,7 @@ public sealed class RankGloInfoCard : RankRow
     public void Init(GloInfoCardModel row, int rank)
     {
         var isSelf = Data.RankData.IsSelf(row);
-        Show(rank, Look.Name(row.Name), RankData.Points(row), row.headUrl, row.isComputer, isSelf);
+        Show(rank, PlayerAppearance.CleanName(row.Name), RankData.Points(row), row.headUrl, row.isComputer, isSelf);
         var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         LoginFB?.Active = isSelf && !signedIn;
         Share?.Active = isSelf && signedIn;

@@ -27,7 +27,7 @@ public sealed class RankInfoCard : RankRow
     public void SetCardInfo(FBFriendItem friend, int rank, RankOffer offer)
     {
         (this.friend, this.rank) = (friend, rank);
-        Show(rank, Look.Name(friend.name), friend.GetScore(), friend.photoUrl, Neighbour.Number(friend.id) is not null,
+        Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null,
             friend.id == Data.FireBaseData.FBUserID);
         for (var i = 0; i < buttons.Length; i++) buttons[i].Active = i == (int)offer;
     }

@@ -76,7 +76,7 @@ public sealed class winFriendComp : Panel
         {
             var isPassed = i >= from && i < to;
             var card = (isPassed ? passedOnes : others).Add(new winInfoScripts(FaceSize) { X = Step * (i < from ? i - from : i - from + 1) });
-            card.SetInfo(friends[i].GetScore(), friends[i].photoUrl, Neighbour.Number(friends[i].id) is not null, friends.Count - i + (i < from ? 1 : 0));
+            card.SetInfo(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, friends.Count - i + (i < from ? 1 : 0));
             if (isPassed) passed.Add(card);
         }
     }

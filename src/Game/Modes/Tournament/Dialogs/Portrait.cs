@@ -6,5 +6,5 @@ namespace Quillet.Game;
 public sealed class Portrait : Photo
 {
     public Portrait(RankPlayer player, float size, string ring = "white") : base(size, ring) =>
-        (url, IsComputer) = (Look.Number(player.HeadUrl) is null ? Look.Picture(player.HeadIndex) : player.HeadUrl, player.IsComputer);
+        (url, IsComputer) = (PlayerAppearance.FindPictureNumber(player.HeadUrl) is null ? PlayerAppearance.GetPictureName(player.HeadIndex) : player.HeadUrl, player.IsComputer);
 }

@@ -12,9 +12,9 @@ public sealed class WeekRankChangeNameDialog : Dialog
 
     protected override Node View()
     {
-        input.Changed = name => save.Interactable = Look.Name(name) != "";
+        input.Changed = name => save.Interactable = PlayerAppearance.CleanName(name) != "";
         input.Text = Player.UserName.Value ?? "";
-        save.Interactable = Look.Name(input.Text) != "";
+        save.Interactable = PlayerAppearance.CleanName(input.Text) != "";
         save.Click = ClickSave;
         input.Submitted = _ => ClickSave();
         return new Card("Your name", Theme.Blue)
@@ -27,7 +27,7 @@ public sealed class WeekRankChangeNameDialog : Dialog
     /// <summary>Without a name nobody can be told from the others.</summary>
     private void ClickSave()
     {
-        var name = Look.Name(input.Text);
+        var name = PlayerAppearance.CleanName(input.Text);
         if (!isShowing || name == "") return;
         PlayButton();
         (Player.UserName.Value, Player.UserNameState.Value) = (name, WeekendRankData.NameTyped);

@@ -36,7 +36,7 @@ public sealed class WeekRankStartTipDialog : Dialog
                 play,
             ],
         };
-        if (OwnService.IsHere) card.Add(new Paragraph("The other players are played by the computer.") { TextSize = Theme.Small, Color = Theme.SoftInk });
+        if (ServiceConnection.IsLocal) card.Add(new Paragraph("The other players are played by the computer.") { TextSize = Theme.Small, Color = Theme.SoftInk });
         return card;
     }
 
