@@ -19,7 +19,7 @@ public sealed class PhysicsBody
     private readonly PhysicsWorld among;
     private readonly World world;
     private readonly RigidBody body;
-    private (Vector3 Position, Quaternion Turn) seen = (new(float.NaN), default);
+    private (Vector3 Position, Quaternion Rotation) seen = (new(float.NaN), default);
     private int moving;
 
     internal PhysicsBody(PhysicsWorld among, World world, Vector4[][] pieces, float scale, bool still)
@@ -57,7 +57,7 @@ public sealed class PhysicsBody
     internal void TrackMovement()
     {
         var now = (Position, Rotation);
-        HasMoved = !(Vector3.DistanceSquared(now.Position, seen.Position) + (now.Turn - seen.Turn).LengthSquared() < Hair * Hair);
+        HasMoved = !(Vector3.DistanceSquared(now.Position, seen.Position) + (now.Rotation - seen.Rotation).LengthSquared() < Hair * Hair);
         if (!HasMoved)
         {
             Recover();
