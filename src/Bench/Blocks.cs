@@ -25,7 +25,7 @@ internal static class Blocks
             var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && chance.Next(100) < 20 + i % 50).Append(0);
             game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
             var deal = Time(() => game.Generator.GetNextRoundPuzzles());
-            var hard = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.Cells, tables.Puzzles.UnlockPuzzle, chance));
+            var hard = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, chance));
             if (i >= Warm) (all, most, riddle) = (all + deal, Math.Max(most, deal), Math.Max(riddle, hard));
         }
         Console.WriteLine(
@@ -34,13 +34,13 @@ internal static class Blocks
 
     private static void Drag()
     {
-        AppFacade.Instance.ActivityManager.OpenWeekOf(Mode);
-        AppFacade.Instance.AdditionalGameManager.Enter();
+        AppFacade.Instance.ActivityManager.OpenTestWeek(Mode);
+        AppFacade.Instance.AdditionalGameManager.EnterScene();
         while (PageManager.Instance?.Current is not { isOpened: true }) Headless.Step();
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));
         for (var i = 0; i < 120; i++) Headless.Step();
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
-        var piece = page.Row.Items[0];
+        var piece = page.PuzzlesRoot.Items[0];
         Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
         Move(Warm);
         var bytes = GC.GetAllocatedBytesForCurrentThread();

@@ -23,15 +23,15 @@ internal static class Bowls
 
     private static double LongestFrame()
     {
-        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(static game => game is BowlGame)!.PlayMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(static game => game is BowlGame)!.PlayMode);
         var hub = AppFacade.Instance.AdditionalGameManager;
         hub.CurLevel = hub.MaxReachLevel = 29;
-        hub.Enter();
+        hub.EnterScene();
         // The player looks at the islands for a moment.
         for (var until = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(until).TotalSeconds < 2; Thread.Sleep(5)) Headless.Step();
         hub.EnterLevel();
         var longest = 0.0;
-        while (PageManager.Instance?.GetCurrentFullPage() is not UITile3DGameLevel { isOpened: true, Controller: { TakesTaps: true, Heap.Resting: true } })
+        while (PageManager.Instance?.GetCurrentFullPage() is not UITile3DGameLevel { isOpened: true, Controller: { TakesTaps: true, Physics.IsAtRest: true } })
         {
             var start = Stopwatch.GetTimestamp();
             Headless.Step();
@@ -47,14 +47,14 @@ internal static class Bowls
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];
         var layout = new Tile3dLevelAsset();
         for (var i = 0; i < Falling; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
-        var heap = new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        var heap = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
         using var game = new Tile3dController(heap, Tile3dResLoader.LoadTileItem, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);
         var times = new double[150];
         for (var i = 0; i < times.Length; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            game.Step(PhysicsWorld.TickDuration);
+            game.Update(PhysicsWorld.TickDuration);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         return times;

@@ -34,8 +34,8 @@ internal static class Butterflies
         for (var i = 0; i < Frames; i++) Headless.Step();
         for (var i = 0; i < 10; i++)
         {
-            var one = ButterFly.Make();
-            one.Sit(LevelMaster.instance.PriorUIGroup, 90);
+            var one = ButterFly.Create();
+            one.SitOn(LevelMaster.instance.PriorUIGroup, 90);
             // As long as it is watched.
             one.FlyTo((i * 60 - 300, 400), Frames * Headless.FrameTime * 3, 60);
         }

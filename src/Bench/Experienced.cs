@@ -13,6 +13,6 @@ internal static class Experienced
         player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         player.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(80);
+        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(80);
     }
 }

@@ -12,7 +12,7 @@ internal static class Friends
 
     public static void Measure() => Headless.Play(static () =>
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(Level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
         Player.LevelData.UnlockedMapLevel = Level - 1;
         MeasureMap("the map alone");
         Player.FireBaseData.listFriend = Enumerable.Range(0, Many).ToDictionary(static i => $"{i}", Friend);
@@ -31,7 +31,7 @@ internal static class Friends
 
     private static FBFriendItem Friend(int i)
     {
-        var (world, subWorld, level) = LevelData.FromAbsolute(Level - 50 + i);
+        var (world, subWorld, level) = LevelData.FromAbsoluteLevel(Level - 50 + i);
         return new()
         {
             id = $"{i}", name = $"P{i}", photoUrl = PlayerAppearance.GetPictureName(i),

@@ -16,14 +16,14 @@ internal static class Map
         Measure("the map", SceneNames.Map);
         // On a day on which the journey runs, in the middle of it.
         var (player, trip) = (AppFacade.Instance.GetDataManager.LevelData, AppFacade.Instance.GetDataManager.GoldpigData);
-        (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(100);
+        (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(100);
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
         Stage.Web.Offline = false;
         trip.LoadWebConfig();
-        trip.MoveTo(45);
-        trip.CloseGuides();
+        trip.SetProgress(45);
+        trip.MarkGuidesShown();
         if (!SpinWait.SpinUntil(() => { Headless.Step(); return trip.IsStart; }, 10_000)) throw new InvalidOperationException("The journey is closed");
-        Measure("the postcards", SceneNames.TravelMap);
+        Measure("the postcards", SceneNames.GoldPigMap);
         MeasureIslands();
     });
 
@@ -47,9 +47,9 @@ internal static class Map
     /// <summary>Those of a puzzle game with sixty levels.</summary>
     private static void MeasureIslands()
     {
-        AppFacade.Instance.ActivityManager.OpenWeekOf(0);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         AppFacade.Instance.AdditionalGameManager.CanGuideActivityOpen = false;
-        AppFacade.Instance.AdditionalGameManager.Enter();
+        AppFacade.Instance.AdditionalGameManager.EnterScene();
         for (var i = 0; i < 600; i++) Step();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();

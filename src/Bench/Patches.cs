@@ -31,16 +31,16 @@ internal static class Patches
         Stage.Open(new StageOptions { DataFolder = data, Headless = true });
         string publicKey;
         byte[] patch;
-        using (var key = PatchSeal.NewKey())
+        using (var key = PatchSignature.CreateKeyPair())
         {
             publicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-            patch = PatchSeal.Sign(key, PlatformUtil.GetVersionName(), File.ReadAllBytes(typeof(Patches).Assembly.Location));
+            patch = PatchSignature.Sign(key, PlatformUtil.GetVersionName(), File.ReadAllBytes(typeof(Patches).Assembly.Location));
         }
         var start = Stopwatch.GetTimestamp();
-        Replacements.WarmUp();
+        MethodReplacements.WarmUp();
         Say(start);
         start = Stopwatch.GetTimestamp();
-        using (var methods = new Replacements(PatchSeal.Open(publicKey, PlatformUtil.GetVersionName(), patch)!))
+        using (var methods = new MethodReplacements(PatchSignature.Verify(publicKey, PlatformUtil.GetVersionName(), patch)!))
         {
             methods.Apply();
             Say(start);

@@ -57,7 +57,7 @@ internal static class Playing
     private static void MeasureActivities()
     {
         var data = AppFacade.Instance.GetDataManager;
-        CUtils.StandAtNewestLevel();
+        CUtils.SelectNewestLevel();
         var without = MeasureWord();
         var now = Stage.Clock.UtcNow;
         data.CurrentActivityData.ActivityData.activitys["bench"] = new()

@@ -28,9 +28,9 @@ internal static class Resting
         {
             for (var i = 0; i < Arrival; i++) Headless.Step();
             DialogController.instance?.CloseCurrentDialog();
-            Front.Find<MapSidebar>()!.ShowPanel(tab.Number);
+            SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
             Report(tab.Name);
-            Front.Find<MapSidebar>()!.HidePanel();
+            SceneComponents.Find<MapSidebar>()!.HidePanel();
         }
     });
 

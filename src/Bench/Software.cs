@@ -47,7 +47,7 @@ internal static class Software
             foreach (var level in new[] { "tiles-60", "majiang-30", "blocks-30", "3d-20" }) Report(level, () => TestLevel.Open(level));
             Report("a landscape", static () =>
             {
-                Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.Show("1_1")] });
+                Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.CreatePanel("1_1")] });
                 Stage.Scenes.Load("Land");
             });
             Stage.Close();
@@ -57,7 +57,7 @@ internal static class Software
 
     private static void Report(string screen, Action open)
     {
-        AppFacade.Instance.AdditionalGameManager.Playing?.Leave();
+        AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
         Rest();
         open();
         Rest();

@@ -11,26 +11,26 @@ internal static class Tiles
 
     public static void Measure() => Headless.Play(static () =>
     {
-        Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Heap, Page.rule.Board.Heap.Layout.Faces)!
-            .Select(static place => Page.rule.Board.At(Page.rule.Board.Heap.Places[place])!));
+        Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Layout, Page.rule.Board.Layout.Asset.Faces)!
+            .Select(static place => Page.rule.Board.FindTile(Page.rule.Board.Layout.Places[place])!));
         Measure("flip-30", static () => Page.rule.Board.Tiles.OrderBy(static tile => tile.Card));
-        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).Deal(waves: true, UITileGameMain2.Draw)
+        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).DealFaces(waves: true, UITileGameMain2.GetRandomIndex)
             .SelectMany(static pair => new[] { pair.First, pair.Second }));
 
         var game = (MajiangGame)Page.rule.Board;
         var times = Enumerable.Range(0, 50).Select(_ => Time(DealAnew)).ToArray();
-        Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Heap.Places.Count} tiles");
+        Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
 
         void DealAnew()
         {
-            var cards = CardDeal.Pairs(game.Heap.Places.Count, 20, UITileGameMain2.Draw);
-            new MajiangGame(game.Heap, cards).Deal(waves: true, UITileGameMain2.Draw);
+            var cards = CardDeal.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
+            new MajiangGame(game.Layout, cards).DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
         }
     });
 
     private static void Measure(string level, Func<IEnumerable<Tile>> way)
     {
-        AppFacade.Instance.AdditionalGameManager.Playing?.Leave();
+        AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
         for (var i = 0; i < 100; i++) Headless.Step();
         TestLevel.Open(level);
         for (var i = 0; i < 600; i++) Headless.Step();

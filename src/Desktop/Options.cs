@@ -120,11 +120,11 @@ internal sealed class Options
                 return Robots.Robot.Knows(value);
             case "--level":
                 Level = value;
-                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.With(value) is not null;
+                return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.FindByLevelName(value) is not null;
             case "--campaign":
                 return (Campaign = value) != "";
             case "--props":
-                return (Props = Game.TestProps.Read(value)) is not null;
+                return (Props = Game.TestProps.Parse(value)) is not null;
             default:
                 Show = value;
                 return value == "all" || Examples.All.ContainsKey(value);

@@ -66,8 +66,8 @@ internal static class Program
             robot?.Take(window, options.Shots);
             if (options.Show is null)
             {
-                if (options.Campaign is { } campaign) AppsFlyer.Campaign = campaign;
-                if (options.Service == "off") PlatformUtil.CutOff = Stage.Web.Offline = true;
+                if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
+                if (options.Service == "off") PlatformUtil.ForceOffline = Stage.Web.Offline = true;
                 Boot.Start(options.Level, options.Service == "off" ? null : options.Service ?? robot?.OpenService(), options.Props);
             }
             window.Run();

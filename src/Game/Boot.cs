@@ -12,14 +12,14 @@ public static class Boot
         if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
         Settings.Read();
         ServiceConnection.Open(service);
-        Button.AnyClicked = Sound.Answer;
+        Button.AnyClicked = Sound.OnButtonClicked;
         Register(SceneNames.Init, () => InitScene.Build(testLevel));
         Register(SceneNames.Login, LoginScene.Build);
         Register(SceneNames.Tile, TileGameScene.Build);
         foreach (var mode in PlayMode.All)
         {
             Register(mode.Scene, () => PlayScene.Build(mode));
-            if (mode is { Map: { } map, MakeMap: { } make }) Register(map, make);
+            if (mode is { Map: { } map, MapFactory: { } make }) Register(map, make);
         }
         Stage.Persistent.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
         if (testProps is not null) Stage.Persistent.StartCoroutine(TestProps.Give(testProps));
@@ -32,7 +32,7 @@ public static class Boot
     /// </summary>
     private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
     {
-        if (PlayMode.Of(scene) is not { } mode) return build();
+        if (PlayMode.FindByScene(scene) is not { } mode) return build();
         var before = Data.LevelData.Mode;
         Data.LevelData.Mode = mode;
         try { return build(); }

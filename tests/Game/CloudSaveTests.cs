@@ -293,7 +293,7 @@ public class CloudSaveTests : ComputersTest
         Play(1);
         Assert.IsNotType<WeekRankGiftDialog>(Current);
         Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
-        var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
+        var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
         Play(1);
         ((Button)inbox.FindDeep("Cards")!.FindDeep("Collect")!).Press();
         Assert.Equal((before, 1), (State, Player.FireBaseData.giftList.Count));
@@ -455,7 +455,7 @@ public class CloudSaveTests : ComputersTest
         Play(2);
         Further(5);
         // The coins that welcome the player would go with the game that goes.
-        UPlayerPrefs.SetBool(PrefKeys.IsBack, true);
+        UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         Step();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
@@ -557,7 +557,7 @@ public class CloudSaveTests : ComputersTest
         Sit("desk");
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
         Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase));
-        Assert.True(Arrival.Steps.First(static step => step.Name == "signed out").IsDue);
+        Assert.True(ArrivalPopups.All.First(static step => step.Name == "signed out").IsDue);
         // A name alone brings nobody's friends back.
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         Play(1);

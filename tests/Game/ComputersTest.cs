@@ -62,7 +62,7 @@ public abstract class ComputersTest : GameTest
 
     protected static void Be(int level, int score, int coins, int hints)
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         Player.ScoreData.All_PlayerScore = score;
         Player.CurrencyData.SetBalance(coins);
         Player.SkillData.NormalHintRemainCount = hints;

@@ -10,7 +10,7 @@ public class DailyPuzzleTests : GameTest
     {
         Start();
         Player.GuideData.DailyWord.Value = true;
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
         Enter();
     }
 
@@ -73,7 +73,7 @@ public class DailyPuzzleTests : GameTest
         CPlayerPrefs.DeleteKey(PrefKeys.Current_Level);
         Enter();
         Assert.Equal(words, Board.wordList.Select(static word => word.answer));
-        Assert.Equal(DailyPuzzle.Today, DailyPuzzle.Day);
+        Assert.Equal(DailyPuzzle.Today, DailyPuzzle.PuzzleDate);
     }
 
     /// <summary>All is written with the last letter, for the day on which the puzzle was opened.</summary>
@@ -85,8 +85,8 @@ public class DailyPuzzleTests : GameTest
         var (coins, stars, points) = (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts, Player.ScoreData.All_PlayerScore);
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         var won = Board.Result!;
-        Assert.Equal((day, won.Flowers, DailyPuzzle.StarsFor(won.Flowers, Board.wordList.Count)), (won.Day, DailyPuzzle.Flowers, won.Stars));
-        Assert.Equal((true, won.Stars, false), (DailyPuzzle.IsWon(day), DailyPuzzle.StarsOf(day), DailyPuzzle.IsWon(DailyPuzzle.Today)));
+        Assert.Equal((day, won.Flowers, DailyPuzzle.CalculateStars(won.Flowers, Board.wordList.Count)), (won.Day, DailyPuzzle.Flowers, won.Stars));
+        Assert.Equal((true, won.Stars, false), (DailyPuzzle.IsWon(day), DailyPuzzle.GetStars(day), DailyPuzzle.IsWon(DailyPuzzle.Today)));
         Assert.Equal((coins + won.Flowers + DailyPuzzle.WinCoins, stars + won.Stars), (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts));
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
@@ -119,7 +119,7 @@ public class DailyPuzzleTests : GameTest
     [Fact]
     public void ANewStoneWaitsForWhoHasGoneToTheShop()
     {
-        (CUtils.DailyChallengeStarts, Player.ProcessData.dailyGetStar) = (Stone.StarsFor(1), 1);
+        (CUtils.DailyChallengeStarts, Player.ProcessData.dailyGetStar) = (Stone.GetRequiredStars(1), 1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => DailySelectController.instance is not null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
@@ -165,7 +165,7 @@ public class DailyPuzzleTests : GameTest
         Player.PlayerData.MapDailyGuidIsShowed = Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
+        SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         Play(1);
         Tap(DailySelectController.instance!.Node.FindDeep("Day")!);
         Assert.Equal("This day is over.", Toast.instance!.currentAToast?.msg);
@@ -177,7 +177,7 @@ public class DailyPuzzleTests : GameTest
     [InlineData(12, 8, 2)]
     [InlineData(14, 11, 2)]
     [InlineData(18, 15, 3)]
-    public void StarsFollowFromTheFlowers(int words, int flowers, int stars) => Assert.Equal(stars, DailyPuzzle.StarsFor(flowers, words));
+    public void StarsFollowFromTheFlowers(int words, int flowers, int stars) => Assert.Equal(stars, DailyPuzzle.CalculateStars(flowers, words));
 
     [Theory]
     [InlineData(4, 0)]
@@ -191,8 +191,8 @@ public class DailyPuzzleTests : GameTest
     [InlineData(9000, 30)]
     public void StarsUnlockStones(int stars, int stones)
     {
-        Assert.Equal(stones, Stone.UnlockedBy(stars));
-        Assert.True(Stone.StarsFor(stones) <= stars && (stones == 30 || Stone.StarsFor(stones + 1) > stars));
+        Assert.Equal(stones, Stone.CountUnlocked(stars));
+        Assert.True(Stone.GetRequiredStars(stones) <= stars && (stones == 30 || Stone.GetRequiredStars(stones + 1) > stars));
     }
 
     private static string Shown() => string.Concat(Board.allCells.Select(static cell => cell.isShown ? '1' : '0'));

@@ -42,12 +42,12 @@ public class DamageTests : GameTest
         Errors.Clear();
         var data = AppFacade.Instance.GetDataManager;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null || MapWorld.main?.Present.Count > 0);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null || MapWorld.main?.LoadedPieces.Count > 0);
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.MinValue, TimeSpan.FromDays(1));
         if (DailySignController.isCanClaim()) Assert.NotNull(DailySignController.Claim());
         data.PiggyBankData.CurrencyBalance = data.PiggyBankData.LimitCoins;
-        Assert.InRange(data.PiggyBankData.ClaimWait, TimeSpan.Zero, TimeSpan.FromDays(30));
-        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
+        Assert.InRange(data.PiggyBankData.TimeUntilFreeClaim, TimeSpan.Zero, TimeSpan.FromDays(30));
+        SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         Play(1);
         Assert.InRange(Stage.World.FindDeep("Days")!.Children.Max(static day => day.Children.Count), 1, 10);
     }

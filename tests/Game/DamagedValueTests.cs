@@ -134,19 +134,19 @@ public sealed class DamagedValueTests : GameTest
     private static void VisitAll()
     {
         GoTo(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.Present.Count > 0);
+        PlayUntil(static () => MapWorld.main?.LoadedPieces.Count > 0);
         foreach (var tab in MapTab.All)
         {
-            if (!tab.IsOpen()) continue;
-            Front.Find<MapSidebar>()!.ShowPanel(tab.Number);
+            if (!tab.IsAvailable()) continue;
+            SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
             Play(0.6f);
-            Front.Find<MapSidebar>()!.HidePanel();
+            SceneComponents.Find<MapSidebar>()!.HidePanel();
             Play(0.6f);
         }
         Player.CurrentActivityData.ServerTimeSynchroed = true;
-        Front.Find<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
+        SceneComponents.Find<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
         Play(1);
-        Front.Find<MapActivityCanvas>()!.ClosePanel();
+        SceneComponents.Find<MapActivityCanvas>()!.ClosePanel();
         foreach (var dialog in new[] { DialogType.ShopPiggyBankDialog, DialogType.SuperWeekRankListDialog, DialogType.Friends, DialogType.Shop })
         {
             DialogController.instance!.ShowDialog(dialog, DialogShow.REPLACE_CURRENT);
@@ -155,7 +155,7 @@ public sealed class DamagedValueTests : GameTest
             Play(0.4f);
         }
         GoTo(SceneNames.ButterflyMap);
-        GoTo(SceneNames.TravelMap);
+        GoTo(SceneNames.GoldPigMap);
         GoTo(SceneNames.Tile);
         CUtils.Go(0);
         Play(1);

@@ -42,14 +42,14 @@ public class DatesTests : StageTest
     public void StoredDatesKeepTheirMoment()
     {
         var read = new DateTime(2026, 7, 1, 14, 0, 0);
-        Assert.Equal("\"2026-07-01T14:00:00+02:00\"", StoredJson.Write(read));
+        Assert.Equal("\"2026-07-01T14:00:00+02:00\"", StoredJson.Serialize(read));
         foreach (var text in new[] { "2026-07-01T14:00:00+02:00", "2026-07-01T12:00:00Z", "2026-07-01T14:00:00" })
-            Assert.Equal(read, StoredJson.Read<DateTime>($"\"{text}\""));
+            Assert.Equal(read, StoredJson.Deserialize<DateTime>($"\"{text}\""));
         // Those that were never set, in zones on both sides.
         foreach (var zone in new[] { "Europe/Berlin", "America/New_York" })
         {
             Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
-            foreach (var none in new[] { DateTime.MinValue, DateTime.MaxValue }) Assert.Equal(none, StoredJson.Read<DateTime>(StoredJson.Write(none)));
+            foreach (var none in new[] { DateTime.MinValue, DateTime.MaxValue }) Assert.Equal(none, StoredJson.Deserialize<DateTime>(StoredJson.Serialize(none)));
             Assert.True(XUtils.DateTimeToTimeStamp(DateTime.MinValue) < 0);
         }
     }
@@ -78,7 +78,7 @@ public class DatesTests : StageTest
         Stage.Web.Offline = false;
         Stage.Web.Serve(new Uri(Const.ServerTimeURL).Host, (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StringContent(reply) }));
         var told = "";
-        XUtils.AskServerTime(time => told = $"{time:u}", error => told = error);
+        XUtils.RequestServerTime(time => told = $"{time:u}", error => told = error);
         PlayUntil(() => told != "");
         Assert.Equal(fault == "" ? "2026-07-01 12:00:00Z" : fault, told);
     }

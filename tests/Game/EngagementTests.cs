@@ -157,8 +157,8 @@ public class EngagementTests : GameTest
         {
             var manager = AppFacade.Instance.PushNotificationManager;
             manager.SignFinishedOpenPushDialog();
-            if (manager.Question is null) continue;
-            manager.Ask();
+            if (manager.PendingDialog is null) continue;
+            manager.ShowPendingDialog();
             asked.Add($"{gift} {Current!.dialogType}");
             Play(1);
             // By each way out that leaves things as they are.
@@ -210,22 +210,22 @@ public class EngagementTests : GameTest
     {
         Stage.Clock.SetNow(new(2026, 5, 1, 8, 0, 0, TimeSpan.Zero));
         for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
-        Assert.False(DailyGiftButton.IsThere);
+        Assert.False(DailyGiftButton.IsAvailable);
         DailyGiftButton.CountWin();
-        Assert.True(DailyGiftButton.IsThere);
+        Assert.True(DailyGiftButton.IsAvailable);
         var coins = Coins;
-        ((DailyGiftButton)DailyGiftButton.Make().Components[0]).Open();
+        ((DailyGiftButton)DailyGiftButton.Create().Components[0]).Open();
         Assert.True(Coins == coins + DailyGiftButton.Coins || Current is DailyRewardCostLessDialog);
         DailyGiftButton.CountWin();
-        Assert.False(DailyGiftButton.IsThere);
+        Assert.False(DailyGiftButton.IsAvailable);
         // The wins of yesterday count no more.
         Stage.Clock.SetNow(new(2026, 5, 2, 8, 0, 0, TimeSpan.Zero));
         for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
-        Assert.False(DailyGiftButton.IsThere);
+        Assert.False(DailyGiftButton.IsAvailable);
         DailyGiftButton.CountWin();
         // The map may be open at midnight.
         Stage.Clock.SetNow(new(2026, 5, 3, 0, 1, 0, TimeSpan.Zero));
-        Assert.True(DailyGiftButton.IsThere);
+        Assert.True(DailyGiftButton.IsAvailable);
     }
 
     /// <summary>The box leaps first, and the back key could come between.</summary>
@@ -233,14 +233,14 @@ public class EngagementTests : GameTest
     public void WhoOpensTheBoxSeesWhatIsInIt()
     {
         for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
-        Stage.World.Add(DailyGiftButton.Make());
-        DailyRewardDialog.ShowItself();
+        Stage.World.Add(DailyGiftButton.Create());
+        DailyRewardDialog.ShowPopup();
         Play(1);
         Tap(Current!.Node.FindDeep("Open")!);
         Play(0.1f);
         AppFacade.Instance.GetKeyEventManager.onBackPressed();
         Play(1.5f);
-        Assert.False(DailyGiftButton.IsThere);
+        Assert.False(DailyGiftButton.IsAvailable);
         Assert.IsType<GiftDialog>(Current, exactMatch: false);
     }
 
@@ -253,7 +253,7 @@ public class EngagementTests : GameTest
     {
         Player.PlayerData.LoginDays = 4;
         var now = Stage.Clock.Now;
-        BackDialog.Come(now.AddDays(-days), now);
+        BackDialog.CheckAbsence(now.AddDays(-days), now);
         Assert.Equal(welcomed, BackDialog.IsDue);
     }
 }

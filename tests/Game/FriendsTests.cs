@@ -89,7 +89,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void WhoSignsInFromTheRankingStaysThere()
     {
-        var window = Stage.World.Add(new Canvas()).Add(GlobalRankPanel.Make());
+        var window = Stage.World.Add(new Canvas()).Add(GlobalRankPanel.Create());
         PlayUntil(() => window.FindDeep("Self")?.FindDeep("Sign in") is not null);
         SignIn("Ann");
         PlayUntil(() => window.FindDeep("Self")?.FindDeep("Share") is not null);
@@ -105,11 +105,11 @@ public class FriendsTests : GameTest
         var (records, answer) = (AppFacade.Instance.GetFireBaseManager, (InviteResponse?)null);
         Manager.Platform.Invite([Manager.InvitableFriends![0].id], invited => answer = invited);
         PlayUntil(() => answer is not null);
-        (Social.FBUserID, Social.FireBaseFriendDownLoadFinished, records.Invited) = ("", false, []);
+        (Social.FBUserID, Social.FireBaseFriendDownLoadFinished, records.InvitedFriendIds) = ("", false, []);
         FBGraph.GetFriends();
         PlayUntil(static () => Social.FireBaseFriendDownLoadFinished);
         FBGraph.GetPlayerInfo();
-        PlayUntil(() => records.Invited.Contains(answer!.To));
+        PlayUntil(() => records.InvitedFriendIds.Contains(answer!.To));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public class FriendsTests : GameTest
     {
         Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.Code != "");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
         Play(20);
         Service.Faults.Clear();
         DialogController.instance!.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
@@ -144,8 +144,8 @@ public class FriendsTests : GameTest
     {
         foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
         SignIn("Ann");
-        PlayUntil(static () => Current is FBLoginGiftDialog && Social.Code != "");
-        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         DialogController.instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
         Play(20);
         Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", Texts(list)));
@@ -160,7 +160,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void WhoSignsInAtTheInboxIsToldWhatIsThere()
     {
-        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog);
         PlayUntil(() => Texts(inbox).Contains("Nothing new. Friends send gifts now and then."));
@@ -172,7 +172,7 @@ public class FriendsTests : GameTest
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FireBaseFriendDownLoadFinished);
-        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Make());
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         FBGraph.CacheFriends([new() { id = "b", name = "Bob" }]);
         PlayUntil(() => Texts(inbox).Contains("1 friend"));
         FBGraph.CacheFriends([]);

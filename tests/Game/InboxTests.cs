@@ -37,7 +37,7 @@ public class InboxTests : GameTest
     private static int Take(IReadOnlyList<Gift> gifts)
     {
         int? brought = null;
-        Social.FriendGifts.Take(gifts, coins => brought = coins ?? 0);
+        Social.FriendGifts.Collect(gifts, coins => brought = coins ?? 0);
         PlayUntil(() => brought is not null);
         return brought!.Value;
     }
@@ -51,41 +51,41 @@ public class InboxTests : GameTest
     {
         Send(3);
         Read();
-        PlayUntil(static () => Social.FriendGifts.Waiting.Count == 3);
-        var (coins, gifts) = (Coins, Social.FriendGifts.Waiting);
+        PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 3);
+        var (coins, gifts) = (Coins, Social.FriendGifts.Uncollected);
 
         Service.Faults[FriendPaths.TakeGifts] = Ways[fault];
         Assert.Equal(0, Take([gifts[0]]));
-        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Waiting.Count));
+        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Uncollected.Count));
         // Killed while the service thinks about it.
-        Social.FriendGifts.Take([gifts[1]], static _ => { });
+        Social.FriendGifts.Collect([gifts[1]], static _ => { });
         Restart();
         Begin();
         Read();
-        PlayUntil(static () => Social.FriendGifts.Waiting.Count == 3);
+        PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 3);
         Assert.Equal(coins, Coins);
 
-        Assert.Equal(3 * FriendGifts.Coins, Take(Social.FriendGifts.Waiting));
+        Assert.Equal(3 * FriendGifts.CoinsPerGift, Take(Social.FriendGifts.Uncollected));
         // An answer that is older than that.
         Social.Gifts = gifts;
-        Assert.Empty(Social.FriendGifts.Waiting);
-        Assert.Equal(coins + 3 * FriendGifts.Coins, Coins);
+        Assert.Empty(Social.FriendGifts.Uncollected);
+        Assert.Equal(coins + 3 * FriendGifts.CoinsPerGift, Coins);
     }
 
     /// <summary>Whoever collects in the middle of a long list goes on there, and an early inbox stays when it is empty.</summary>
     [Fact]
     public void ThePanelKeepsItsPlaceAndTheTabStays()
     {
-        Assert.False(InboxPanel.IsOpen);
+        Assert.False(InboxPanel.IsUnlocked);
         for (var i = 0; i < 20; i++)
         {
             var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" };
             Service.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
         }
         Read();
-        PlayUntil(static () => Social.FriendGifts.Waiting.Count == 20);
-        Assert.True(InboxPanel.IsOpen);
-        var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Make());
+        PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 20);
+        Assert.True(InboxPanel.IsUnlocked);
+        var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
         Play(1);
         var (list, card) = (panel.FindDeep<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
         list.Offset = (0, 600);
@@ -93,21 +93,21 @@ public class InboxTests : GameTest
         ((Button)card.Find("Collect")!).Press();
         PlayUntil(() => !card.Exists());
         Play(0.5f);
-        Assert.Equal((19, 600f), (Social.FriendGifts.Waiting.Count, list.Offset.Y));
+        Assert.Equal((19, 600f), (Social.FriendGifts.Uncollected.Count, list.Offset.Y));
         // Nobody waits for the coins here: they fly on, and the next press is for the list.
-        var flying = CoinFlight.HeldBack;
+        var flying = CoinFlight.HiddenCoins;
         Tap(list);
-        Assert.Equal((flying, false), (CoinFlight.HeldBack, Stage.Input.ShouldIgnorePress(At(list))));
+        Assert.Equal((flying, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(At(list))));
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
-        Assert.True(InboxPanel.IsOpen);
+        Assert.True(InboxPanel.IsUnlocked);
     }
 
     [Fact]
     public void TheLadderPaysEachStepOnce()
     {
-        Assert.Equal([(5, 25), (10, 50), (20, 80), (40, 100), (80, 250)], InviteSuccessGift.Steps());
+        Assert.Equal([(5, 25), (10, 50), (20, 80), (40, 100), (80, 250)], InviteSuccessGift.GetSteps());
         Player.SourceData!.facebookScoreData = new() { InviteFriendCount = "5,x,20", InviteFriendReward = "25,50" };
-        Assert.Equal([(5, 25)], InviteSuccessGift.Steps());
+        Assert.Equal([(5, 25)], InviteSuccessGift.GetSteps());
     }
 }

@@ -169,7 +169,7 @@ public partial class KillTests : GameTest
             game.Ends(TimeSpan.FromMilliseconds(chance.Next(most / 3, most)));
             Assert.True(game.Kill(), "The robot came to an end.");
             using var store = new Store(Data);
-            var (before, day) = (played.Values.LastOrDefault(), StoredJson.Read<MonthDay>(store.GetText(MonthDay.Key)));
+            var (before, day) = (played.Values.LastOrDefault(), StoredJson.Deserialize<MonthDay>(store.GetText(MonthDay.Key)));
             if (day is null || before is not null && day.Time == before.Time)
             {
                 most += most / 10;
@@ -258,7 +258,7 @@ public partial class KillTests : GameTest
 
     internal static void StandAt(int level, Store store)
     {
-        var place = LevelData.FromAbsolute(level);
+        var place = LevelData.FromAbsoluteLevel(level);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), place.Level);
@@ -268,7 +268,7 @@ public partial class KillTests : GameTest
     private static (int Coins, int Owed, int Level) Possessions(string folder)
     {
         using var store = new Store(folder);
-        return (store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY), store.GetInt(PrefKeys.CurrencyOwed),
+        return (store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY), store.GetInt(PrefKeys.PendingBalance),
             store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level)));
     }
 

@@ -13,7 +13,7 @@ public class MeetingTests : ComputersTest
     public void FriendsWaitForNoLevel()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Front.Find<MapSidebar>() is not null);
+        PlayUntil(static () => SceneComponents.Find<MapSidebar>() is not null);
         Assert.Equal((false, false), Doors());
         SignIn("Ann");
         Assert.Equal((true, false), Doors());
@@ -21,7 +21,7 @@ public class MeetingTests : ComputersTest
         Assert.Equal((true, true), Doors());
 
         static (bool Inbox, bool Ranking) Doors() => (IsOpen(MapTab.Inbox), IsOpen(MapTab.Ranking));
-        static bool IsOpen(int tab) => Front.Find<MapSidebar>()!.ButtonOf(tab)!.Active;
+        static bool IsOpen(int tab) => SceneComponents.Find<MapSidebar>()!.FindButton(tab)!.Active;
     }
 
     /// <summary>The second one hears that they are friends already, and sees it.</summary>
@@ -31,7 +31,7 @@ public class MeetingTests : ComputersTest
         SignIn("Ann");
         var secrets = new Secrets();
         var ben = Say<Profile>(FriendPaths.SignIn, new SignInRequest("Ben", "avatar_3"));
-        Assert.Equal(AddFriendStatus.Friends, Say<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.Code)).Result);
+        Assert.Equal(AddFriendStatus.Friends, Say<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.FriendCode)).Result);
         Assert.Empty(Player.FireBaseData.Friends);
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);

@@ -114,7 +114,7 @@ public class OwnServiceTests : GameTest
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         activities.ServerTimeSynchroed = true;
         (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
-        ActivityOffer.Ask(Enum.GetValues<ActivityEnum>());
+        ActivityConfigLoader.Load(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);
         var monday = Segments.GetMonday(Stage.Clock.UtcNow.DateTime);
         Assert.All(activities.ActivityData.activitys.Values, activity => Assert.InRange(activity.Start!.Value.UtcDateTime, monday, monday.AddDays(14)));

@@ -19,7 +19,7 @@ public sealed class PlayersFromBeforeTests : GameTest
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static (int Level, int Coins, int Bulbs, int Glasses, int Sparks, int Garden) Owned => (
-        Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed,
+        Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance,
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
         Player.LevelData.GetButterflyUnlockLevel(0));
 
@@ -68,14 +68,14 @@ public sealed class PlayersFromBeforeTests : GameTest
         Assert.Equal((4, 2), (HeartManager.Instance.Count, AppFacade.Instance.AdditionalGameManager.CurLevel));
 
         Assert.Equal("HIT HUT HIM", Found(SceneNames.Daily));
-        Assert.Equal("AGE EAR READ", Found(SceneNames.Travel));
+        Assert.Equal("AGE EAR READ", Found(SceneNames.GoldPig));
         // There the road has another board now, on which hints still show what they had shown.
         Assert.Equal("", Found(SceneNames.Play));
         Assert.InRange(LevelMaster.instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
 
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Tile);
         Play(2);
-        AppFacade.Instance.AdditionalGameManager.Play(SideGame.Of(4)!, new LevelRun(null));
+        AppFacade.Instance.AdditionalGameManager.Play(SideGame.FindByPlayMode(4)!, new LevelRun(null));
         Play(2);
         Assert.Equal(1012, ((GamePage)PageManager.Instance!.GetCurrentFullPage()!).Rules.CurrentScore);
         Assert.Equal((430, 2470), (Owned.Level, Owned.Coins));

@@ -19,7 +19,7 @@ public sealed class PrizeTests : DataTest
     public void WhatIsGivenIsOwnedAndCountedAtOnce()
     {
         var coins = Game.CurrencyData.CurrentBalance;
-        Prize.Give(RewardLocation.quest, [.. Prize.Read("0:100,1:2,2:10,3:1,4:7,6:3,99:1")], level: 12);
+        Prize.Give(RewardLocation.quest, [.. Prize.Parse("0:100,1:2,2:10,3:1,4:7,6:3,99:1")], level: 12);
 
         var (hints, counts) = (Game.SkillData, Game.PropStatisticsData);
         Assert.Equal((coins + 100, 3, 2, 1),

@@ -22,9 +22,9 @@ public class RankingTests : GameTest
     private static int InList()
     {
         ScoreRankDataList? list = null;
-        Player.RankData.GetList(answer => list = answer);
+        Player.RankData.RequestRanking(answer => list = answer);
         PlayUntil(() => list is not null);
-        return RankData.Points(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
+        return RankData.GetPoints(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
     }
 
     /// <summary>Whatever happens to an answer, and however much is won meanwhile, the sum is right to the point.</summary>

@@ -19,7 +19,7 @@ public class ReminderTests : GameTest
         // With nothing left to promise, the old promise goes too.
         Player.LevelData.LevelProgress = [.. level.Answers.Select(static word => new string('1', word.Length))];
         Reminders.SendAnswerNotification();
-        Assert.DoesNotContain(LocalNotification.Planned, static reminder => reminder.id <= 3);
+        Assert.DoesNotContain(LocalNotification.ScheduledReminders, static reminder => reminder.id <= 3);
         Assert.Equal(Stage.Clock.Now.AddDays(7), Planned(204).due, TimeSpan.FromSeconds(5));
     }
 
@@ -33,8 +33,8 @@ public class ReminderTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        Assert.Equal(1, LocalNotification.Followed!.id);
-        Assert.All(LocalNotification.Planned, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
+        Assert.Equal(1, LocalNotification.OpenedReminder!.id);
+        Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
         GoOnline();
         CUtils.Go(0);
         Play(2);
@@ -62,7 +62,7 @@ public class ReminderTests : GameTest
         Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
         Reminders.SendNotificationAWord();
         Stage.Clock.SetNow(Stage.Clock.UtcNow + (Planned(101).due - Stage.Clock.Now));
-        LocalNotification.ShowDue();
+        LocalNotification.ShowDueReminder();
         CUtils.Go(0);
         PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
         Assert.Contains($"\"remindType\":{kind}", ReportFile.Read().Last(static line => line.Contains("remind_success")));
@@ -82,7 +82,7 @@ public class ReminderTests : GameTest
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
         Play(1);
         Assert.Equal(scene, Stage.Scenes.Active);
-        Assert.NotEmpty(LocalNotification.Planned);
+        Assert.NotEmpty(LocalNotification.ScheduledReminders);
     }
 
     [Theory]
@@ -130,7 +130,7 @@ public class ReminderTests : GameTest
         _ = Player.BigActivitysdata;
         PlayUntil(static () => !Stage.Web.HasPendingRequests);
         (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
-        BeeVideoTmepData.Refused();
+        BeeVideoTmepData.OnOfferDeclined();
         var (board, asked) = (Board(), Listen());
         Stage.Clock.SkipAhead(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
@@ -171,5 +171,5 @@ public class ReminderTests : GameTest
         return asked;
     }
 
-    private static Reminder Planned(int id) => LocalNotification.Planned.Single(reminder => reminder.id == id);
+    private static Reminder Planned(int id) => LocalNotification.ScheduledReminders.Single(reminder => reminder.id == id);
 }

@@ -71,7 +71,7 @@ public class SceneChangeTests : GameTest
     public void AfterHoursNothingLeadsAwayFromTheTitle()
     {
         Scenes.LoadSceneAsync(SceneNames.Play);
-        Scenes.BeginAgain();
+        Scenes.ReturnToTitle();
         Play(0.5f);
         Scenes.LoadSceneAsync(SceneNames.Map);
         Play(3);
@@ -129,7 +129,7 @@ public class SceneChangeTests : GameTest
 
     private sealed class Broken : Dialog
     {
-        protected override Node View() => new Card("Broken");
+        protected override Node CreateView() => new Card("Broken");
         protected override void OnClosed() => throw new InvalidOperationException("on purpose");
     }
 }

@@ -29,7 +29,7 @@ public class SecretTests : GameTest
         foreach (var device in devices)
         {
             var body = $$"""{"DeviceId":"{{device}}"}""";
-            PlayerSecret.SendAuthenticated(headers => new Request(Const.Cloud(Registration)) { Method = HttpMethod.Put, Body = body, Headers = headers },
+            PlayerSecret.SendAuthenticated(headers => new Request(Const.GetCloudUrl(Registration)) { Method = HttpMethod.Put, Body = body, Headers = headers },
                 answer => answers.Add(answer.Status));
         }
         PlayUntil(() => answers.Count == devices.Length);

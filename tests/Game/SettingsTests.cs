@@ -18,7 +18,7 @@ public class SettingsTests : GameTest
         Show();
         foreach (var name in new[] { nameof(ButtonSoundToggle), nameof(ButtonMusicToggle), nameof(LocalNotificationToggle) }) Tap(Panel.Node.FindDeep(name)!);
         Assert.True(Stage.Audio.Muted);
-        Assert.Empty(LocalNotification.Planned);
+        Assert.Empty(LocalNotification.ScheduledReminders);
         Restart();
         Start();
         Play(1);
@@ -105,7 +105,7 @@ public class SettingsTests : GameTest
     [Fact]
     public void AnAddressThatNothingOpensCanBeCopied()
     {
-        AddressDialog.Open("https://example.org/a page");
+        AddressDialog.OpenExternally("https://example.org/a page");
         Play(1);
         var dialog = Assert.IsType<AddressDialog>(DialogController.instance!.current);
         dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();

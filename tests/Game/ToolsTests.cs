@@ -230,7 +230,7 @@ public class ToolsTests : StageTest
     public void AReportOfFaultsDoesNotReportItself(bool throws)
     {
         var sent = new List<string>();
-        var report = new ExceptionReport((text, _) =>
+        var report = new ExceptionReporter((text, _) =>
         {
             sent.Add(text);
             var fault = new InvalidOperationException("on purpose");

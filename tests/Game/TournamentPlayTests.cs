@@ -28,8 +28,8 @@ public class TournamentPlayTests : GameTest
     /// <summary>The newest level, or the one before, with a small grid.</summary>
     private static void Enter(int played = 70, int newest = 70)
     {
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
-        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsolute(played);
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
         Play(1);

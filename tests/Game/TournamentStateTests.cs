@@ -135,7 +135,7 @@ public class TournamentStateTests : GameTest
     [Fact]
     public void ATournamentIsNewsUntilThePlayerIsInIt()
     {
-        var news = Arrival.Steps.Single(static step => step.Name == "tournament");
+        var news = ArrivalPopups.All.Single(static step => step.Name == "tournament");
         Do("ask");
         Assert.True(news.IsDue);
         Rank.Star.Value = 1;
@@ -149,13 +149,13 @@ public class TournamentStateTests : GameTest
     [Fact]
     public void NoneBeginsForWhoHasWonAllLevels()
     {
-        (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedSubWorld, Memory.LevelData.UnlockedLevel) = LevelData.FromAbsolute(3775);
+        (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedSubWorld, Memory.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(3775);
         Do("ask");
         Assert.Equal("none", State);
         // Nor is the next one promised.
         Do("end");
         Do("ask");
-        Assert.Null(Tournament_Item.Make(runs: false));
+        Assert.Null(Tournament_Item.Create(runs: false));
     }
 
     [Fact]
@@ -163,7 +163,7 @@ public class TournamentStateTests : GameTest
     {
         Do(["end", "ask"]);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Front.Find<WeekendRankEnter>() is not null);
+        PlayUntil(static () => SceneComponents.Find<WeekendRankEnter>() is not null);
         // What it has asked for by itself is answered.
         Play(3);
         Stage.Clock.SetNow(sunday.AddDays(3));
@@ -182,10 +182,10 @@ public class TournamentStateTests : GameTest
         Stage.Clock.SetNow(sunday.AddDays(3));
         var answers = 0;
         EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => answers++);
-        Manager.AskWhenDue();
+        Manager.RequestConfigWhenDue();
         PlayUntil(() => answers == 1);
         Step(61);
-        Manager.AskWhenDue();
+        Manager.RequestConfigWhenDue();
         Do("ask");
         Play(1);
         Assert.Equal(2, answers);
@@ -241,7 +241,7 @@ public class TournamentStateTests : GameTest
     {
         Do(["ask", "win"]);
         var before = Names(Manager.GetRankList());
-        Stage.Web.Offline = PlatformUtil.CutOff = true;
+        Stage.Web.Offline = PlatformUtil.ForceOffline = true;
         Rank.Star.Value += 1000;
         Manager.UploadRecord();
         string? told = null;
@@ -258,7 +258,7 @@ public class TournamentStateTests : GameTest
         Boot.Start();
         PlayUntil(static () => Manager.Exists());
         Assert.Equal(1, Manager.GetLocalRankIndex());
-        Stage.Web.Offline = PlatformUtil.CutOff = false;
+        Stage.Web.Offline = PlatformUtil.ForceOffline = false;
         Do("win");
         Assert.Equal((true, 1020), (Rank.UploadDataSuccess.Value, Manager.GetRankList()[0].Star));
 

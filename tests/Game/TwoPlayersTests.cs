@@ -67,8 +67,8 @@ public class TwoPlayersTests : ComputersTest
         Tell();
         var anns = SignIn("Ann");
         Tell();
-        PlayUntil(static () => Player.FireBaseData.Code != "");
-        var code = Player.FireBaseData.Code;
+        PlayUntil(static () => Player.FireBaseData.FriendCode != "");
+        var code = Player.FireBaseData.FriendCode;
         See("Ann signs in");
 
         Sit("laptop");

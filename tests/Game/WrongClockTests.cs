@@ -24,21 +24,21 @@ public sealed class WrongClockTests : GameTest
         Player.PlayerData.LastDailySignClaimDate = DateTime.UnixEpoch;
         Assert.NotNull(DailySignController.Claim());
         (jar.FreeClaimTimes, jar.ClaimTime) = (1, Stage.Clock.Now);
-        var quest = new EventItem { CD = 60 }.Begin();
+        var quest = new EventItem { CD = 60 }.CreateStartedCopy();
         for (var i = 0; i < 2; i++) Player.SkillData.AddHintSale(0.5f, 30);
-        var pause = jar.ClaimWait;
+        var pause = jar.TimeUntilFreeClaim;
 
         Set(now);
         Assert.Null(DailySignController.Claim());
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.Zero, TimeSpan.FromDays(1));
-        Assert.Equal(pause.TotalSeconds, jar.ClaimWait.TotalSeconds, 1);
-        Assert.InRange(quest.Left, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
+        Assert.Equal(pause.TotalSeconds, jar.TimeUntilFreeClaim.TotalSeconds, 1);
+        Assert.InRange(quest.TimeLeft, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
         Assert.Equal(Stage.Clock.Now.AddHours(1), Player.SkillData.GetNormalHintSaleEndTime());
         Set(now.AddDays(1));
-        Assert.Equal(TimeSpan.Zero, quest.Left);
+        Assert.Equal(TimeSpan.Zero, quest.TimeLeft);
         Assert.NotNull(DailySignController.Claim());
         Set(now + pause);
-        Assert.Equal(TimeSpan.Zero, jar.ClaimWait);
+        Assert.Equal(TimeSpan.Zero, jar.TimeUntilFreeClaim);
     }
 
     /// <summary>A count below zero would seem damaged at the next start.</summary>

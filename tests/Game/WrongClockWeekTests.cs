@@ -48,13 +48,13 @@ public sealed class WrongClockWeekTests : GameTest
     /// <summary>All that has a week of its own.</summary>
     private static string Standing()
     {
-        var (race, cup) = (Player.CurrentActivityData.Of(ActivityEnum.Level) ?? Player.CurrentActivityData.Of(ActivityEnum.Combo), Player.WeekendRankData);
+        var (race, cup) = (Player.CurrentActivityData.Find(ActivityEnum.Level) ?? Player.CurrentActivityData.Find(ActivityEnum.Combo), Player.WeekendRankData);
         return $"""
             islands {Hub.EventId}: level {Hub.CurLevel}, gifts {string.Join(" ", Hub.CheckPointGifts())} of {Hub.OpenedGifts.Count}, {HeartManager.Instance.Count} hearts
             race {race?.SelfProgress.Progress} {race?.startTime}
             cup {cup.RankId.Value}: {cup.Star.Value} stars
             postcards {Player.GoldpigData.IsRunning} {Player.GoldpigData.UnlockedLevel}
-            holiday {(Holiday.Left > 0 ? Holiday.Name : "none")}: {string.Join(" ", Holiday.Shown.Select(static task => task.TaskCount))}
+            holiday {(Holiday.SecondsLeft > 0 ? Holiday.Name : "none")}: {string.Join(" ", Holiday.AvailableTasks.Select(static task => task.TaskCount))}
             """;
     }
 
@@ -88,7 +88,7 @@ public sealed class WrongClockWeekTests : GameTest
     public void TimeWithoutFramesCounts(int hours, bool minimised)
     {
         StartAt(now);
-        HeartManager.Instance.Set(0);
+        HeartManager.Instance.SetCount(0);
         var (week, left, days) = (Hub.EventId, Hub.SecondsLeft, Player.PlayerData.LoginDays);
         StaticUI.Instance.ShowSetting(true, true);
         var worlds = AppFacade.levelLoopController!.MaxUnlockDate;

@@ -216,13 +216,13 @@ public sealed class FriendServiceTests : IDisposable
             Assert.Equal(10, near.Length);
             Assert.All(near, static one => Assert.True(one.id.Length > 30));
             var levels = near.ToDictionary(static one => one.id,
-                static one => Game.LevelData.ToAbsolute(int.Parse(one.world), int.Parse(one.subWorld), int.Parse(one.level)));
+                static one => Game.LevelData.ToAbsoluteLevel(int.Parse(one.world), int.Parse(one.subWorld), int.Parse(one.level)));
             Assert.All(levels, one => Assert.True(one.Value >= before.GetValueOrDefault(one.Key)));
             Assert.Contains(levels.Values, one => one - level is > 0 and <= 16);
             before = levels;
         }
 
-        static (int World, int SubWorld, int Level) Place(int index) => Game.LevelData.FromAbsolute(index + 1);
+        static (int World, int SubWorld, int Level) Place(int index) => Game.LevelData.FromAbsoluteLevel(index + 1);
     }
 
     [Fact]

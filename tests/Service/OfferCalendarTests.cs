@@ -64,7 +64,7 @@ public sealed class OfferCalendarTests : IDisposable
         {
             var inside = offer["Config"]!.ToObject<RepGiftProduct>()!;
             var worth = inside.Coin + inside.Hint1 * Const.HINT_COST + inside.Hint2 * Const.SPECIFIC_HINT_COST + inside.Hint3 * Const.MULTI_HINT_COST;
-            var usual = XUtils.TryDecimal(products[inside.Id].productDollarPrice)!.Value / 0.99f * 250;
+            var usual = XUtils.ParseFloatOrNull(products[inside.Id].productDollarPrice)!.Value / 0.99f * 250;
             Assert.InRange(worth / usual * 100 - 100, int.Parse(inside.More), int.Parse(inside.More) + 25);
         });
 

@@ -95,7 +95,7 @@ internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, s
 
     public GameManager Begin(Random chance)
     {
-        var game = new GameManager(tables, chance) { HardFrom = time / 100.0 };
+        var game = new GameManager(tables, chance) { HardFromProgress = time / 100.0 };
         if (!game.StartNewGame(row, BlockLessons.FirstPieces(row.ID, tables.Puzzles)))
             throw new FormatException($"Level {row.ID} of the blocks can't be played");
         return game;

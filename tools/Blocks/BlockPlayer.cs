@@ -35,16 +35,16 @@ internal abstract class BlockPlayer
 
         protected override void PlayRound(GameManager game, Random chance)
         {
-            var cells = game.ChessboardData.Cells;
+            var cells = game.ChessboardData.FilledCells;
             (PuzzleItemData Item, PosBlock Place, double Worth)? best = null;
             foreach (var item in game.GetCurrentPuzzles())
                 foreach (var place in item.PuzzleData!.Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    var worth = Lines(cells | place.Cells) * ALine + snug.Of(SimulateData.FillBlock(cells, place.Cells)) + chance.NextDouble() * Blur;
+                    var worth = Lines(cells | place.Cells) * ALine + snug.Evaluate(SimulateData.FillBlock(cells, place.Cells)) + chance.NextDouble() * Blur;
                     if (best is not { } known || worth > known.Worth) best = (item, place, worth);
                 }
-            game.Place(best!.Value.Item, best.Value.Place.PosX, best.Value.Place.PosY);
+            game.TryPlace(best!.Value.Item, best.Value.Place.PosX, best.Value.Place.PosY);
         }
     }
 
@@ -55,7 +55,7 @@ internal abstract class BlockPlayer
 
         protected override void PlayRound(GameManager game, Random chance)
         {
-            var plans = new List<Plan> { new(game.ChessboardData.Cells, 0, []) };
+            var plans = new List<Plan> { new(game.ChessboardData.FilledCells, 0, []) };
             for (var left = game.GetCurrentPuzzles().Count(); left > 0; left--)
             {
                 var next = plans.SelectMany(plan => Next(plan, game)).OrderByDescending(static plan => plan.Worth).Take(Thoughts).ToList();
@@ -63,7 +63,7 @@ internal abstract class BlockPlayer
                 plans = next;
             }
             foreach (var (item, place) in plans[0].Moves)
-                if (!game.Place(item, place.PosX, place.PosY)) return;
+                if (!game.TryPlace(item, place.PosX, place.PosY)) return;
         }
 
         private static IEnumerable<Plan> Next(Plan plan, GameManager game)
@@ -78,7 +78,7 @@ internal abstract class BlockPlayer
                     var lines = plan.Lines + Lines(plan.Cells | place.Cells);
                     yield return new(after, lines, [.. plan.Moves, (item, place)])
                     {
-                        Worth = snug.Of(after) - System.Numerics.BitOperations.PopCount(after) + lines * ALine,
+                        Worth = snug.Evaluate(after) - System.Numerics.BitOperations.PopCount(after) + lines * ALine,
                     };
                 }
             }

@@ -22,7 +22,7 @@ internal static class FixedPieces
         for (var draft = 0; draft < Drafts && found is not { Off: <= 1 }; draft++)
         {
             var pieces = Enumerable.Range(0, 4 + level / 8).Select(_ => shapes[chance.Next(shapes.Length)]).ToArray();
-            var most = Foresight.Solve(cells, pieces.Chunk(PuzzlesRootData.PUZZLES_COUNT)).Erased;
+            var most = BlockSolver.Solve(cells, pieces.Chunk(PuzzlesRootData.PUZZLES_COUNT)).Erased;
             foreach (var share in new[] { 1, 0.8, 0.6, 0.45 })
             {
                 var target = (int)(most * share);
@@ -42,10 +42,10 @@ internal static class FixedPieces
     {
         var won = false;
         game.GameOver += success => won = success;
-        foreach (var (piece, place) in Foresight.Solve(game.ChessboardData.Cells, ((GameMode_Journey_EraseCellsCount)game.CurrentGameMode).Rounds).Moves)
+        foreach (var (piece, place) in BlockSolver.Solve(game.ChessboardData.FilledCells, ((GameMode_Journey_EraseCellsCount)game.CurrentGameMode).RemainingRounds).Moves)
         {
             if (won) break;
-            if (!game.Place(game.PuzzlesRootData.PuzzleItemsData[piece % PuzzlesRootData.PUZZLES_COUNT], place.PosX, place.PosY)) return false;
+            if (!game.TryPlace(game.PuzzlesRootData.PuzzleItemsData[piece % PuzzlesRootData.PUZZLES_COUNT], place.PosX, place.PosY)) return false;
         }
         return won;
     }

@@ -29,7 +29,7 @@ internal static class GeneratorCheck
                 var dealt = game.PuzzlesRootData.PuzzleItemsData.Select(static item => item.PuzzleData!).ToArray();
                 lines += dealt.Count(static piece => piece.ID is 1 or 2 or 3);
                 pieces += dealt.Length;
-                doomed = !CanSurvive(game.ChessboardData.Cells, dealt, 0);
+                doomed = !CanSurvive(game.ChessboardData.FilledCells, dealt, 0);
             };
             game.StartNewGame();
             player.Play(game, new Random(index), MostRounds);

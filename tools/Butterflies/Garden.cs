@@ -44,19 +44,19 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
     public bool IsWon(Random chance, bool careful)
     {
         var (spots, words) = Level.LayOut();
-        var meadow = new Meadow([.. spots.Values], words, chance.Next)
+        var meadow = new ButterflyRules([.. spots.Values], words, chance.Next)
         {
-            Moves = Moves, Target = Target, MostAtOnce = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
+            Moves = Moves, Target = Target, MaxButterflies = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
         };
-        foreach (var place in Butterflies) spots[place].IsTaken = true;
-        meadow.Settle(AtStart);
+        foreach (var place in Butterflies) spots[place].IsOccupied = true;
+        meadow.AddButterflies(AtStart);
         if (Teaches) meadow.Wants = WantButterfly.MustNone;
         while (!meadow.IsWon && !meadow.IsLost && !meadow.NeedsMoves)
         {
-            var open = words.Where(static word => word.Any(static spot => !spot.Shown)).ToArray();
+            var open = words.Where(static word => word.Any(static spot => !spot.IsShown)).ToArray();
             chance.Shuffle(open);
             meadow.Moves--;
-            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static spot => spot.IsTaken))! : open[0]).Count == 0) continue;
+            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static spot => spot.IsOccupied))! : open[0]).Count == 0) continue;
             meadow.Refill();
             if (TeachesChains) meadow.Wants = WantButterfly.MustHave;
         }

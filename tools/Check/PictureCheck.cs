@@ -15,7 +15,7 @@ internal sealed partial class PictureCheck : ContentCheck
     private static readonly string[] Fixed = ["butterfly_1_1"];
 
     /// <summary>Those of the map, as their pictures are called.</summary>
-    private static IEnumerable<string> Places => LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).Picture).Distinct();
+    private static IEnumerable<string> Places => LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).PictureName).Distinct();
 
     public override IEnumerable<string> Breaks(string root) =>
         [.. Backgrounds(root), .. Icons(root), .. Borders(root), .. Mentioned(root)];

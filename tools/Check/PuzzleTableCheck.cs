@@ -18,10 +18,10 @@ internal sealed class PuzzleTableCheck : ContentCheck
         {
             var levels = new TileLevelConfig(Rows<TileLevelConfig_Data>(root, game.Sheet));
             if (levels.Rows.Count != game.Levels) yield return $"{game.Name} has {levels.Rows.Count} levels and not {game.Levels}";
-            foreach (var fault in levels.Faults()) yield return $"{game.Name}: {fault}";
+            foreach (var fault in levels.FindErrors()) yield return $"{game.Name}: {fault}";
         }
         var products = Rows<TileShopConfig_Data>(root, "TileShopConfig_Sheet1");
-        foreach (var row in products.Where(static row => !TileLevelConfig.AreRewards(row.PropString) || row.Price <= 0))
+        foreach (var row in products.Where(static row => !TileLevelConfig.IsRewardList(row.PropString) || row.Price <= 0))
             yield return $"{row.ProductID} can't be sold";
         foreach (var (playMode, game) in PuzzlesTool.Games.Index())
         {

@@ -47,13 +47,13 @@ internal sealed class ServiceCheck : ContentCheck
         Try("halloween.json", "Boxes[*][*]", static part => LookForPrizes($"{part}", ',', ':'));
         Try("halloween.json", "Nights", static part =>
         {
-            if ((int)part * (int)part.Root["Turns"]! > HolidayMode.Turns)
-                throw new FormatException($"there are levels for {HolidayMode.Turns} turns in all nights together.");
+            if ((int)part * (int)part.Root["Turns"]! > HolidayMode.TurnCount)
+                throw new FormatException($"there are levels for {HolidayMode.TurnCount} turns in all nights together.");
         });
         var prices = File("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
         Try("offers.json", "Turns[*].Offers", part =>
         {
-            if (part.ToObject<List<RepGiftData>>(strict) is { Count: > 0 } offers && !HandleGiftMsg.IsWhole(offers, id => prices.ContainsKey(id ?? "")))
+            if (part.ToObject<List<RepGiftData>>(strict) is { Count: > 0 } offers && !HandleGiftMsg.AreValid(offers, id => prices.ContainsKey(id ?? "")))
                 throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": "
                     + "it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
         });
@@ -74,7 +74,7 @@ internal sealed class ServiceCheck : ContentCheck
         Try(config, "segments", _ =>
         {
             foreach (var tag in Segments.GetTags(shipped))
-                if (BusinessConfigManager.Fault(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault)
+                if (BusinessConfigManager.FindError(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault)
                     throw new FormatException($"games would leave out all of {tag}: {fault}.");
         });
         return faults;
@@ -100,8 +100,8 @@ internal sealed class ServiceCheck : ContentCheck
     /// <summary>An activity. Where one has no steps games would leave out the others, too.</summary>
     private static void Look(ActivityItemData activity)
     {
-        if (!activity.HasSteps) throw new FormatException("it needs steps, each with a \"gearType\" of its own.");
-        var rewards = activity.gearItems.SelectMany(static step => step.Gift.Numbers).Select(static reward => $"{reward.Id},{reward.Count}");
+        if (!activity.HasValidSteps) throw new FormatException("it needs steps, each with a \"gearType\" of its own.");
+        var rewards = activity.gearItems.SelectMany(static step => step.Gift.RewardCounts).Select(static reward => $"{reward.Id},{reward.Count}");
         LookForPrizes(string.Join('|', rewards), '|', ',');
     }
 
@@ -121,7 +121,7 @@ internal sealed class ServiceCheck : ContentCheck
         foreach (var piece in text.Split(between))
         {
             if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many)
-                || many <= 0 || (number != other && Prize.Of(number, many) is null))
+                || many <= 0 || (number != other && Prize.FindById(number, many) is null))
             {
                 throw new FormatException($"\"{piece}\" is no reward.");
             }

@@ -27,7 +27,7 @@ internal static class LevelsTool
     private static void WriteLevels(Lexicon lexicon)
     {
         var lands = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
-        var themes = Enumerable.Range(0, LevelFiles.Worlds).Select(world => lands[new WorldResLocation(world, 0).Land]).ToArray();
+        var themes = Enumerable.Range(0, LevelFiles.Worlds).Select(world => lands[new WorldResLocation(world, 0).LandIndex]).ToArray();
         var opening = Lines("opening.txt").Select(line => line.Split(' ')).ToArray();
         var maker = new LevelMaker(lexicon, themes, curious: Curious);
         var number = 0;

@@ -23,7 +23,7 @@ public static class PatchTool
         if (args is not [var file]) return Refuse("patch-key FILE: where the private key goes");
         if (File.Exists(file)) return Refuse($"{file} is there already, and the games that know its key would be lost with it");
         if (IsInRepository(file)) return Refuse("The private key doesn't belong into a repository");
-        using var key = PatchSeal.NewKey();
+        using var key = PatchSignature.CreateKeyPair();
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var writer = new StreamWriter(file, options)) writer.Write(key.ExportPkcs8PrivateKeyPem());
@@ -42,7 +42,7 @@ public static class PatchTool
         try
         {
             key.ImportFromPem(File.ReadAllText(keyFile));
-            var patch = PatchSeal.Sign(key, PlatformUtil.GetVersionName(), Compile([.. args[2..].Select(File.ReadAllText)]));
+            var patch = PatchSignature.Sign(key, PlatformUtil.GetVersionName(), Compile([.. args[2..].Select(File.ReadAllText)]));
             var file = Path.Combine(Directory.CreateDirectory(folder).FullName, IFixMgr.patchName);
             File.WriteAllBytes(file, patch);
             Console.WriteLine($"{file}: {patch.Length:N0} bytes for version {PlatformUtil.GetVersionName()}");

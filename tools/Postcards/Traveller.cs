@@ -33,24 +33,24 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
     {
         var (spots, words) = level.LayOut();
         var gift = journey.GetCollectGift(place.AllLevelIndex)!;
-        var hunt = new PigHunt(this, [.. spots.Values], words, chance.Next) { Level = place, Gift = gift, Worth = place.HasGoldPig ? journey.GoldPigRate : 1 };
-        hunt.Begin();
+        var hunt = new GoldPigRules(this, [.. spots.Values], words, chance.Next) { Level = place, Gift = gift, PigValue = place.HasGoldPig ? journey.GoldPigRate : 1 };
+        hunt.TryStartLevel();
         // In the second level all of them want the same square.
-        for (var pig = 0; pig < (place.AllLevelIndex == 1 ? 1 : place.Hammer); pig++) hunt.Hide();
+        for (var pig = 0; pig < (place.AllLevelIndex == 1 ? 1 : place.Hammer); pig++) hunt.PlacePig();
         var (pigs, bars, found) = (0, 0, 0);
         for (chance.Shuffle(words); found < words.Length;)
         {
-            pigs += hunt.Reveal(words.First(static word => word.Any(static spot => !spot.Shown)), out var full).Count;
+            pigs += hunt.Reveal(words.First(static word => word.Any(static spot => !spot.IsShown)), out var full).Count;
             bars += full;
             var before = found;
-            found = words.Count(static word => word.All(static spot => spot.Shown));
+            found = words.Count(static word => word.All(static spot => spot.IsShown));
             for (var i = before; i < found; i++)
-                if (hunt.BringsAnother(words.Length - found, before)) hunt.Hide();
+                if (hunt.TryTakeExtraPig(words.Length - found, before)) hunt.PlacePig();
         }
-        PigHunt.End(this);
+        GoldPigRules.EndLevel(this);
         Pigs.Add(pigs);
         var box = place.gift;
-        if (box is { pig: > 0 }) bars += PigHunt.Fill(this, box.pig, gift);
+        if (box is { pig: > 0 }) bars += GoldPigRules.AddPigs(this, box.pig, gift);
         for (var bar = 0; bar < bars; bar++) Full.Add(place.AllLevelIndex + 1);
         var prize = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
         Coins.Add(bars * gift.coin + prize);

@@ -26,7 +26,7 @@ internal static class Worth
         [3] = [TILE3D_REVERT, TILE3D_SHUFFLE, TILE3D_FROZEN, TILE3D_MAGNET],
         [4] = [BLOCK_ROTATE, BLOCK_SHUFFLE, BLOCK_BOMB],
         [5] = [JAM3D_REVERT, JAM3D_SHUFFLE, JAM3D_REPLACE],
-    }.ToDictionary(static game => game.Key, static game => Array.ConvertAll(game.Value, static id => (id, TileProp.WorthOf(id))));
+    }.ToDictionary(static game => game.Key, static game => Array.ConvertAll(game.Value, static id => (id, TileProp.GetCoinValue(id))));
 
     public static IEnumerable<int> Games => props.Keys;
     public static IEnumerable<int> PropsOf(int playMode) => props[playMode].Select(static prop => prop.Id);

@@ -31,7 +31,7 @@ internal static class BoardFile
     }
 
     /// <summary>Of the heap without its piles, in tiles.</summary>
-    public static (double Width, double Height) SizeOf(Heap heap)
+    public static (double Width, double Height) SizeOf(BoardLayout heap)
     {
         var places = heap.Places.Where(static place => place.IsLook).ToArray();
         return ((places.Max(static place => place.X) - places.Min(static place => place.X)) / 2.0 + 1,

@@ -18,7 +18,7 @@ internal sealed class FlipBook : LevelBook
 
     protected override Board Draw(int level, double hardness, Random chance)
     {
-        var heap = new Heap(drawings.Value[Drawn(level) - 1].Layout);
+        var heap = new BoardLayout(drawings.Value[Drawn(level) - 1].Layout);
         var faces = Math.Min(heap.Places.Count / 2, 4 + level);
         var tries = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(heap, faces, new(seed))).ToArray();
         foreach (var player in tries) player.Play();
@@ -40,7 +40,7 @@ internal sealed class FlipBook : LevelBook
     protected override void Write(string root, int level, Board board)
     {
         var (drawn, row) = ((FlipLevel)board, ((FlipLevel)board).Row);
-        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Layout, null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
+        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Asset, null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
     }
 
     private static int Share(double[] sorted, double percent) =>
@@ -48,9 +48,9 @@ internal sealed class FlipBook : LevelBook
 }
 
 /// <summary>A board of turned tiles, and the columns of its row.</summary>
-internal sealed class FlipLevel(Heap heap, TileLevelConfig_Data row) : Board
+internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : Board
 {
-    public Heap Heap => heap;
+    public BoardLayout Heap => heap;
     public TileLevelConfig_Data Row => row;
     public string Root { get; init; } = ".";
     public int Number { get; init; }
@@ -85,11 +85,11 @@ internal sealed class FlipLevel(Heap heap, TileLevelConfig_Data row) : Board
 }
 
 /// <summary>Remembers the last seven faces that were seen, and needs one to two seconds for a tap.</summary>
-internal sealed class FlipPlayer(Heap heap, int faces, Random chance)
+internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
 {
     private const int Memory = 7;
 
-    private readonly FlipGame game = new(heap, CardDeal.Pairs(heap.Places.Count, faces, chance.Next));
+    private readonly FlipGame game = new(heap, CardDeal.DealPairs(heap.Places.Count, faces, chance.Next));
     private readonly List<Tile> seen = [];
     private readonly double pace = 1 + chance.NextDouble();
     private int turns;
@@ -114,7 +114,7 @@ internal sealed class FlipPlayer(Heap heap, int faces, Random chance)
     {
         Seconds += pace;
         Missing = Math.Max(Missing, ++turns);
-        if (game.Turn(tile) == Turned.Pair)
+        if (game.Flip(tile) == FlipResult.Pair)
         {
             turns -= 2;
             seen.RemoveAll(static known => known.Place is null);

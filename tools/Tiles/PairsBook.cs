@@ -29,10 +29,10 @@ internal sealed class PairsBook : LevelBook
         return measured.Wins.MinBy(one => Math.Abs(one.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
     }
 
-    private static IEnumerable<PairsLevel> Possible(Heap heap)
+    private static IEnumerable<PairsLevel> Possible(BoardLayout heap)
     {
         var pairs = heap.Places.Count / 2;
-        for (var faces = Math.Min(pairs, CardDeal.Pictures); faces >= Math.Max(pairs / 6, 2); faces -= Math.Max(pairs / 12, 1))
+        for (var faces = Math.Min(pairs, CardDeal.FaceCount); faces >= Math.Max(pairs / 6, 2); faces -= Math.Max(pairs / 12, 1))
             for (var waves = 0; waves <= 1; waves++) yield return new(heap, faces, waves);
     }
 
@@ -46,20 +46,20 @@ internal sealed class PairsBook : LevelBook
     protected override void Write(string root, int level, Board board)
     {
         var drawn = (PairsLevel)board;
-        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Layout, drawn.Faces > 0 ? null : drawn.Heap.Layout.Faces,
+        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Asset, drawn.Faces > 0 ? null : drawn.Heap.Asset.Faces,
             new { IconNumber = drawn.Faces, ReDealCardNew = drawn.Waves });
     }
 
     /// <summary>The first level keeps its faces. Its first three pairs lie where the guide looks for them.</summary>
     private static PairsLevel Guided(DataAsset layout, Random chance)
     {
-        var heap = new Heap(layout);
-        var game = new MajiangGame(heap, CardDeal.Pairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
-        var first = game.Deal(waves: true, chance.Next).Take(guided.Length / 2)
+        var heap = new BoardLayout(layout);
+        var game = new MajiangGame(heap, CardDeal.DealPairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
+        var first = game.DealFaces(waves: true, chance.Next).Take(guided.Length / 2)
             .SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
         var tiles = layout.blocks!.Select((tile, index) => new DataBlock
         {
-            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.At(heap.Places[index])!.Card,
+            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.FindTile(heap.Places[index])!.Card,
         }).ToArray();
         var others = new Queue<DataBlock>(tiles.Where((_, index) => !first.Contains(index)));
         var ordered = Enumerable.Range(0, tiles.Length)
@@ -69,11 +69,11 @@ internal sealed class PairsBook : LevelBook
 }
 
 /// <summary>A heap, and how many faces are dealt to it; with 0 it keeps its own.</summary>
-internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
+internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Board
 {
     private const int Deals = 1000, QuickDeals = 20, MostTries = 20_000;
 
-    public Heap Heap => heap;
+    public BoardLayout Heap => heap;
     public int Faces => faces;
     public int Waves => waves;
     public string Root { get; init; } = ".";
@@ -82,8 +82,8 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
     /// <summary>As the game deals it, with the way that the deal is made of.</summary>
     public (MajiangGame Game, IReadOnlyList<(Tile First, Tile Second)> Way) Deal(Random chance)
     {
-        var game = new MajiangGame(heap, faces > 0 ? CardDeal.Pairs(heap.Places.Count, faces, chance.Next) : heap.Layout.Faces);
-        return (game, faces > 0 ? game.Deal(waves == 1, chance.Next) : []);
+        var game = new MajiangGame(heap, faces > 0 ? CardDeal.DealPairs(heap.Places.Count, faces, chance.Next) : heap.Asset.Faces);
+        return (game, faces > 0 ? game.DealFaces(waves == 1, chance.Next) : []);
     }
 
     /// <summary>Takes a face whose last tiles all lie free, and else the pair that frees most.</summary>
@@ -93,10 +93,10 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
         while (!game.IsWon && game.CanGoOn)
         {
             var left = game.Tiles.CountBy(static tile => tile.Card).ToDictionary();
-            var best = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
-                .Select(face => (Pair: face.OrderByDescending(game.Frees).ThenBy(_ => chance.Next()).Take(2).ToArray(), IsLast: face.Count() == left[face.Key]))
-                .OrderByDescending(static one => one.IsLast).ThenByDescending(one => one.Pair.Sum(game.Frees)).ThenBy(_ => chance.Next()).First();
-            game.Pair(best.Pair[0], best.Pair[1]);
+            var best = game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+                .Select(face => (Pair: face.OrderByDescending(game.CountUncoveredBy).ThenBy(_ => chance.Next()).Take(2).ToArray(), IsLast: face.Count() == left[face.Key]))
+                .OrderByDescending(static one => one.IsLast).ThenByDescending(one => one.Pair.Sum(game.CountUncoveredBy)).ThenBy(_ => chance.Next()).First();
+            game.RemovePair(best.Pair[0], best.Pair[1]);
         }
         return game.IsWon;
     }
@@ -130,20 +130,20 @@ internal sealed class PairsLevel(Heap heap, int faces, int waves) : Board
             var (game, _) = Deal(chance);
             while (game.CanGoOn && !game.IsWon)
             {
-                var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+                var pair = game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
                     .OrderBy(_ => chance.Next()).First().Take(2).ToArray();
-                game.Pair(pair[0], pair[1]);
+                game.RemovePair(pair[0], pair[1]);
             }
             if (game.IsWon) continue;
             stuck++;
-            if (IsWonBy(game, game.Deal(waves: true, chance.Next))) cleared++;
+            if (IsWonBy(game, game.DealFaces(waves: true, chance.Next))) cleared++;
         }
         return cleared * Deals / Math.Max(stuck, 1);
     }
 
     private static bool IsWonBy(MajiangGame game, IReadOnlyList<(Tile First, Tile Second)> way)
     {
-        foreach (var (first, second) in way) game.Pair(first, second);
+        foreach (var (first, second) in way) game.RemovePair(first, second);
         return game.IsWon;
     }
 }

@@ -9,16 +9,16 @@ namespace Quillet.Tools.Tiles;
 internal static class TileDealer
 {
     /// <param name="spread">How far apart the three may be: from 0, one after another, to 1, anywhere.</param>
-    public static int[] Deal(Heap heap, int faces, double spread, Random chance)
+    public static int[] Deal(BoardLayout heap, int faces, double spread, Random chance)
     {
         var cards = new int[heap.Places.Count];
         var way = TakeApart(heap, chance);
-        var order = Enumerable.Range(0, CardDeal.Pictures).ToArray();
+        var order = Enumerable.Range(0, CardDeal.FaceCount).ToArray();
         chance.Shuffle(order);
         for (var set = 0; way.Count > 0; set++)
         {
-            var reach = NormalGame.Set + (int)(spread * (way.Count - NormalGame.Set));
-            for (var tile = 0; tile < NormalGame.Set; tile++)
+            var reach = NormalGame.MatchSize + (int)(spread * (way.Count - NormalGame.MatchSize));
+            for (var tile = 0; tile < NormalGame.MatchSize; tile++)
             {
                 var at = tile == 0 ? 0 : chance.Next(Math.Min(reach - tile, way.Count));
                 cards[way[at].Index] = order[set % faces];
@@ -28,7 +28,7 @@ internal static class TileDealer
         return cards;
     }
 
-    private static List<Place> TakeApart(Heap heap, Random chance)
+    private static List<Place> TakeApart(BoardLayout heap, Random chance)
     {
         var (way, left) = (new List<Place>(), heap.Places.ToHashSet());
         while (left.Count > 0)

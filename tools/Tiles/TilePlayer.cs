@@ -7,12 +7,12 @@ namespace Quillet.Tools.Tiles;
 internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
 {
     private readonly List<Tile> free = [];
-    private readonly int[] freeOfFace = new int[CardDeal.Pictures];
+    private readonly int[] freeOfFace = new int[CardDeal.FaceCount];
 
     /// <returns>Whether it has won.</returns>
     public bool Play()
     {
-        while (!game.IsWon && !game.IsFull) game.Tap(Choose());
+        while (!game.IsWon && !game.IsFull) game.MoveToTray(Choose());
         return game.IsWon;
     }
 
@@ -41,8 +41,8 @@ internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
     private int WorthOf(Tile tile)
     {
         const int aThree = 100;
-        var missing = NormalGame.Set - game.InTray(tile.Card);
-        var canFinish = missing <= (careful ? NormalGame.Set : 1) && freeOfFace[tile.Card] >= missing && missing <= NormalGame.Slots - game.Tray.Count;
-        return canFinish ? aThree - missing : careful ? game.Frees(tile) : 0;
+        var missing = NormalGame.MatchSize - game.CountInTray(tile.Card);
+        var canFinish = missing <= (careful ? NormalGame.MatchSize : 1) && freeOfFace[tile.Card] >= missing && missing <= NormalGame.SlotCount - game.Tray.Count;
+        return canFinish ? aThree - missing : careful ? game.CountUncoveredBy(tile) : 0;
     }
 }

@@ -17,15 +17,15 @@ internal sealed class TilesBook : LevelBook
 
     protected override Board Draw(int level, double hardness, Random chance)
     {
-        var heap = new Heap(drawings.Value[Drawn(level) - 1].Layout);
-        var sets = heap.Places.Count / NormalGame.Set;
+        var heap = new BoardLayout(drawings.Value[Drawn(level) - 1].Layout);
+        var sets = heap.Places.Count / NormalGame.MatchSize;
         while (true)
         {
             var deals = new List<(TilesLevel Level, double Far)>();
             while (deals.Count < Deals && !deals.Exists(static deal => deal.Far <= 1.0 / QuickTries))
             {
                 // The first levels have few faces, so that nobody loses them.
-                var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.Pictures) + 1);
+                var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.FaceCount) + 1);
                 var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
                 if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
             }
@@ -43,16 +43,16 @@ internal sealed class TilesBook : LevelBook
     protected override void Write(string root, int level, Board board)
     {
         var drawn = (TilesLevel)board;
-        BoardFile.Write(root, level, drawn.Heap.Layout, drawn.Cards);
+        BoardFile.Write(root, level, drawn.Heap.Asset, drawn.Cards);
     }
 }
 
 /// <summary>A heap with its faces.</summary>
-internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
+internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : Board
 {
     private const int Largest = 9, Players = 1000, FewestCareless = 700;
 
-    public Heap Heap => heap;
+    public BoardLayout Heap => heap;
     public IReadOnlyList<int> Cards => cards;
     public string Root { get; init; } = ".";
     public int Number { get; init; }
@@ -62,8 +62,8 @@ internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
     {
         get
         {
-            var free = new NormalGame(heap, cards).Free.Select(static tile => tile.Card).ToArray();
-            return free.Count(card => card == free[0]) >= NormalGame.Set;
+            var free = new NormalGame(heap, cards).FreeTiles.Select(static tile => tile.Card).ToArray();
+            return free.Count(card => card == free[0]) >= NormalGame.MatchSize;
         }
     }
 
@@ -92,7 +92,7 @@ internal sealed class TilesLevel(Heap heap, IReadOnlyList<int> cards) : Board
     private bool IsWonBy(IReadOnlyList<int>? way)
     {
         var game = new NormalGame(heap, cards);
-        foreach (var place in way ?? []) game.Tap(game.At(heap.Places[place])!);
+        foreach (var place in way ?? []) game.MoveToTray(game.FindTile(heap.Places[place])!);
         return game.IsWon;
     }
 }

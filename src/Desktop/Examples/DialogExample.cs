@@ -5,11 +5,11 @@ namespace Quillet.Desktop;
 /// <summary>What a whole dialog looks like in code. The game's own have their line in <see cref="DialogTemplates"/>.</summary>
 internal sealed class DialogExample : Dialog
 {
-    private readonly Rewards rewards = new();
+    private readonly RewardGrid rewards = new();
 
     public static Node Make() => FrameExamples.Open(static () => new DialogExample(), new DialogData(25, null));
 
-    protected override Node View() => new Card("Excellent!")
+    protected override Node CreateView() => new Card("Excellent!")
     {
         Close = ClickClose,
         Children = [

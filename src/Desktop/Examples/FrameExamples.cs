@@ -12,7 +12,7 @@ internal static class FrameExamples
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
             new Paragraph("You have no moves left. Three more are enough to win."),
             new PriceButton(Green, "Continue", 280) { Width = 420, Click = dialog.Close },
-            new Answers(new Button(Grey, "Give up") { Click = dialog.Close }, new Button(Blue, "Free") { Click = dialog.Close }),
+            new ButtonRow(new Button(Grey, "Give up") { Click = dialog.Close }, new Button(Blue, "Free") { Click = dialog.Close }),
         ],
     }));
 
@@ -22,7 +22,7 @@ internal static class FrameExamples
         Close = dialog.ClickClose,
         Children = [
             new Label { Text = "Well done!", TextSize = Heading, Color = Ink },
-            new Rewards(
+            new RewardGrid(
                 new("ui/icon-coin", "+50", Gold), new("ui/icon-hint", "+2", Blue), new("ui/icon-search", "+1", Blue),
                 new("ui/icon-sparkles", "+1", Purple), new("ui/icon-heart", "1 h", Coral)),
             new Button(Green, "Claim") { Click = dialog.Close },
@@ -32,7 +32,7 @@ internal static class FrameExamples
     /// <summary>Rewards of the puzzle games: still to be had, out of reach, collected, and one in a few units.</summary>
     public static Node Marks()
     {
-        var undo = new Prize(Game.SideGames.TileProp.Of(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
+        var undo = new Prize(Game.SideGames.TileProp.Find(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
         var best = new Game.SideGames.UITileGameRewardItem(undo);
         best.ShowStar();
         return new Row
@@ -87,7 +87,7 @@ internal static class FrameExamples
 
     private sealed class Example(Func<Dialog, Node> view) : Dialog
     {
-        protected override Node View() => view(this);
+        protected override Node CreateView() => view(this);
     }
 
     private sealed class PlayerRow : Panel

@@ -16,7 +16,7 @@ internal static class GuideExample
     private static Node Make(Action<UITileGameGuide, Node> explain)
     {
         var button = new Button { Picture = "props/19002", Size = (132, 132) };
-        var page = new Canvas("Example") { ReferenceSize = Canvas.SideGamesSize, Children = [new Housed(button) { Y = -500 }] };
+        var page = new Canvas("Example") { ReferenceSize = Canvas.SideGamesSize, Children = [new ScaledWidgets(button) { Y = -500 }] };
         page.AddComponent(new Starter(explain, button));
         return page;
     }

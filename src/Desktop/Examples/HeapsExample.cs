@@ -25,12 +25,12 @@ internal static class HeapsExample
         var layout = JsonConvert.DeserializeObject<DataAsset>(Stage.Bundles.Load($"tilegameleveldata/{level}")!.ReadText($"{level}")!)!;
         var board = new TileBoard(new(layout), layout.Faces);
         var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, (140, 148), static _ => { }));
-        var heap = new BlockCreate(blocks, board.Heap, (140, 148), 0);
+        var heap = new BlockCreate(blocks, board.Layout, (140, 148), 0);
         heap.Fit(cell - (12, 12));
         foreach (var (tile, block) in blocks)
         {
-            heap.Lay(block);
-            block.ShadeAtOnce(board.IsOpen(tile) ? 0 : BaseBlock.MASK_A);
+            heap.PlaceBlock(block);
+            block.SetShade(board.IsOpen(tile) ? 0 : BaseBlock.MASK_A);
         }
         return heap;
     }

@@ -15,7 +15,7 @@ internal static class HelpExample
             for (var i = 0; i < topics[row].Count; i++)
                 all.Add(new Panel
                 {
-                    Picture = "ui/card-plain", Size = (Card.Inside + 110, 590), Scale = (Small, Small), Position = ((i - 1) * 236, (1.5f - row) * 250),
+                    Picture = "ui/card-plain", Size = (Card.InnerWidth + 110, 590), Scale = (Small, Small), Position = ((i - 1) * 236, (1.5f - row) * 250),
                     Children = [Filled(topics[row][i])],
                 });
         return all;

@@ -11,7 +11,7 @@ internal static class HolderExample
         var (pool, logic) = (Rows<BlockPool_Data>("BlockPool_Sheet1"), Rows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1"));
         var game = new GameManager(new(pool, logic, [], static _ => ""), new Random(3)) { PuzzleHolderData = { Locked = false } };
         game.StartNewGame();
-        game.Hold(game.PuzzlesRootData.PuzzleItemsData[0]);
+        game.TryHold(game.PuzzlesRootData.PuzzleItemsData[0]);
         var board = new Chessboard { Data = game.ChessboardData, Y = 250 };
         return new Node { Scale = (0.62f, 0.62f), Children = [board, new PuzzlesRoot(game, board) { Y = -440 }] };
     }

@@ -110,7 +110,7 @@ internal static class OlderExamples
 
     public static Node Title()
     {
-        var title = LoginBgController.Make();
+        var title = LoginBgController.Create();
         title.AddComponent(new AtStart(title.Get<LoginBgController>()!.Appear));
         return title;
     }

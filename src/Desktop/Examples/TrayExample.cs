@@ -17,7 +17,7 @@ internal static class TrayExample
     {
         var tray = new MoveRoot { Y = y };
         var blocks = new[] { 3, 3, 8, 12, 12, 12 }.Select(static card => new BaseBlock(new(card), (140, 148), static _ => { })).ToArray();
-        foreach (var block in blocks) tray.Put(block);
+        foreach (var block in blocks) tray.AddImmediately(block);
         tray.Add(new ColorBG(blocks[..2], 0)).Index = 1;
         tray.Add(new ColorBG(blocks[3..], 2)).Index = 1;
         return tray;

@@ -22,8 +22,8 @@ internal sealed class ActivitiesRobot : LevelRobot
         {
             yield return Wait.For(Wake());
             foreach (var kind in (ActivityEnum[])[ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin])
-                if (Activities.Shows(kind) && met.Add($"{kind}")) yield return Wait.For(Meet(kind));
-            if (Holiday.Shown.Any() && met.Add(nameof(Holiday))) yield return Wait.For(Celebrate());
+                if (Activities.IsShown(kind) && met.Add($"{kind}")) yield return Wait.For(Meet(kind));
+            if (Holiday.AvailableTasks.Any() && met.Add(nameof(Holiday))) yield return Wait.For(Celebrate());
         }
         if (met.Count < 4) Fail($"{MostWeeks} weeks brought only {string.Join(", ", met)}");
     }
@@ -35,7 +35,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((6 - (int)now.DayOfWeek + 6) % 7 + 1).AddHours(12));
         yield return Wait.For(Visit());
         var shown = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
-        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.Left}");
+        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 
     private static IEnumerator<Wait> Visit()
@@ -72,7 +72,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
 
-        CUtils.StandAtNewestLevel();
+        CUtils.SelectNewestLevel();
         var coins = Player.CurrencyData.CurrentBalance;
         if (kind == ActivityEnum.Coin) Activities.PlayerIncreaseActivityProgress(kind, 5);
         else

@@ -8,7 +8,7 @@ internal sealed class AdsRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        (HouseAds.Pause, HouseAds.HasBanner) = (0, true);
+        (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (0, true);
         yield return Wait.For(GoIn());
         var rules = AdManager.ADsConfig;
         var place = Master!.gamePtr.Node.WorldPosition;
@@ -28,17 +28,17 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Shoot("stuck"));
         var hidden = Master.gamePtr.GetUnShowedCells().Count;
         yield return Wait.For(Tap(Asks()!));
-        yield return Wait.For(Expect("the video", static () => HouseAds.IsShowing));
+        yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.Seconds(2);
         yield return Wait.For(Shoot("video"));
-        yield return Wait.For(Expect("its end", static () => !HouseAds.IsShowing));
+        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing));
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Shoot("letter"));
         if (Master.gamePtr.GetUnShowedCells().Count != hidden - 1) Fail("the video brought no letter");
 
         yield return Wait.For(Win());
         yield return Wait.For(Tap(Next!));
-        yield return Wait.For(Expect("an ad between the levels", static () => HouseAds.IsShowing));
+        yield return Wait.For(Expect("an ad between the levels", static () => TestAdLibrary.IsShowing));
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Shoot("ad"));
         yield return Wait.For(Press(Key.Escape));
@@ -67,7 +67,7 @@ internal sealed class AdsRobot : LevelRobot
     private static int EndOfSubWorld(int from)
     {
         // The next level lies at the beginning of another one.
-        while (LevelData.FromAbsolute(from + 1) is not (_, _, 0)) from++;
+        while (LevelData.FromAbsoluteLevel(from + 1) is not (_, _, 0)) from++;
         return from;
     }
 

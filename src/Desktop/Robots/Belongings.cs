@@ -7,16 +7,16 @@ internal sealed class Belongings
 {
     private static readonly (string Name, Func<int> Count)[] things =
     [
-        ("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed),
+        ("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance),
         .. Enum.GetValues<PropType>().Select(static kind => ($"{kind}", (Func<int>)(() => Player.SkillData[kind].Count))),
         ("hearts", static () => HeartManager.Instance.Count),
         ("lives of the gardens", static () => Player.PlayerData.LifeCount),
         ("lives of the nights", static () => Player.PlayerData.HalloweenLifeCount),
-        .. TileProp.All.Select(static prop => (prop.VideoName, (Func<int>)(() => prop.Count))),
+        .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
     private static readonly HashSet<string> props = [
-        .. TileProp.All.Select(static prop => prop.VideoName), "hearts", "lives of the gardens", "lives of the nights",
+        .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
     ];
 
     private readonly int[] last = [.. things.Select(static thing => thing.Count())];
@@ -53,7 +53,7 @@ internal sealed class Belongings
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
         foreach (var prop in TileProp.All) prop.Count = Math.Max(prop.Count, 4);
         // Of those there can be too many to get another one.
-        if (HeartManager.Instance.Count is < 2 or HeartManager.maxCount) HeartManager.Instance.Set(HeartManager.maxCount - 1);
+        if (HeartManager.Instance.Count is < 2 or HeartManager.maxCount) HeartManager.Instance.SetCount(HeartManager.maxCount - 1);
         if (Player.PlayerData.LifeCount < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount - 1;
         if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount - 1;
     }
@@ -61,10 +61,10 @@ internal sealed class Belongings
     /// <summary>As somebody who has used up all of it.</summary>
     public static void Empty()
     {
-        Player.CurrencyData.Replace(0);
+        Player.CurrencyData.ReplaceBalance(0);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = 0;
         foreach (var prop in TileProp.All) prop.Count = 0;
-        HeartManager.Instance.Set(0);
+        HeartManager.Instance.SetCount(0);
         Player.PlayerData.LifeCount = Player.PlayerData.HalloweenLifeCount = 0;
     }
 }

@@ -38,9 +38,9 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             yield break;
         }
         var (item, place) = best;
-        var (page, cells) = (Page, Page.Rules.ChessboardData.Cells);
-        yield return Wait.For(Swipe([Place(page.Row.Items[item.PuzzleItemNumber]), page.PointerFor(place)], framesBetween: 5));
-        if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.Cells && page.Rules.GameStart)
+        var (page, cells) = (Page, Page.Rules.ChessboardData.FilledCells);
+        yield return Wait.For(Swipe([Place(page.PuzzlesRoot.Items[item.PuzzleItemNumber]), page.GetDropPosition(place)], framesBetween: 5));
+        if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.FilledCells && page.Rules.GameStart)
             Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
     }
@@ -52,7 +52,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     private static (PuzzleItemData Item, PosBlock Place)? Foreseen(GameManager game, GameMode_Journey_EraseCellsCount known)
     {
         PuzzleItemData[] offered = [.. game.GetCurrentPuzzles()];
-        return Foresight.Solve(game.ChessboardData.Cells, known.Rounds).Moves is [var first, ..] ? (offered[first.Piece], first.Place) : Snuggest(game);
+        return BlockSolver.Solve(game.ChessboardData.FilledCells, known.RemainingRounds).Moves is [var first, ..] ? (offered[first.Piece], first.Place) : Snuggest(game);
     }
 
     private static (PuzzleItemData Item, PosBlock Place)? Snuggest(GameManager game)
@@ -62,8 +62,8 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         foreach (var item in game.GetCurrentPuzzles())
             foreach (var place in item.PuzzleData!.Places)
             {
-                if ((place.Cells & game.ChessboardData.Cells) != 0 || !item.MayLieAt(place.PosX, place.PosY)) continue;
-                var worth = snug.Of(game.ChessboardData.Cells | place.Cells);
+                if ((place.Cells & game.ChessboardData.FilledCells) != 0 || !item.IsAllowedAt(place.PosX, place.PosY)) continue;
+                var worth = snug.Evaluate(game.ChessboardData.FilledCells | place.Cells);
                 if (worth > most) (best, most) = ((item, place), worth);
             }
         return best;
@@ -79,13 +79,13 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
     {
         yield return Wait.For(base.Play());
         yield return Wait.For(Expect("a page", static () => Pages?.Current is { isOpened: true }));
-        Hub.Playing?.Leave();
+        Hub.CurrentRun?.Leave();
         var (left, games) = (int.TryParse(rounds, out var number) ? number : 20, 0);
         while (left > 0 || rounds == "0")
         {
             yield return Wait.For(Expect("the start page", static () => Pages?.Current is UITileGameStart { isOpened: true }));
             Hub.Play(SideGame.Current!, new LevelRun(null));
-            yield return Wait.For(Expect("the endless game", static () => Playing is { Row: null }));
+            yield return Wait.For(Expect("the endless game", static () => Playing is { LevelConfig: null }));
             HaveABomb();
             if (rounds == "0")
             {
@@ -106,7 +106,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
                 if (game.GameStart) continue;
                 yield return Wait.For(Expect("the question", static () => Pages?.Current is UITileSlotFull { isOpened: true }));
                 yield return Wait.For(Shoot("lost"));
-                if (wentOn || !Hub.Playing!.CanGoOn)
+                if (wentOn || !Hub.CurrentRun!.CanPlayOn)
                 {
                     Say($"game {++games}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
                     break;
@@ -117,7 +117,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
                 Say($"went on in round {game.BaseData.Round}, score {game.CurrentScore}");
             }
             if (left == 0) yield break;
-            Hub.Playing!.Leave();
+            Hub.CurrentRun!.Leave();
             yield return Wait.For(Expect("the page of the loss", static () => Pages?.Current is UITileGameFail { isOpened: true }));
             Pages!.Current!.CloseButton();
         }
@@ -138,7 +138,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(square, 4 + item.PuzzleItemNumber % 3);
             game.PuzzlesRootData.CheckPuzzleCanPlace(game.ChessboardData);
             yield return Wait.Seconds(0.3f);
-            yield return Wait.For(Swipe([Place(Page.Row.Items[1]), Page.PointerFor(new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
+            yield return Wait.For(Swipe([Place(Page.PuzzlesRoot.Items[1]), Page.GetDropPosition(new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
             yield return Wait.For(Film(name, 14));
         }
     }

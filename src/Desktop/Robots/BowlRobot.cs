@@ -21,7 +21,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         var game = Page.Controller;
         if (run.Level == Filmed) yield return Wait.For(Film("throw", pause: 0.3f));
         // Where the clock hurries, things fall slower than it goes.
-        yield return Wait.For(Expect("a heap at rest", () => game.Heap.Resting && game.TakesTaps, 40));
+        yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.TakesTaps, 40));
         yield return Wait.For(Shoot($"bowl-{run.Level}"));
         // Whoever comes here again and again has used up what it shows.
         if (run.Level == Filmed && !Helps && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
@@ -34,7 +34,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
                 half = true;
                 yield return Wait.For(Shoot("half"));
             }
-            if (player.Choose(game) is { } seen) yield return Wait.For(Tap(Page.Board.OnScreen(seen)));
+            if (player.Choose(game) is { } seen) yield return Wait.For(Tap(Page.Board.GetScreenPosition(seen)));
             yield return Wait.Seconds(0.25f);
         }
         // A lesson may lie over it.
@@ -62,7 +62,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
 
     private IEnumerator<Wait> Touch(Tile3dController game)
     {
-        var at = Page.Board.OnScreen(player.Choose(game)!.Value);
+        var at = Page.Board.GetScreenPosition(player.Choose(game)!.Value);
         yield return Wait.For(Swipe([at, at], 12));
     }
 }

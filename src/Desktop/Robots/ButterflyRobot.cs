@@ -20,7 +20,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     /// <summary>What a lesson wants to be tapped.</summary>
     private static Node? Lesson => DialogController.instance?.current is null && Game is not null ? Asks() : null;
     protected static bool MapIsFree =>
-        Stage.Scenes.Active == ButterflyMode.Now.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
+        Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? Shown => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
 
     protected override bool Hurries => count > Watched;
@@ -30,7 +30,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(GoIn());
         KnowTheMap();
         var level = Player.LevelData;
-        if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(NewestLevel);
+        if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
         Player.CurrencyData.CreditBalance(10_000 + 1000 * count);
         yield return Wait.For(Enter());
@@ -89,8 +89,8 @@ internal class ButterflyRobot(string levels) : LevelRobot
 
     protected virtual IEnumerator<Wait> Lose()
     {
-        ButterflyMode.Choose(1, 4);
-        ButterflyMode.Now.Play();
+        ButterflyMode.TrySelectLevel(1, 4);
+        ButterflyMode.CurrentOrDefault.Play();
         yield return Wait.For(GiveUp());
         yield return Wait.For(Answer("Retry", static () => Lives.Current.Count = 0));
         yield return Wait.For(ChooseLevel());
@@ -139,7 +139,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     /// <summary>The butterfly's way to what comes next.</summary>
     private IEnumerator<Wait> WatchMap()
     {
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == ButterflyMode.Now.Map));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map));
         yield return Wait.Seconds(1);
         for (var moment = 0; moment < 5 && Shown is null; moment++)
         {

@@ -69,7 +69,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         if (Player.GoldpigData.IsStart) on.Add($"postcards-{today:yyyy-MM}");
         foreach (var one in on) begun.TryAdd(one, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
-        Say($"{today:yyyy-MM-dd} {string.Join(' ', on)} {(holiday.Left > 0 ? holiday.Name : "")}: {string.Join(", then ", spoken)}");
+        Say($"{today:yyyy-MM-dd} {string.Join(' ', on)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", spoken)}");
         if (spoken.Count > 1) Fail($"{spoken.Count} spoke on one arrival");
         foreach (var one in spoken.Where(static one => one.EndsWith("introduces itself")))
         {

@@ -26,13 +26,13 @@ internal sealed partial class CrawlRobot
 
     /// <summary>What is in front now.</summary>
     private static string Here() =>
-        HouseAds.IsShowing ? nameof(TestAd)
+        TestAdLibrary.IsShowing ? nameof(TestAd)
         : PurchaserManager.IsBuying ? nameof(TestPurchase)
         : DialogController.instance?.current is { } dialog ? dialog.GetType().Name
         : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
         : PageManager.Instance?.Guide is not null ? "Guide"
         : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
-        : Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.Open).Name
+        : Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.OpenTab).Name
         : Next is { ActiveInHierarchy: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
         : Stage.Scenes.Active!;
 

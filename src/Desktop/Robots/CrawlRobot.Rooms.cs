@@ -123,11 +123,11 @@ internal sealed partial class CrawlRobot
         if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(To(SceneNames.Map));
         TestLevel.Open(level);
         yield return Wait.Seconds(3);
-        if (Puzzle.With(level) is SideGame)
-            while (Hub.Playing?.IsPlaying != true)
+        if (Puzzle.FindByLevelName(level) is SideGame)
+            while (Hub.CurrentRun?.IsPlaying != true)
             {
                 // A gift may wait on the way there.
-                yield return Wait.For(Await(level, static () => Hub.Playing?.IsPlaying == true || PuzzleRobot.NextButton() is not null));
+                yield return Wait.For(Await(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.NextButton() is not null));
                 if (PuzzleRobot.NextButton() is { } next) yield return Wait.For(Tap(next));
                 yield return Wait.For(Settle(null));
             }
@@ -137,7 +137,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> WinLevel(string level)
     {
         yield return Wait.For(OpenLevel(level));
-        Hub.Playing!.Win();
+        Hub.CurrentRun!.Win();
         yield return Wait.Seconds(2);
     }
 
@@ -174,7 +174,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Point()
     {
         yield return Wait.For(ToMap());
-        Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Make(static () => Stage.Screen.Size / 2));
+        Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
     }
 
     /// <summary>Words beside those of the board, which a list keeps.</summary>
@@ -199,7 +199,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> ReachGifts()
     {
         (Hub.CanGuideActivityOpen, Hub.CanGuideQuickEnterLevel) = (false, false);
-        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.Shipped[0].PlayMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.Shipped[0].PlayMode);
         Hub.CurLevel = Hub.MaxReachLevel = 12;
         yield return Wait.For(Through("Journey"));
         if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
@@ -222,7 +222,7 @@ internal sealed partial class CrawlRobot
             AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
-        yield return Wait.For(Await("the gifts", static () => Social.FriendGifts.Waiting.Count > 0));
+        yield return Wait.For(Await("the gifts", static () => Social.FriendGifts.Uncollected.Count > 0));
         yield return Wait.For(ToMap());
 
         static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
@@ -319,7 +319,7 @@ internal sealed partial class CrawlRobot
             Player.GoldpigData.LoadWebConfig();
             yield return Wait.For(Await("the journey", static () => Player.GoldpigData.IsStart));
         }
-        yield return Wait.For(To(SceneNames.TravelMap));
+        yield return Wait.For(To(SceneNames.GoldPigMap));
     }
 
     private IEnumerator<Wait> GoToTournament()
@@ -336,7 +336,7 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> GoToIslands(SideGame game)
     {
-        AppFacade.Instance.ActivityManager.OpenWeekOf(game.PlayMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
         yield return Wait.For(Through("Journey"));
     }
 
@@ -351,7 +351,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Ask(SlotFullPageMode mode)
     {
         yield return Wait.For(OpenLevel("tiles-12"));
-        PageManager.Instance!.OpenUI("UITileSlotFull", new UITileSlotFullParam(Hub.Playing!, mode, 3, 0, 60));
+        PageManager.Instance!.OpenUI("UITileSlotFull", new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
     }
 
     private IEnumerator<Wait> ShowPage(string page)

@@ -65,7 +65,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         KnowTheMap();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         var road = Player.LevelData;
-        (road.UnlockedWorld, road.UnlockedSubWorld, road.UnlockedLevel) = LevelData.FromAbsolute(Level);
+        (road.UnlockedWorld, road.UnlockedSubWorld, road.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
         Player.ButterflyData.CheckToUnlockSubworld();
         var answer = Button.AnyClicked;
         Button.AnyClicked = button =>
@@ -226,7 +226,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    private static void SetService(bool on) => PlatformUtil.CutOff = Stage.Web.Offline = !on;
+    private static void SetService(bool on) => PlatformUtil.ForceOffline = Stage.Web.Offline = !on;
 
     // ---- where to go ----
 

@@ -6,7 +6,7 @@ internal sealed class DailyRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
-        TestLevel.Open($"{DailyPuzzle.FirstLevel}");
+        TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
         // Somebody who has played for some weeks.
         KnowTheMap();

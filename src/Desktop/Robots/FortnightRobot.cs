@@ -32,7 +32,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         ("awake, in a level", static robot => robot.SeeMidnight(), null),
         ("in the settings", static robot => robot.Press(Key.Escape), 3),
         ("in a garden", static robot => robot.Begin(Gardens, SceneNames.Butterfly), 1),
-        ("in a level of the postcards", static robot => robot.Begin(Postcards, SceneNames.Travel), 1),
+        ("in a level of the postcards", static robot => robot.Begin(Postcards, SceneNames.GoldPig), 1),
         ("in a dialog", static robot => robot.Ask(), 1),
         ("among the gifts", static robot => robot.Go("Gifts"), 1),
     ];
@@ -89,7 +89,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         had.Clear();
         yield return Wait.For(PlayDay());
         // One thing speaks on an arrival, so the last win's reward can need another one.
-        for (var more = 0; more < 3 && Player.CurrentActivityData.Of(ActivityEnum.Level)?.Owed.Any() == true; more++)
+        for (var more = 0; more < 3 && Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true; more++)
         {
             yield return Wait.For(To(SceneNames.Login));
             yield return Wait.For(PlayDay());
@@ -176,14 +176,14 @@ internal sealed class FortnightRobot() : MonthRobot("")
             var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();
             var counted = quests.Name != holiday.Name
                 ? 0
-                : quests.Shown.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
+                : quests.AvailableTasks.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
                     .Select(static task => task.TaskCount).DefaultIfEmpty().Max();
             yield return ($"levels for {holiday.Name}", won, Grown("counted", counted));
             yield return ("tasks done with them",
                 Grown("tasks", tasks.Count(task => task.Item.Aim <= counted)),
                 Grown("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
-        else if (Player.CurrentActivityData.Of(ActivityEnum.Level) is { SelfProgress: var progress } race)
+        else if (Player.CurrentActivityData.Find(ActivityEnum.Level) is { SelfProgress: var progress } race)
         {
             yield return ("levels for the race", won, Grown("counted", progress.Progress));
             yield return ("steps done with them",

@@ -26,7 +26,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(GoIn());
         var (before, gifts) = (Purse, Today());
         yield return Wait.For(ToMap());
-        yield return Wait.For(Expect("the gifts", static () => Sidebar!.Open == MapTab.DailyGift));
+        yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot($"day-{day}"));
         yield return Wait.Seconds(0.9f);
@@ -45,7 +45,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
             yield return Wait.For(Shoot($"day-{day}-lesson"));
             lesson.Close();
         }
-        yield return Wait.For(Expect("the map again", static () => Sidebar!.Open < 0));
+        yield return Wait.For(Expect("the map again", static () => Sidebar!.OpenTab < 0));
         var got = Purse.Zip(before, static (now, then) => now - then).ToArray();
         Say(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {got[0],6} {got[1],6} {got[2],10} {got[3],6}  {gifts}{won}"));
 
@@ -57,7 +57,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(ToMap());
         yield return Wait.Seconds(3);
-        if (Sidebar!.Open >= 0) Fail("the gifts came twice on one day");
+        if (Sidebar!.OpenTab >= 0) Fail("the gifts came twice on one day");
     }
 
     private IEnumerator<Wait> Spin()
@@ -65,7 +65,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot($"day-{day}-wheel"));
-        won = $", and from the wheel {Name(new(LuckyWheel.Owed!.Prize))}";
+        won = $", and from the wheel {Name(new(LuckyWheel.PendingSpin!.Prize))}";
         yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
@@ -77,7 +77,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     private static string Today()
     {
         var days = DailySignController.GetCurDailyGiftRoundData().Items;
-        return string.Join(", ", DailySignChildGift.Of(days[Player.PlayerData.DailySignClaimCount]).Select(Name));
+        return string.Join(", ", DailySignChildGift.CreateAll(days[Player.PlayerData.DailySignClaimCount]).Select(Name));
     }
 
     private static string Name(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";

@@ -52,7 +52,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> Lose()
     {
         Tell("at first");
-        yield return Wait.For(Win(LocalHalloweenData.TurnLevels - 1));
+        yield return Wait.For(Win(LocalHalloweenData.LevelsPerTurn - 1));
         Tell("four wins");
         yield return Wait.For(Answer("Play"));
         yield return Wait.For(GiveUp());
@@ -64,12 +64,12 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
             yield return Wait.Seconds(0.4f);
         }
         Tell("a loss");
-        yield return Wait.For(Win(LocalHalloweenData.Boxes[0]));
+        yield return Wait.For(Win(LocalHalloweenData.BoxLevels[0]));
         yield return Wait.For(Answer("Close"));
         Tell("the box again");
 
         yield return Wait.For(RunOut());
-        Stage.Clock.SetNow(Stage.Clock.UtcNow + Lives.Wait);
+        Stage.Clock.SetNow(Stage.Clock.UtcNow + Lives.RecoveryDuration);
         yield return Wait.For(Expect("a life", static () => Shown is null && Lives.Current.Count > 0));
         Tell("half an hour later");
         yield return Wait.For(RunOut());

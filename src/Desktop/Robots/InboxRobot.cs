@@ -27,16 +27,16 @@ internal sealed class InboxRobot : SocialRobot
         foreach (var sender in senders.Append(senders[0])) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender);
         Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
-        yield return Wait.For(Expect("the gifts", static () => Gifts.Waiting.Count == Friends + 1, 60));
+        yield return Wait.For(Expect("the gifts", static () => Gifts.Uncollected.Count == Friends + 1, 60));
         yield return Wait.For(Look("full"));
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
-        yield return Wait.For(Collect<InBoxItem>(FriendGifts.Coins * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
+        yield return Wait.For(Collect<InBoxItem>(FriendGifts.CoinsPerGift * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
         yield return Wait.For(Look("one-left"));
-        var all = Coins + FriendGifts.Coins * Gifts.Waiting.Count;
+        var all = Coins + FriendGifts.CoinsPerGift * Gifts.Uncollected.Count;
         yield return Wait.For(TapOn("CollectAll"));
         yield return Wait.For(Expect("the coins", () => Coins == all));
         yield return Wait.For(Look("letters-gone"));
-        Say($"{Coins} coins, {Gifts.Waiting.Count} letters and {Social.giftList.Count} reward left");
+        Say($"{Coins} coins, {Gifts.Uncollected.Count} letters and {Social.giftList.Count} reward left");
     }
 
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard

@@ -40,8 +40,8 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot("video"));
         yield return Wait.For(Tap(Button("Watch")));
-        yield return Wait.For(Expect("the video", static () => HouseAds.IsShowing));
-        yield return Wait.For(Expect("its end", static () => !HouseAds.IsShowing && Current is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
+        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && Current is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(Look("earned"));
         yield return Wait.For(Claim());
 

@@ -45,7 +45,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         owed = Purse;
         while (won < wanted || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
         {
-            yield return Wait.For(Expect("a page", static () => Page is not null && !HouseAds.IsShowing));
+            yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
             yield return Wait.Seconds(0.3f);
             if (Page is { } page) yield return Wait.For(Answer(page));
         }
@@ -83,7 +83,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         {
             if (seen.Add(name)) yield return Wait.For(Shoot(name));
             var goesOn = page is UITileSlotFull && won == Paid;
-            if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.Playing!.Price.rewardCount;
+            if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
             var button = page.Node.FindDeep(page is UITileSlotFull ? goesOn ? "RightBtn" : "LeftBtn" : "Claim")!;
             yield return Wait.For(Tap(button));
             if (goesOn) before = Purse;
@@ -94,7 +94,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     private IEnumerator<Wait> Decide()
     {
-        var run = Hub.Playing!;
+        var run = Hub.CurrentRun!;
         // Its lessons may have brought props.
         foreach (var (id, has) in Purse) owed[id] += has - before.GetValueOrDefault(id, has);
         before = Purse;
@@ -106,8 +106,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         else
         {
             won++;
-            Owe(run.Row!.LevelReward);
-            if (run.Row.Checkpoint == 1) Owe(run.Row.CheckpointReward);
+            Owe(run.LevelConfig!.LevelReward);
+            if (run.LevelConfig.Checkpoint == 1) Owe(run.LevelConfig.CheckpointReward);
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
@@ -117,7 +117,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = false;
         Hub.CurLevel = Hub.MaxReachLevel = Hub.EndLevelId + 1;
-        Hub.Enter();
+        Hub.EnterScene();
         while (Hub.CheckPointGifts().Count > 0)
         {
             if (Page is UITileGameReward reward) yield return Wait.For(Tap(reward.Node.FindDeep("Claim")!));

@@ -15,11 +15,11 @@ internal abstract class LevelRobot : Robot
     /// <summary>A player waits too until the wheel is there to see.</summary>
     protected static bool Appeared() =>
         Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
-        && game._pan is { Shuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
+        && game._pan is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool Ready() =>
-        Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && !HouseAds.IsShowing;
+        Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
     /// <summary>Whether the curtain is closed. Not to be asked before the game has made it.</summary>
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
@@ -94,13 +94,13 @@ internal abstract class LevelRobot : Robot
         if (WayOut() is { } button) return button;
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
-        if (Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
+        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
     }
 
     /// <summary>Whether something that came by itself stands before the map.</summary>
     protected static bool Speaks => DialogController.instance?.current is not null
-        || Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 }
+        || Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 }
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
     /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
@@ -120,7 +120,7 @@ internal abstract class LevelRobot : Robot
                 yield return Wait.For(Tap(way));
             }
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
-            else if (Stage.World.FindDeep<MapSidebar>() is { Open: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
+            else if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
     }
 
@@ -239,7 +239,7 @@ internal abstract class LevelRobot : Robot
     /// <summary>On a win card: what the tasks of a holiday say, while there is one.</summary>
     protected IEnumerator<Wait> WatchNotice()
     {
-        for (var moment = 0; moment < 6 && AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { Left: > 0 }; moment++)
+        for (var moment = 0; moment < 6 && AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { SecondsLeft: > 0 }; moment++)
         {
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(Shoot("notice"));

@@ -34,7 +34,7 @@ internal sealed class ListsRobot : SocialRobot
 
         yield return Wait.For(Open("Ranking", "world"));
         var ranked = Array.Empty<(string, int)>();
-        Player.RankData.GetList(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.Points(row)))]);
+        Player.RankData.RequestRanking(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
         yield return Wait.For(Expect("the list", () => ranked.Length > 0 && Table.List.Count > 0));
         yield return Wait.For(DragThrough(ranked));
 
@@ -56,7 +56,7 @@ internal sealed class ListsRobot : SocialRobot
                 var me = Ask<Profile>(secret, FriendPaths.SignIn, new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
                 var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" });
                 Ask<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{me.Id}", score));
-                Ask<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.Code));
+                Ask<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
             }
             var gain = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
             Ask<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(gain)}");
@@ -79,7 +79,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Look("end"));
         while (list.ScrollProgress > 0.0001f) yield return Wait.For(Drag(up: false, players));
         yield return Wait.For(Look("start"));
-        Say($"{players.Length} players, {looked} rows looked at, own place {Table.Self + 1}");
+        Say($"{players.Length} players, {looked} rows looked at, own place {Table.PlayerIndex + 1}");
     }
 
     private IEnumerator<Wait> Drag(bool up, (string Name, int Points)[] players)
@@ -101,13 +101,13 @@ internal sealed class ListsRobot : SocialRobot
             if (Table.List.FindRow(i) is not { } row) continue;
             looked++;
             var buttons = All<Button>(row).Select(static button => button.Name).ToArray();
-            var isSelf = i == Table.Self;
+            var isSelf = i == Table.PlayerIndex;
             var wanted = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
             var shown = (Text(row, "Name"), Text(row, "Score"), Text(row, "Place"), row.FindDeep("Medal") is not null);
             if (shown != wanted) Fail($"row {i + 1} shows {shown}, not {wanted}");
             if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
-        var own = Table.List.FindRow(Table.Self);
+        var own = Table.List.FindRow(Table.PlayerIndex);
         var window = Table.List.Rect;
         var isSeen = own is not null && Table.List.ToLocal(own.WorldPosition).Y is var y
             && y - RankRow.RowHeight / 2 >= window.Y && y + RankRow.RowHeight / 2 <= window.Max.Y;
@@ -126,7 +126,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.Frame;
         var sent = All<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
         if (sent.Length != 1 || sent[0] != Table.List.FindRow(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
-        yield return Wait.For(Expect("the service's answer", static () => SentGifts.Ids.Count > 0));
+        yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sent[0]));
         yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
         yield return Wait.Seconds(0.5f);

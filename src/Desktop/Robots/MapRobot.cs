@@ -14,7 +14,7 @@ internal sealed class MapRobot(string level) : LevelRobot
         var player = Player.LevelData;
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
         {
-            (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(number);
+            (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(number);
             player.UnlockedMapLevel = Math.Max(number - 3, 0);
         }
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
@@ -32,7 +32,7 @@ internal sealed class MapRobot(string level) : LevelRobot
         yield return Wait.For(Shoot("back"));
         foreach (var tab in MapTab.All)
         {
-            Front.Find<MapSidebar>()!.ClickButton(tab.Number);
+            SceneComponents.Find<MapSidebar>()!.ClickButton(tab.Number);
             yield return Wait.Seconds(2.2f);
             yield return Wait.For(Shoot(tab.Name));
             yield return Wait.For(Press(Key.Escape));

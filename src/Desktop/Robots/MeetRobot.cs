@@ -30,19 +30,19 @@ internal sealed class MeetRobot(string code) : SocialRobot
         }
         else yield return Wait.For(ToMap());
         if (Friend is not null)
-            Say($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.LevelOf(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
+            Say($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
         else yield return Wait.For(code == "" ? Host() : Visit());
         yield return Wait.For(Look("end"));
     }
 
     private IEnumerator<Wait> Host()
     {
-        Say($"code {Social.Code}");
+        Say($"code {Social.FriendCode}");
         yield return Wait.For(UntilOnRoad("a friend", static () => Friend is not null));
-        Say($"{Friend!.name} stands at level {FaceBookManager.LevelOf(Friend)}");
+        Say($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.For(Look("friend"));
-        yield return Wait.For(UntilOnRoad("the friend's win", static () => FaceBookManager.LevelOf(Friend!) > Level));
-        Say($"{Friend.name} stands at level {FaceBookManager.LevelOf(Friend)}");
+        yield return Wait.For(UntilOnRoad("the friend's win", static () => FaceBookManager.GetLevelNumber(Friend!) > Level));
+        Say($"{Friend.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.For(Look("friend-moved"));
         // Without going anywhere.
         yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0, LongestWait));
@@ -64,7 +64,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(Look("code"));
         yield return Wait.For(TapOn("Meet"));
         yield return Wait.For(Expect("a friend", static () => Friend is not null));
-        Say($"{Friend!.name} stands at level {FaceBookManager.LevelOf(Friend)}");
+        Say($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.Seconds(60);
         yield return Wait.For(Open(Level));
         yield return Wait.For(Win());

@@ -26,13 +26,13 @@ internal sealed class MonthDay
     private static readonly (string From, Func<MonthDay, int?> Times)[] records =
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
-        ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.FlowersOf)),
+        ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
         // Half prices aren't counted.
         ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden =>
             Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
                 .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
         ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.Night
-            ? night.turn * LocalHalloweenData.Boxes.Length + night.rewardBoxIndex + 1
+            ? night.turn * LocalHalloweenData.BoxLevels.Length + night.rewardBoxIndex + 1
             : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (Letters, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
@@ -69,7 +69,7 @@ internal sealed class MonthDay
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     /// <summary>Somebody who played before, such as the robot "friends" in the same data.</summary>
     public static bool HasFriends => Player.FireBaseData.FBUserID != "";
-    private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed;
+    private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
 
     /// <summary>Old levels, for who has come to the end of the road.</summary>
     public int Again;
@@ -208,7 +208,7 @@ internal sealed class MonthDay
     {
         var got = Player.PropStatisticsData.RewardOnce;
         // Several letters are collected at once.
-        Add(Paid, $"{from}", $"{from}" == Letters ? got.coin / FriendGifts.Coins : 1);
+        Add(Paid, $"{from}", $"{from}" == Letters ? got.coin / FriendGifts.CoinsPerGift : 1);
         if (got.coin > 0) Add(Earned, $"{from}", got.coin);
         // Lessons count the hint that they show as a use of it.
         if (from != RewardLocation.GuidUse) HintsGot += got.hint1 + got.hint2 + got.hint3;

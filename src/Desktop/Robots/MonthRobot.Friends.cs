@@ -17,7 +17,7 @@ internal partial class MonthRobot
             yield return Wait.Seconds(1);
         }
         if (only == Friends) yield return Wait.For(LetThemWrite());
-        if (Social.FriendGifts.Waiting.Count + Social.giftList.Count == 0) yield break;
+        if (Social.FriendGifts.Uncollected.Count + Social.giftList.Count == 0) yield break;
         // The doors may still slide in.
         yield return Wait.Seconds(3);
         if (Current is not null)
@@ -34,7 +34,7 @@ internal partial class MonthRobot
         if (Alive("CollectAll") is { } all)
         {
             yield return Wait.For(Tap(all));
-            yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Waiting.Count == 0));
+            yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Uncollected.Count == 0));
         }
         yield return Wait.Seconds(2);
         yield return Wait.For(Press(Key.Escape));
@@ -46,6 +46,6 @@ internal partial class MonthRobot
     {
         yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0));
         foreach (var sender in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender.id);
-        yield return Wait.For(Expect("letters", static () => Social.FriendGifts.Waiting.Count > 0, 60));
+        yield return Wait.For(Expect("letters", static () => Social.FriendGifts.Uncollected.Count > 0, 60));
     }
 }

@@ -70,7 +70,7 @@ internal partial class MonthRobot
     {
         Journey when Hub.CanJoinActivity => Alive("Journey"),
         Gardens when GardenIsOpen => Alive("Gardens"),
-        Puzzle when DailyPuzzle.IsOpen => Alive("Daily"),
+        Puzzle when DailyPuzzle.IsUnlocked => Alive("Daily"),
         Nights when HalloweenEnter.IsOpen => Alive("Halloween"),
         Postcards when CanTravel => Alive("Postcards") ?? Alive("Events"),
         _ => null,
@@ -105,9 +105,9 @@ internal partial class MonthRobot
         if (PuzzleRobot.Playing is { } run) yield return Wait.For(PlayLevel(run));
         else if (Page is UITileSlotFull question)
         {
-            var price = Hub.Playing!.Price;
+            var price = Hub.CurrentRun!.PlayOnPrice;
             var least = price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? Spare : 1);
-            var goesOn = Hub.Playing.CanGoOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= least;
+            var goesOn = Hub.CurrentRun.CanPlayOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= least;
             yield return Wait.For(Tap(question.Node.FindDeep(goesOn ? "RightBtn" : "LeftBtn")!));
         }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)
@@ -133,7 +133,7 @@ internal partial class MonthRobot
         if (!players.TryGetValue(game, out var player)) players[game] = player = (PuzzleRobot)Make($"{game}:1");
         if (run.PlayTime < 1 && OneIn(LostOneIn)) run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         else yield return Wait.For(With(player).PlayLevel(run));
-        if (!run.IsPlaying && !run.CanGoOn) day.Play();
+        if (!run.IsPlaying && !run.CanPlayOn) day.Play();
         yield return Wait.Seconds(0.5f);
     }
 }

@@ -94,8 +94,8 @@ internal partial class MonthRobot(string days) : SocialRobot
             var steps = string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)));
             Say($"      {id}: {steps}, worth {activity.gearItems.Sum(Worth)} in all");
         }
-        if (Quests.HolidayQuestController is { Left: > 0 } holiday)
-            Say($"      {holiday.Name}: {string.Join(", ", holiday.Shown.Select(static task => $"{task.Description} {task.Done}"))}");
+        if (Quests.HolidayQuestController is { SecondsLeft: > 0 } holiday)
+            Say($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DoneAmount}"))}");
     }
 
     /// <summary>What the ranking says of the week that has ended.</summary>
@@ -105,18 +105,18 @@ internal partial class MonthRobot(string days) : SocialRobot
         while (ranking is null)
         {
             var answered = false;
-            Player.RankData.GetList(answer => (ranking, answered) = (answer, true));
+            Player.RankData.RequestRanking(answer => (ranking, answered) = (answer, true));
             yield return Wait.For(Expect("an answer", () => answered));
         }
         var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
-        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.Reward(ranking.lastWeekRanking)}");
+        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.GetReward(ranking.lastWeekRanking)}");
     }
 
     private static string Standing(ActivityItemGearData gear, ActivitysProgress progress) =>
         progress.GearDictionary.GetValueOrDefault(gear.gearType) is { rewarded: false } step ? $"{step.progress}/{gear.gear}" : "paid";
 
     /// <summary>In coins, hints at their price.</summary>
-    private static int Worth(ActivityItemGearData step) => step.Gift.Numbers.Sum(static reward =>
+    private static int Worth(ActivityItemGearData step) => step.Gift.RewardCounts.Sum(static reward =>
         reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
 
     /// <summary>Waits once more for what the map has to say.</summary>
@@ -135,13 +135,13 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         var current = DialogController.instance?.current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} "
-            + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.Playing?.IsPlaying}";
+            + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
         if (state != moved) (moved, movedAt) = (state, Patience);
         else if (Patience - movedAt > LongestPause)
         {
             var front = MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
-                + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.Open}, front {front}");
+                + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.OpenTab}, front {front}");
         }
     }
 
@@ -160,7 +160,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static bool RewardWaits => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
-    private static bool EventWaits => EventPanel.Listed.Any(static quest => quest.EventQuestItemFinished());
+    private static bool EventWaits => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     private static string Name(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
@@ -169,7 +169,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected IEnumerator<Wait> Move()
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
-        if (HouseAds.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
+        if (TestAdLibrary.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
         else if (StaticUI.Instance.IsSettingShowing())
         {
             // A key that was meant for a dialog comes here when that has just gone by itself.
@@ -184,7 +184,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         else if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(OnTheMap());
         else if (Stage.Scenes.Active is SceneNames.ButterflyMap or SceneNames.HolidayMap) yield return Wait.For(AmongButterflies());
         else if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(OnTheJourney());
-        else if (Stage.Scenes.Active == SceneNames.TravelMap) yield return Wait.For(AmongPostcards());
+        else if (Stage.Scenes.Active == SceneNames.GoldPigMap) yield return Wait.For(AmongPostcards());
         else if (Master is not null) yield return Wait.For(InALevel());
     }
 
@@ -227,11 +227,11 @@ internal partial class MonthRobot(string days) : SocialRobot
             if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true } canvas && canvas.Node.FindDeep("Close") is { } close)
                 yield return Wait.For(Tap(close));
         }
-        else if (Sidebar is { Open: >= 0 })
+        else if (Sidebar is { OpenTab: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
-            else if (((Travels ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.Door : null)
+            else if (((Travels ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.OpenButton : null)
                 ?? All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
             {
                 // It can stand below others.
@@ -276,7 +276,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
             if (DialogController.instance?.current is not null || !CanGoOn) yield break;
-            var travelled = Stage.Scenes.Active == SceneNames.Travel;
+            var travelled = Stage.Scenes.Active == SceneNames.GoldPig;
             if (travelled) day.Play();
             else if (!NewWinDialog.isLastLevel) day.PlayAgain();
             // Its map opens the boxes.

@@ -28,8 +28,8 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
         // Its lesson waits until an ad has come by itself.
-        Player.AdData.HasSeenAny = true;
-        foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintLevel])
+        Player.AdData.HasSeenInterstitial = true;
+        foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && Appeared()));
@@ -69,7 +69,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     {
         for (var level = 1; ; level++)
         {
-            var (world, subWorld, index) = LevelData.FromAbsolute(level);
+            var (world, subWorld, index) = LevelData.FromAbsoluteLevel(level);
             if (LevelAssetLoadUtils.GetSubWorld(world, subWorld).GetGameLevel(index)!.data.Any(static answer => answer.isAloneWord)) return level;
         }
     }
@@ -91,7 +91,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(GoOn(last));
-        if (!PlaysOn || !HouseAds.IsShowing) yield break;
+        if (!PlaysOn || !TestAdLibrary.IsShowing) yield break;
         Say("  an ad");
         yield return Wait.For(Shoot("ad"));
         yield return Wait.Seconds(5);

@@ -49,7 +49,7 @@ internal sealed class OffersRobot : LevelRobot
         if (!Player.SaleActivityData.IsPackPurchased(1)) Fail("what was bought isn't marked");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.5f);
-        Front.Find<MapSidebar>()!.ClickButton(MapTab.Events);
+        SceneComponents.Find<MapSidebar>()!.ClickButton(MapTab.Events);
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("events"));
 

@@ -14,11 +14,11 @@ internal sealed class PagesRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(GoIn());
-        Hub.Enter();
+        Hub.EnterScene();
         yield return Wait.For(Expect("the start page", static () => PageManager.Instance?.Current is { isOpened: true }));
         foreach (var game in SideGame.All)
         {
-            AppFacade.Instance.ActivityManager.OpenWeekOf(game.PlayMode);
+            AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
             Hub.OpenGameStartPage(new());
             yield return Wait.For(Look($"start-{game.Name}"));
             Pages.OpenUI("UITilePropShop");
@@ -29,14 +29,14 @@ internal sealed class PagesRobot : LevelRobot
             yield return Wait.Seconds(2);
             yield return Wait.For(Look($"level-{game.Name}"));
             Pages.Guide?.Destroy();
-            Hub.Playing!.Lose(SlotFullPageMode.Failed, 0, missing: Lacks(game.PlayMode));
+            Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, missing: Lacks(game.PlayMode));
             yield return Wait.Seconds(Rest);
-            Hub.Playing.Leave();
+            Hub.CurrentRun.Leave();
             yield return Wait.For(Look($"lost-{game.Name}"));
         }
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
-            Pages.OpenUI(Question, new UITileSlotFullParam(Hub.Playing!, mode, 3, 0, 60));
+            Pages.OpenUI(Question, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
             yield return Wait.For(Look($"{mode}"));
             Pages.CloseCurrentPage();
             yield return Wait.Seconds(Rest);
@@ -55,7 +55,7 @@ internal sealed class PagesRobot : LevelRobot
     }
 
     /// <summary>A few things, or many, or none that could be shown.</summary>
-    private static Missing Lacks(int playMode) => playMode switch
+    private static LossSummary Lacks(int playMode) => playMode switch
     {
         3 => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
         4 => new([], "point to go", "points to go") { Count = 120 },
@@ -63,7 +63,7 @@ internal sealed class PagesRobot : LevelRobot
     };
 
     /// <summary>Those have been seen with a level on them.</summary>
-    public static bool IsLevel(UISystemConfig_Data page) => PageFactory.KindOf(page)?.IsSubclassOf(typeof(LevelPage)) == true;
+    public static bool IsLevel(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
     /// <summary>Something of what the page is opened with.</summary>
     public static object? Sample(string page) => page switch

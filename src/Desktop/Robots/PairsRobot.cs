@@ -13,17 +13,17 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         if (!Helps)
         {
             Player.CurrencyData.CreditBalance(Math.Max(500 - Player.CurrencyData.CurrentBalance, 0));
-            TileProp.Of(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
+            TileProp.Find(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
         }
         while (run.IsPlaying && game.CanGoOn)
         {
-            var pair = game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
-                .MaxBy(face => face.Sum(game.Frees))!.Take(2).ToArray();
+            var pair = game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+                .MaxBy(face => face.Sum(game.CountUncoveredBy))!.Take(2).ToArray();
             foreach (var tile in pair) yield return Wait.For(Touch(tile));
             // It comes back to this board.
             if (pair[0].Place is not null && Helps) yield break;
             if (pair[0].Place is not null) Fail($"a pair of level {run.Level} doesn't go");
-            if (board.Tiles.Count == board.Heap.Places.Count / 4 * 2) yield return Wait.For(Shoot("middle"));
+            if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(Shoot("middle"));
         }
         if (game.IsWon || !run.IsPlaying) yield break;
         yield return Wait.For(Expect("the question", () => !run.IsPlaying));
@@ -36,7 +36,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         yield return Wait.For(Enter(21));
         yield return Wait.For(Shoot("pairs"));
         var game = (MajiangGame)Page.rule.Board;
-        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray())
+        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray())
             yield return Wait.For(Touch(tile));
         yield return Wait.For(Film("meet", 10));
         yield return Wait.For(Tap(Page.rule.Props[2]));

@@ -42,7 +42,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             // Who was on the way goes straight on, past all that the road has to pay.
             yield return Wait.For(Expect("the journey", static () => Trip.IsStart && Stage.Scenes.Active != SceneNames.Init && !Changing));
-            TravelMode.EnterMap();
+            GoldPigMode.EnterMap();
         }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
         var began = Player.CurrencyData.CurrentBalance;
@@ -86,16 +86,16 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Shoot("row"));
-        yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.Door));
+        yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
     }
 
     private IEnumerator<Wait> SeeLands()
     {
         for (var level = 1; level <= Trip.Config.LevelCount; level += level == 1 ? 5 : 7)
         {
-            Trip.MoveTo(level);
-            Trip.CloseGuides();
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.TravelMap);
+            Trip.SetProgress(level);
+            Trip.MarkGuidesShown();
+            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPigMap);
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }));
             yield return Wait.Seconds(1.2f);
@@ -107,11 +107,11 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     private IEnumerator<Wait> Travel()
     {
         var until = Patience + LongestStay;
-        while (Stage.Scenes.Active != SceneNames.Travel || !Appeared())
+        while (Stage.Scenes.Active != SceneNames.GoldPig || !Appeared())
         {
             if (Patience > until) Fail($"no way led into level {Trip.UnlockedLevel + 1} from {Stage.Scenes.Active}");
             yield return Wait.Seconds(0.2f);
-            if (Changing || Stage.Scenes.Active != SceneNames.TravelMap) continue;
+            if (Changing || Stage.Scenes.Active != SceneNames.GoldPigMap) continue;
             yield return Wait.For(LookAround());
         }
     }
@@ -128,7 +128,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
             // The plane waits for the last dialog.
             if (dialog is not GoldPigGiftBoxDialog || DialogController.instance?.current is not null) yield break;
-            yield return Wait.For(Film(Trip.UnlockedLevel % TravelLand.Levels == 0 ? "film-postcard" : "film-plane", 3));
+            yield return Wait.For(Film(Trip.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
         }
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
         {
@@ -173,7 +173,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     private IEnumerator<Wait> GoOnTravelling(bool last)
     {
-        if (Stage.Scenes.Active != SceneNames.Travel) yield break;
+        if (Stage.Scenes.Active != SceneNames.GoldPig) yield break;
         yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f, 60));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(See("won"));

@@ -22,7 +22,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
     internal static LevelRun? Playing =>
-        Hub.Playing is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsPlayed == true) && !Stage.Input.IsLocked && !Changes
+        Hub.CurrentRun is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsInForeground == true) && !Stage.Input.IsLocked && !Changes
             ? run
             : null;
 
@@ -65,9 +65,9 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         yield return Wait.For(GoIn());
         var player = Player.LevelData;
-        if (player.CurrentAbsUnlockLevel < WordLevel) (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsolute(WordLevel);
+        if (player.CurrentAbsUnlockLevel < WordLevel) (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(WordLevel);
         KnowTheMap();
-        AppFacade.Instance.ActivityManager.OpenWeekOf(SideGame.All.Find(one => one.Name == Name)!.PlayMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(one => one.Name == Name)!.PlayMode);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !Changes));
         yield return Wait.For(Greet());

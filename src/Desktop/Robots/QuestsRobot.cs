@@ -41,7 +41,7 @@ internal sealed class QuestsRobot : LevelRobot
         yield return Wait.For(Shoot("next"));
         yield return Wait.For(Press(Key.Escape));
 
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
         Quests.RefreshItem();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         yield return Wait.Seconds(1);

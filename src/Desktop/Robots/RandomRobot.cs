@@ -22,7 +22,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         yield return Wait.For(GoIn());
         // A win or a gift may have waited.
         while (!Appeared()) yield return Wait.For(CanGoOn ? Tap(Next!) : Idle());
-        yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.Owed == 0));
+        yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.PendingBalance == 0));
         var (money, counts) = (Player.CurrencyData, Player.PropStatisticsData);
         var (start, earned, paid) = (money.CurrentBalance, counts.Reward.coin, counts.Consume.coin);
 
@@ -37,7 +37,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
             }
             Watch();
         }
-        yield return Wait.For(Expect("the last coins", () => money.Owed == 0));
+        yield return Wait.For(Expect("the last coins", () => money.PendingBalance == 0));
         // Each coin is told apart from the balance too, with where it came from or went.
         (earned, paid) = (counts.Reward.coin - earned, counts.Consume.coin - paid);
         if (money.CurrentBalance != start + earned - paid)

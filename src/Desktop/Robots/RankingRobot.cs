@@ -78,7 +78,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(Tap(Next!));
         yield return Wait.For(Expect("the next level", static () => !CanGoOn));
 
-        yield return Wait.For(Open(DailyPuzzle.FirstLevel));
+        yield return Wait.For(Open(DailyPuzzle.UnlockLevel));
         yield return Wait.For(ToMap());
         yield return Wait.For(TapOn("Daily"));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));

@@ -27,7 +27,7 @@ internal sealed class RivalRobot(string levels) : SocialRobot
         yield return Wait.For(ToMap());
         yield return Wait.For(Open("Ranking", "world"));
         ScoreRankDataList? list = null;
-        Player.RankData.GetList(answer => list = answer);
+        Player.RankData.RequestRanking(answer => list = answer);
         yield return Wait.For(Expect("the list", () => list is not null));
         Say($"{Player.RankData.TempName} has {Player.ScoreData.All_PlayerScore} points: "
             + string.Join(", ", list!.gloInfoList!.Where(static row => !row!.isComputer).Select(static row => $"{row!.Name} {row.score}")));

@@ -201,7 +201,7 @@ internal abstract class Robot
     }
 
     /// <summary>What has just come takes no press yet, and what has just gone took the last one.</summary>
-    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.Shield && !Stage.Input.ShouldIgnorePress(screen);
+    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
 
     /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
     protected IEnumerator<Wait> Click(Vec2 screen)

@@ -13,7 +13,7 @@ internal sealed class ShopRobot : LevelRobot
     {
         yield return Wait.For(GoIn());
         var place = Master!.gamePtr.Node.WorldPosition;
-        HouseAds.HasBanner = true;
+        TestAdLibrary.HasBanner = true;
         yield return Wait.For(Open(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
         yield return Wait.For(Shoot("banner"));
         if (Master!.gamePtr.Node.WorldPosition == place) Fail("there is no banner to remove");

@@ -28,7 +28,7 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(Look("coins"));
         yield return Wait.For(TapOn("Collect"));
         yield return Wait.For(Expect("their end", static () => Current is null));
-        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0 && Social.Code != ""));
+        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
     }
 
     protected IEnumerator<Wait> Open(string tab, string picture)

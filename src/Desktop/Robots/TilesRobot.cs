@@ -9,15 +9,15 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
         // A guide may have cleared the first ones.
-        var cards = board.Heap.Places.Select(place => board.At(place)?.Card ?? -1).ToArray();
-        foreach (var place in TileSolver.Solve(board.Heap, cards)!)
+        var cards = board.Layout.Places.Select(place => board.FindTile(place)?.Card ?? -1).ToArray();
+        foreach (var place in TileSolver.Solve(board.Layout, cards)!)
         {
-            var tile = board.At(board.Heap.Places[place])!;
+            var tile = board.FindTile(board.Layout.Places[place])!;
             yield return Wait.For(Touch(tile));
             // It comes back to this board.
             if (tile.Place is not null && Helps) yield break;
             if (tile.Place is not null) Fail($"tile {place} of level {run.Level} doesn't move");
-            if (board.Tiles.Count == board.Heap.Places.Count / 2) yield return Wait.For(Shoot("middle"));
+            if (board.Tiles.Count == board.Layout.Places.Count / 2) yield return Wait.For(Shoot("middle"));
         }
     }
 
@@ -28,38 +28,38 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(Shoot("piles"));
         yield return Wait.For(Enter(60));
         var game = (NormalGame)Page.rule.Board;
-        foreach (var place in TileSolver.Solve(game.Heap, game.Heap.Layout.Faces)!.Take(10))
+        foreach (var place in TileSolver.Solve(game.Layout, game.Layout.Asset.Faces)!.Take(10))
         {
-            yield return Wait.For(Touch(game.At(game.Heap.Places[place])!));
+            yield return Wait.For(Touch(game.FindTile(game.Layout.Places[place])!));
             yield return Wait.For(Film("tap", 2));
         }
         yield return Wait.For(Film("landed", 8));
-        yield return Wait.For(FillTray(game, NormalGame.Slots - 2));
+        yield return Wait.For(FillTray(game, NormalGame.SlotCount - 2));
         yield return Wait.For(Tap(Page.rule.Props[0]));
         yield return Wait.Seconds(1);
         yield return Wait.For(Shoot("recall"));
         yield return Wait.For(Tap(Page.rule.Props[1]));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Shoot("magnet-mode"));
-        yield return Wait.For(Touch(game.Free.First()));
+        yield return Wait.For(Touch(game.FreeTiles.First()));
         yield return Wait.For(Film("magnet", 6));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Page.rule.Props[2]));
         yield return Wait.For(Film("shuffle", 8));
         yield return Wait.Seconds(1);
-        yield return Wait.For(FillTray(game, NormalGame.Slots));
+        yield return Wait.For(FillTray(game, NormalGame.SlotCount));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Shoot("full"));
         yield return Wait.Seconds(2);
         yield return Wait.For(Shoot("question"));
-        Hub.Playing!.GoOn(TileGamePropId.Quillet_Coin, 100);
+        Hub.CurrentRun!.TryPlayOn(TileGamePropId.Quillet_Coin, 100);
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Shoot("gone-on"));
     }
 
     private IEnumerator<Wait> FillTray(NormalGame game, int count)
     {
-        while (game.Tray.Count < count) yield return Wait.For(Touch(game.Free.First(tile => game.InTray(tile.Card) == 0)));
+        while (game.Tray.Count < count) yield return Wait.For(Touch(game.FreeTiles.First(tile => game.CountInTray(tile.Card) == 0)));
     }
 }
 

@@ -79,7 +79,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(Tap(panel.Node.FindDeep("Help")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(Shoot("help"));
-        foreach (var page in HelpPages.All.Keys.Except([HelpPages.Start, HelpPages.Missing, HelpPages.Privacy, HelpPages.Terms]))
+        foreach (var page in HelpPages.All.Keys.Except([HelpPages.Start, HelpPages.NotFound, HelpPages.Privacy, HelpPages.Terms]))
         {
             yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep(page)!));
             yield return Wait.Seconds(0.3f);

@@ -61,14 +61,14 @@ internal sealed class ToolsRobot : SocialRobot
             DialogController.instance!.ShowDialog(DialogType.ConsoleDialog);
             yield return Wait.Seconds(0.8f);
         }
-        var line = command.Needs == "" ? command.Name : $"{command.Name},{typed[command.Needs]}";
+        var line = command.Parameter == "" ? command.Name : $"{command.Name},{typed[command.Parameter]}";
         Current!.Node.FindDeep<TextField>()!.Text = line;
         var before = Snapshot();
         yield return Wait.For(TapOn("Run"));
         yield return Wait.Seconds(0.5f);
         Tell(line, before);
         if (command.Name == "Unlocklevel") yield return Wait.For(Look("unlocked"));
-        if (command.Closes == (Current is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.Closes ? "open" : "closed")}");
+        if (command.ClosesConsole == (Current is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.ClosesConsole ? "open" : "closed")}");
     }
 
     private IEnumerator<Wait> Turn(Option option, Scroller lines)

@@ -15,10 +15,10 @@ public static partial class BQAnalyReport
     /// <param name="from">What that one calls the source.</param>
     public static void PutTilePrizes(IReadOnlyList<Prize> prizes, string sceneName, string source, string from)
     {
-        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.IdOf(prize.What), prize.Count, 0);
+        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, 0);
         if (prizes.Count > 0) Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, from, "", "", "Tile", 0);
 
-        int Sum(PrizeKind kind) => prizes.Where(prize => prize.What == kind).Sum(static prize => prize.Count);
+        int Sum(PrizeKind kind) => prizes.Where(prize => prize.Kind == kind).Sum(static prize => prize.Count);
     }
 
     public static void PutTileLevelEntry(int isReplay) => PutTile("Tile_LevelEntry", Replay(isReplay));

@@ -188,8 +188,8 @@ public static partial class BQAnalyReport
     /// <summary>Its values are those of now; none for a table that isn't listed any more, which is then not sent.</summary>
     private static Func<JObject> Row(string table, params object?[] given)
     {
-        if (!ReportList.Tables.TryGetValue(table, out var report)) return static () => [];
-        var values = report.Fill(given);
+        if (!ReportDefinitions.Tables.TryGetValue(table, out var report)) return static () => [];
+        var values = report.GetValues(given);
         return () => new(values.Select(static value => new JProperty(value.Key, value.Value)));
     }
 
@@ -200,7 +200,7 @@ public static partial class BQAnalyReport
         var row = make();
         if (row.Count == 0) return;
         if (KeelLog.Log.LogEnable()) LogInfo(log + PersonalData.MaskForLog(row));
-        AppFacade.Instance.GetDownloadManager?.PostForm(Const.ReportUrl(path), [("row", row.ToString())], (answer, _) =>
+        AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetReportUrl(path), [("row", row.ToString())], (answer, _) =>
         {
             LogInfo(good + answer);
             answered?.Invoke(answer);

@@ -20,7 +20,7 @@ public static class BQAnalyse
             ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.PackageId, ["wordVersion"] = "", ["wordN"] = words,
             ["word"] = DESEncrypt.DesDecrypt(word),
         };
-        AppFacade.Instance.GetDownloadManager.PostForm(Const.ReportUrl("/words/insertwordlist"), [("row", row.ToString())],
+        AppFacade.Instance.GetDownloadManager.PostForm(Const.GetReportUrl("/words/insertwordlist"), [("row", row.ToString())],
             static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeOut);
         KeelLog.Log.Info(row);
     }

@@ -44,7 +44,7 @@ public static class GameAnalytics
     }
 
     /// <summary>For "Firebase+AppsFlyer".</summary>
-    internal static int MaskOf(string names) => names.Split('+').Sum(static name => services.First(service => service.Name == name).Mask);
+    internal static int GetServiceMask(string names) => names.Split('+').Sum(static name => services.First(service => service.Name == name).Mask);
 
     private static void Send(string name, Parameters? parameters, int mask)
     {

@@ -8,12 +8,12 @@ public sealed class ReportData : IData
     public void Initilize() { }
 
     // Each answers true once.
-    public bool TakeFirstPlay(int level) => levels.Contains(level) && Take($"report_first_play{level}");
-    public bool TakeFirstComplete(int level) => levels.Contains(level) && Take($"report_first_complete{level}");
-    public bool TakeFirstBuy(int hint) => hints.Contains(hint) && Take($"report_first_buy_hint{hint}");
-    public bool TakeFirstPromote() => Take("report_first_promote");
+    public bool TryMarkFirstPlay(int level) => levels.Contains(level) && Take($"report_first_play{level}");
+    public bool TryMarkFirstComplete(int level) => levels.Contains(level) && Take($"report_first_complete{level}");
+    public bool TryMarkFirstBuy(int hint) => hints.Contains(hint) && Take($"report_first_buy_hint{hint}");
+    public bool TryMarkFirstPromote() => Take("report_first_promote");
     /// <summary>For the first level that is won after the first offer was shown.</summary>
-    public bool TakeFirstPromoteThenLevel() => !UPlayerPrefs.GetBool("report_first_promote", true) && Take("report_first_promote_then_level");
+    public bool TryMarkFirstLevelAfterPromote() => !UPlayerPrefs.GetBool("report_first_promote", true) && Take("report_first_promote_then_level");
 
     private static bool Take(string key)
     {

@@ -25,10 +25,10 @@ public sealed partial class ReportDataManager
     /// <summary>Once a run.</summary>
     public static void PlayerLogin()
     {
-        var hasPaid = ReportValues.Find("paid")() is > 0f;
+        var hasPaid = ReportValues.GetReader("paid")() is > 0f;
         Send("user_active");
         Send("Max_Pay");
-        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Text(ReportValues.Find("paid")());
+        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Format(ReportValues.GetReader("paid")());
         Send("Firstopen");
         Send(hasPaid ? "player_shoped" : "player_not_shoped");
     }
@@ -83,12 +83,12 @@ public sealed partial class ReportDataManager
 
     public static void FirstPlayLevel(int level)
     {
-        if (Data.ReportData.TakeFirstPlay(level)) Send("gh_level{0}", level);
+        if (Data.ReportData.TryMarkFirstPlay(level)) Send("gh_level{0}", level);
     }
 
     public static void FirstCompleteLevel(int level)
     {
-        if (Data.ReportData.TakeFirstComplete(level)) Send("gh_level{0}_win", level);
+        if (Data.ReportData.TryMarkFirstComplete(level)) Send("gh_level{0}_win", level);
     }
 
     public static void PlaySceneShopButtonClick() => Send("gameplay_btn_shop");
@@ -110,7 +110,7 @@ public sealed partial class ReportDataManager
     /// <summary>Coins went for a hint.</summary>
     public static void BuyHint(int kind)
     {
-        if (Data.ReportData.TakeFirstBuy(kind)) Send("gh_hint{0}_coin", kind);
+        if (Data.ReportData.TryMarkFirstBuy(kind)) Send("gh_hint{0}_coin", kind);
     }
 
     public static void FirstNoCoin()
@@ -123,12 +123,12 @@ public sealed partial class ReportDataManager
     /// <summary>An offer is shown.</summary>
     public static void FirstPromoteDialogShow()
     {
-        if (Data.ReportData.TakeFirstPromote()) Send("gh_offer_first");
+        if (Data.ReportData.TryMarkFirstPromote()) Send("gh_offer_first");
     }
 
     public static void FirstPromoteDialogThenCompleteLevel()
     {
-        if (Data.ReportData.TakeFirstPromoteThenLevel()) Send("gh_offer_first_win");
+        if (Data.ReportData.TryMarkFirstLevelAfterPromote()) Send("gh_offer_first_win");
     }
 
     // ---- butterflies ----

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Where the game tells of what happens: a method for each report. What each is called and carries stands in
-/// <see cref="ReportList"/>. No report ever fails the game.
+/// <see cref="ReportDefinitions"/>. No report ever fails the game.
 /// </summary>
 public sealed partial class ReportDataManager : Component
 {
@@ -42,13 +42,13 @@ public sealed partial class ReportDataManager : Component
         try
         {
             // Faults are reported from the first moment on.
-            if (!(Data.Exists() && ReportList.Events.TryGetValue($"{report}/{ReportValues.LevelKind}", out var line))
-                && !ReportList.Events.TryGetValue(report, out line))
+            if (!(Data.Exists() && ReportDefinitions.Events.TryGetValue($"{report}/{ReportValues.LevelKind}", out var line))
+                && !ReportDefinitions.Events.TryGetValue(report, out line))
             {
                 return;
             }
-            if (line.Once && !CUtils.CanReportCurrentPoint(report, true)) return;
-            var about = Array.ConvertAll(line.Fill(given), static value => KeyValuePair.Create(value.Key, ReportValues.Text(value.Value)));
+            if (line.IsReportedOnce && !CUtils.CanReportCurrentPoint(report, true)) return;
+            var about = Array.ConvertAll(line.GetValues(given), static value => KeyValuePair.Create(value.Key, ReportValues.Format(value.Value)));
             foreach (var part in line.Names)
             {
                 var name = given.Length > 0 ? string.Format(null, part, given) : part;

@@ -32,7 +32,7 @@ public sealed class ReportFile : Component
         here.Value.waiting.Enqueue(new(Stage.Clock.UtcNow, kind, name, to, values, null));
 
     /// <summary>A way for rows that any thread may take.</summary>
-    public static Action<string, JObject> Rows()
+    public static Action<string, JObject> CreateRowWriter()
     {
         var (file, clock) = (here.Value, Stage.Clock);
         return (table, row) => file.waiting.Enqueue(new(clock.UtcNow, "row", table, "", null, row));

@@ -2,21 +2,21 @@ using System.Collections.Frozen;
 
 namespace Quillet.Game;
 
-/// <summary>A line of <see cref="ReportList"/>: what it is called, its remarks, and what it carries in which order.</summary>
-internal sealed record ReportLine(string[] Names, string[] Remarks, ReportKey[] Keys)
+/// <summary>A line of <see cref="ReportDefinitions"/>: what it is called, its remarks, and what it carries in which order.</summary>
+internal sealed record ReportDefinition(string[] Names, string[] Remarks, ReportField[] Fields)
 {
     /// <summary>Whether a player makes it once only.</summary>
-    public bool Once { get; } = Remarks.Contains("once");
+    public bool IsReportedOnce { get; } = Remarks.Contains("once");
     /// <summary>Whether it is for the social service's own kit.</summary>
     public bool IsAppEvent { get; } = Remarks.Contains("App");
     /// <summary>For whom it is; the table decides that if left out.</summary>
-    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names ? GameAnalytics.MaskOf(names) : null;
+    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names ? GameAnalytics.GetServiceMask(names) : null;
 
     /// <summary>By their names with what is behind the slash. Lines that begin with a blank go on with the one before.</summary>
     /// <exception cref="FormatException">The list has a mistake.</exception>
-    public static FrozenDictionary<string, ReportLine> ReadAll(string list)
+    public static FrozenDictionary<string, ReportDefinition> ParseAll(string list)
     {
-        var lines = new Dictionary<string, ReportLine>();
+        var lines = new Dictionary<string, ReportDefinition>();
         var sets = new Dictionary<string, string[]>();
         foreach (var text in list.Replace("\n ", " ").Split('\n').Where(static line => line is [not '#', ..]))
         {
@@ -28,11 +28,11 @@ internal sealed record ReportLine(string[] Names, string[] Remarks, ReportKey[] 
     }
 
     /// <summary>Reads what it carries, now.</summary>
-    public KeyValuePair<string, object?>[] Fill(object?[] given) => Array.ConvertAll(Keys, key => KeyValuePair.Create(key.Name, key.Read(given)));
+    public KeyValuePair<string, object?>[] GetValues(object?[] given) => Array.ConvertAll(Fields, key => KeyValuePair.Create(key.Name, key.GetValue(given)));
 
-    private static ReportLine Parse(string[] words)
+    private static ReportDefinition Parse(string[] words)
     {
         var remarks = words.Skip(1).TakeWhile(static word => !word.Contains('=')).ToArray();
-        return new(words[0].Split('/')[0].Replace('␣', ' ').Split('+'), remarks, [.. words.Skip(1 + remarks.Length).Select(ReportKey.Parse)]);
+        return new(words[0].Split('/')[0].Replace('␣', ' ').Split('+'), remarks, [.. words.Skip(1 + remarks.Length).Select(ReportField.Parse)]);
     }
 }

@@ -4,13 +4,13 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Every report of the game in one list. A line is its name, "once" if a player makes it once only, for whom it is if the table
-/// "EventFilter" doesn't decide that, and its keys in their order with what fills each, as told at <see cref="ReportKey.Parse"/>.
+/// "EventFilter" doesn't decide that, and its keys in their order with what fills each, as told at <see cref="ReportField.Parse"/>.
 /// "@" begins a name for several keys, "+" joins two reports that carry the same, "␣" is a blank at a name's end. What a report
 /// carries only among butterflies, in the nights of Halloween ("holidays") or for a gift, follows behind a slash.
 /// </summary>
-internal static class ReportList
+internal static class ReportDefinitions
 {
-    public static readonly FrozenDictionary<string, ReportLine> Events = ReportLine.ReadAll("""
+    public static readonly FrozenDictionary<string, ReportDefinition> Events = ReportDefinition.ParseAll("""
         @player adclass=segment remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays groupid=shopGroup
         @have remaincoins=coins remainhint=hints installdays=playDay onlinedays=loginDays
         @butterfly butterFlyabslevel=butterflyLevel leveltype='butterfly' butterFlyversion='0'
@@ -275,7 +275,7 @@ internal static class ReportList
         """);
 
     /// <summary>The rows of the studio's own tables. Whether a value is a number or a text counts there.</summary>
-    public static readonly FrozenDictionary<string, ReportLine> Tables = ReportLine.ReadAll("""
+    public static readonly FrozenDictionary<string, ReportDefinition> Tables = ReportDefinition.ParseAll("""
         getreward_new userid=device version=version levelNum=levelNumber sceneName=place userType=segment
           getBuyLife={0} getRebirth={1} getHint1={2} getHint2={3} getHint3={4} getCoin={5} source={6} buyItem={7} money={8} payType={9}
         HintConsumeNew userid=device version=version levelNum=levelNumber sceneName=place userType=segment wordVersion=''

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// What reports tell about the game and its player, by the names that <see cref="ReportList"/> uses. Each is read when a report
+/// What reports tell about the game and its player, by the names that <see cref="ReportDefinitions"/> uses. Each is read when a report
 /// is made.
 /// </summary>
 internal static class ReportValues
@@ -101,10 +101,10 @@ internal static class ReportValues
     private static BusinessData Business => Data.BusinessData;
 
     /// <summary>Some reports carry something else in some kinds of levels.</summary>
-    public static string LevelKind => (PlayMode.PlayedIn(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind;
+    public static string LevelKind => (PlayMode.FindByLevelScene(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind;
 
     /// <exception cref="FormatException">There is none of this name.</exception>
-    public static Func<object?> Find(string name)
+    public static Func<object?> GetReader(string name)
     {
         if (all.TryGetValue(name, out var read)) return read;
         if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop))
@@ -113,7 +113,7 @@ internal static class ReportValues
     }
 
     /// <summary>Broken numbers are short, and written as the player's country does.</summary>
-    public static string Text(object? value) => value switch
+    public static string Format(object? value) => value switch
     {
         float number => number.ToString("G7", Stage.PlayerCulture),
         double number => number.ToString("G15", Stage.PlayerCulture),

@@ -21,7 +21,7 @@ public sealed class AppResetDataManager : Component
     /// <summary>The title again, with what the server says by now.</summary>
     public static void ResetData()
     {
-        AppFacade.Instance.GetSceneLoadManager.BeginAgain();
+        AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
         // Whoever is led out of a level of the nights hasn't given up: the turn goes on where it was.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>
@@ -80,14 +80,14 @@ public sealed class AppResetDataManager : Component
         ResetData();
         if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
         (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
-        BeeVideoTmepData.Forget();
+        BeeVideoTmepData.Reset();
         AppFacade.Instance.PushNotificationManager.StartApp();
-        RetentionLogic.Look();
+        RetentionLogic.CheckRetention();
     }
 
     private static void Remind()
     {
-        LocalNotification.ShowDue();
+        LocalNotification.ShowDueReminder();
         Reminders.SendNotificationAWord();
     }
 
@@ -100,7 +100,7 @@ public sealed class AppResetDataManager : Component
         {
             AppFacade.Instance.GetDataSyncManager.OnMapOpened();
             AskForGift();
-            Data.RankData.LookForReward();
+            Data.RankData.CheckForReward();
             if (AppConnectSer.IsConfigurationMissing) Service.ReloadConfiguration();
         }
         else if (sceneName == SceneNames.Login)
@@ -108,7 +108,7 @@ public sealed class AppResetDataManager : Component
             Remind();
             EndChoice();
         }
-        else if (PlayMode.Current is { IsRoad: true, IsPlayed: true, IsNewestLevel: true }) GetAppStartFrom();
+        else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) GetAppStartFrom();
     }
 
     /// <summary>The player has taken another computer's record, for which the gift for signing in has waited.</summary>
@@ -129,8 +129,8 @@ public sealed class AppResetDataManager : Component
     /// <summary>Keeps what the reminder promised that the player followed.</summary>
     private static void GetAppStartFrom()
     {
-        if (LocalNotification.Followed is not { } reminder) return;
-        LocalNotification.Followed = null;
+        if (LocalNotification.OpenedReminder is not { } reminder) return;
+        LocalNotification.OpenedReminder = null;
         if (reminder.id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
         int? kind = reminder switch

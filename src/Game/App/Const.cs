@@ -32,8 +32,8 @@ public static class Const
     // From which level or day on
     public const int EventsOpenLevel = 15;
     public const int DailyUnlockLevel = 31;
-    public const int InboxLevel = 41;
-    public const int RankingLevel = 71;
+    public const int InboxUnlockLevel = 41;
+    public const int RankingUnlockLevel = 71;
 
     // How a game ended
     public const int DONTWIN = 0;
@@ -137,7 +137,7 @@ public static class Const
     public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
     public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 
-    private static readonly PerStage<string> serverRoot = new(static () => Address("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
+    private static readonly PerStage<string> serverRoot = new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
 
     /// <summary>The play screens play by themselves; set by the debug console.</summary>
     public static bool AutoPlay { get => _autoPlay.Value; set => _autoPlay.Value = value; }
@@ -167,15 +167,15 @@ public static class Const
     public static string CODE_CLAIM_GIFT_URL => Api("/words/insert/checkCode");
     public static string REPORT_START_URL => Api("/words/insert/updateLogin");
     public static string GATHER_EMAIL_URL => Api("/words/insert/userEmail");
-    public static string OnLineBundleURL => Address("http", Settings.BundleHost, "/glyphpuzzle/AssetBundles/");
-    public static string WordBankURL => Address("http", Settings.BundleHost, "");
-    public static string ServiceURL => Address("http", Settings.PictureHost, "/word/puzzlebg/");
+    public static string OnLineBundleURL => CreateUrl("http", Settings.BundleHost, "/glyphpuzzle/AssetBundles/");
+    public static string WordBankURL => CreateUrl("http", Settings.BundleHost, "");
+    public static string ServiceURL => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
 
     /// <summary>Where bundles are loaded from, until a server names another place.</summary>
     public static string ServerRootUrl { get => serverRoot.Value; set => serverRoot.Value = value; }
 
     /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
-    public static string ResRootUrl => Address("https", Settings.FileHost,
+    public static string ResRootUrl => CreateUrl("https", Settings.FileHost,
         $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
@@ -196,10 +196,10 @@ public static class Const
     /// <summary>Where the studio's own statistics go.</summary>
     public static string StatisticsUrl => At(Settings.StatisticsHost, "/");
     /// <summary>Where the rows of a table go.</summary>
-    public static string ReportUrl(string path) => Api(path);
+    public static string GetReportUrl(string path) => Api(path);
 
     /// <summary>Services for players, apart from those that configure the game.</summary>
-    public static string Cloud(string path) => Service(Settings.CloudHost, path);
+    public static string GetCloudUrl(string path) => Service(Settings.CloudHost, path);
 
     private static string Api(string path) => Service(Settings.ApiHost, path);
 
@@ -207,9 +207,9 @@ public static class Const
     private static string Service(string host, string path) => ServiceConnection.IsLocalAddress(ServiceConnection.Address) ? At(host, path) : ServiceConnection.Address + path;
 
     /// <summary>The game's own service answers where no other host is set.</summary>
-    private static string At(string host, string path) => Address("https", host, path) is { Length: > 0 } address ? address : ServiceConnection.Address + path;
+    private static string At(string host, string path) => CreateUrl("https", host, path) is { Length: > 0 } address ? address : ServiceConnection.Address + path;
 
     /// <param name="host">Some write down a whole address, and mean it.</param>
-    public static string Address(string scheme, string host, string path) =>
+    public static string CreateUrl(string scheme, string host, string path) =>
         host == "" ? "" : (host.Contains("://") ? "" : $"{scheme}://") + host.TrimEnd('/') + path;
 }

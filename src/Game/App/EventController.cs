@@ -44,12 +44,12 @@ public sealed class EventController
             var slot = slots[i];
             if (slot is null) continue;
             if (slot.GetType() != typeof(TListener)) throw new EventException($"TriggerEvent {eventType} error: types of parameters are not match.");
-            Tell((TListener)slot, args, call);
+            Notify((TListener)slot, args, call);
         }
     }
 
     /// <summary>Calls each of them but those that are destroyed. One that fails is logged and stops no other.</summary>
-    public static void Tell<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
+    public static void Notify<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

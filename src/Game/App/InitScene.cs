@@ -10,7 +10,7 @@ public static class InitScene
         Stage.Persistent.Add(new Canvas("StaticUI") { Order = 90, Components = [new StaticUI()] });
         Stage.Persistent.Add(new Node("GameManager")
         {
-            Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp(), new StoreWatch()],
+            Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp(), new StorageErrorNotifier()],
         });
         Stage.Persistent.Add(new Node(nameof(AppsFlyerTrackerCallbacks)) { Components = [new AppsFlyerTrackerCallbacks()] });
         Stage.Persistent.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
@@ -21,7 +21,7 @@ public static class InitScene
         return new Canvas
         {
             Children = [
-                Valley.Make(), Wordmark.Make(),
+                Valley.Create(), Wordmark.Create(),
                 new Node("Progress") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [text, bar, percent] },
                 new SceneOverlay(),
             ],

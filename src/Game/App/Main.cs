@@ -68,7 +68,7 @@ public sealed class Main(string? testLevel) : Component
         if (isFirst)
         {
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
-            CUtils.StandAtNewestLevel();
+            CUtils.SelectNewestLevel();
             return SceneNames.Play;
         }
         data.ProcessData.FirstLoadLoginScene = true;

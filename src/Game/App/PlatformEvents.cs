@@ -6,6 +6,6 @@ public static class PlatformEvents
     public static event Action? onViewDidAppearEvent;
     public static event Action? onViewDisAppearEvent;
 
-    public static void ViewDidAppear() => onViewDidAppearEvent?.Invoke();
-    public static void ViewDisAppear() => onViewDisAppearEvent?.Invoke();
+    public static void RaiseViewDidAppear() => onViewDidAppearEvent?.Invoke();
+    public static void RaiseViewDidDisappear() => onViewDisAppearEvent?.Invoke();
 }

@@ -52,9 +52,9 @@ public static class PlatformUtil
     }
 
     /// <summary>Whether the game's service can be reached. That in this process needs no network.</summary>
-    public static bool GetNetReachAble() => !CutOff && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
+    public static bool GetNetReachAble() => !ForceOffline && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
     /// <summary>Robots and tests pull the plug.</summary>
-    public static bool CutOff { get => cutOff.Value; set => cutOff.Value = value; }
+    public static bool ForceOffline { get => cutOff.Value; set => cutOff.Value = value; }
 
     /// <summary>Whether another game of this maker has a folder beside this one's. Nothing else is known of other programs.</summary>
     public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
@@ -63,7 +63,7 @@ public static class PlatformUtil
     public static void CopyToBoard(string content) => Stage.Input.Clipboard.Text = content;
 
     public static void SendEmail(string subject, string body, string to) =>
-        AddressDialog.Open($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+        AddressDialog.OpenExternally($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 
     public static string GetIDFA() => GetDeviceId();
     /// <summary>Nobody follows players by an advertising number here.</summary>

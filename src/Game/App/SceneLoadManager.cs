@@ -14,7 +14,7 @@ public sealed class SceneLoadManager : Component
     private bool leaving, beginsAgain;
 
     /// <summary>Whether the curtain closes on the open scene.</summary>
-    public bool IsLeaving => behindCurtain is not null;
+    public bool IsChangingScene => behindCurtain is not null;
 
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
@@ -36,7 +36,7 @@ public sealed class SceneLoadManager : Component
     }
 
     /// <summary>To the title, whatever is being loaded anew, or still ends in the open scene and wants to lead elsewhere.</summary>
-    public void BeginAgain()
+    public void ReturnToTitle()
     {
         _sceneAsyncOperation = null;
         LoadSceneAsync(SceneNames.Login);
@@ -55,7 +55,7 @@ public sealed class SceneLoadManager : Component
     public void CheckDialogCloseInSceneChange()
     {
         leaving = true;
-        DialogController.instance?.EndAll();
+        DialogController.instance?.CloseAll();
         leaving = false;
     }
 
@@ -64,7 +64,7 @@ public sealed class SceneLoadManager : Component
     {
         SceneNames.Init => "init",
         SceneNames.Login => "login",
-        var scene => Puzzle.Of(scene) is { } puzzle ? scene == puzzle.Map ? puzzle.MapReportName : puzzle.ReportName : "null",
+        var scene => Puzzle.FindByScene(scene) is { } puzzle ? scene == puzzle.Map ? puzzle.MapReportName : puzzle.ReportName : "null",
     };
 
     protected override void OnEnable()
@@ -98,7 +98,7 @@ public sealed class SceneLoadManager : Component
             AppFacade.Instance.GetResourceManager.Release();
         }
         DialogController.instance?.Release();
-        if (sceneName == SceneNames.Login || PlayMode.PlayedIn(sceneName) is { IsRoad: true }) AppFacade.Instance.GetAdManager.Init();
+        if (sceneName == SceneNames.Login || PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true }) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
     }
@@ -126,7 +126,7 @@ public sealed class SceneLoadManager : Component
                 Music.instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
                 break;
-            case var scene when Puzzle.Of(scene)?.Music is { } music:
+            case var scene when Puzzle.FindByScene(scene)?.Music is { } music:
                 Music.instance?.Play(music);
                 break;
         }

@@ -12,7 +12,7 @@ public static class SceneNames
     public const string Butterfly = "ButterFlyGameScene1080P";
     public const string HolidayMap = "HalloweenMap";
     public const string Holiday = "HalloweenGameScene";
-    public const string TravelMap = "GoldPigMap1080";
-    public const string Travel = "GoldPigGameScene1080P";
+    public const string GoldPigMap = "GoldPigMap1080";
+    public const string GoldPig = "GoldPigGameScene1080P";
     public const string Tile = "TileGameScene";
 }

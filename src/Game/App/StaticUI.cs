@@ -27,7 +27,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
     /// <summary>Whether a dialog, the settings or an ad lie over the scene, whichever it is.</summary>
-    public bool IsCovered => IsSettingShowing() || HouseAds.IsShowing || DialogController.instance?.current is not null;
+    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.instance?.current is not null;
 
     public void ShowSetting(bool showOrHide, bool immediate)
     {

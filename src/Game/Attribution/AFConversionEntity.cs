@@ -19,7 +19,7 @@ public sealed class AFConversionEntity
     public static AFConversionEntity? instance { get => _instance.Value; set => _instance.Value = value; }
 
     /// <summary>None when it can't be read.</summary>
-    public static AFConversionEntity? Read(string text)
+    public static AFConversionEntity? Parse(string text)
     {
         try { return JsonConvert.DeserializeObject<AFConversionEntity>(text); }
         catch (JsonException error)

@@ -12,7 +12,7 @@ public static class AppsFlyer
     private static readonly PerStage<AppsFlyerTrackerCallbacks?> receiver = new();
 
     /// <summary>Through which a tester seems to have come. It counts at the first start of a player only.</summary>
-    public static string Campaign { get => campaign.Value; set => campaign.Value = value; }
+    public static string TestCampaign { get => campaign.Value; set => campaign.Value = value; }
 
     /// <param name="devKey">Nobody checks it here.</param>
     public static void initSDK(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => receiver.Value = callbacks;
@@ -29,8 +29,8 @@ public static class AppsFlyer
     private static string Answer() => Data.AdData.AppsflyerAllData is { Length: > 0 } before ? before : JsonConvert.SerializeObject(new AFConversionEntity
     {
         install_time = $"{Stage.Clock.UtcNow:yyyy-MM-dd HH:mm:ss}",
-        af_status = Campaign == "" ? "Organic" : "Non-organic",
-        media_source = Campaign == "" ? "" : "test",
-        campaign = Campaign == "" ? null : Campaign,
+        af_status = TestCampaign == "" ? "Organic" : "Non-organic",
+        media_source = TestCampaign == "" ? "" : "test",
+        campaign = TestCampaign == "" ? null : TestCampaign,
     }, new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore });
 }

@@ -82,7 +82,7 @@ public sealed partial class AppsflyerManager : Component
 
     private void ReportDeserializeConversionData(string conversion)
     {
-        conversionData = AFConversionEntity.Read(conversion);
+        conversionData = AFConversionEntity.Parse(conversion);
         if (conversionData is not { } record)
         {
             KeelLog.Log.Info("Appsflyer info is null");
@@ -102,12 +102,12 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>Older versions kept only the first letter.</summary>
     private void FixOldPlayer(string conversion)
     {
-        if (Channel.ChannelGroupId.Length == 1) Keep(conversionData = AFConversionEntity.Read(conversion));
+        if (Channel.ChannelGroupId.Length == 1) Keep(conversionData = AFConversionEntity.Parse(conversion));
     }
 
     private void DeserializeConversionData(string conversion) => Loom.RunAsync(() =>
     {
-        var record = AFConversionEntity.Read(conversion);
+        var record = AFConversionEntity.Parse(conversion);
         Loom.QueueOnMainThread(() =>
         {
             Keep(conversionData = record);
@@ -155,7 +155,7 @@ public sealed partial class AppsflyerManager : Component
         if (waitedLong) mutile = 1;
         // The full prices: those of a sale are rounded.
         foreach (var kind in (PropType[])[PropType.normalHint, PropType.multiHint, PropType.specificHint])
-            Data.SkillData[kind].OldPrice = Data.SkillData[kind].FullPrice * mutile / before;
+            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * mutile / before;
         Business.HintDouble = mutile;
         KeelLog.Log.Info("用户倍率:" + mutile);
         ReportDataManager.PlayerHintCostMutile();

@@ -30,6 +30,6 @@ public sealed class IGetDeviceInfoCallback(KVDSdk sdk, Action<string>? onDeviceI
 {
     public void onDeviceInfo(string deviceInfo)
     {
-        if (onDeviceInfoAction is { } tell) sdk.Queue(_ => tell(deviceInfo));
+        if (onDeviceInfoAction is { } tell) sdk.QueueOnMainThread(_ => tell(deviceInfo));
     }
 }

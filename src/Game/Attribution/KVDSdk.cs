@@ -60,7 +60,7 @@ public sealed partial class KVDSdk : Component
     public static string dic2json(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
 
     /// <summary>Calls in the next frame, on the main thread. Any thread may ask for it.</summary>
-    public void Queue(Action<string> action)
+    public void QueueOnMainThread(Action<string> action)
     {
         lock (actionlist) actionlist.Add(action);
     }

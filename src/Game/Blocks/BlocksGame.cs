@@ -8,12 +8,12 @@ public sealed class BlocksGame : SideGame
     public override string LevelSheet => Const.LocalTileLevelBlockConfig;
     public override bool CanReplay => true;
 
-    public override int RulesText => 95137;
-    public override int StartText => 95105;
-    public override int? EndText => 95106;
+    public override int RulesTextId => 95137;
+    public override int StartTextId => 95105;
+    public override int? EndTextId => 95106;
 
     /// <summary>The endless game, which goes on where it was left.</summary>
-    public override (Picture, string, Action)? Extra => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
+    public override (Picture, string, Action)? ExtraMode => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
 
     public override bool HasBoard(TileLevelConfig_Data row)
     {
@@ -21,5 +21,5 @@ public sealed class BlocksGame : SideGame
         return tables.GetBlockJourneyLevelById(int.Parse(row.Chessboard)) is { } level && new GameManager(tables, new Random()).CanPlay(level);
     }
 
-    public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
+    public override void OpenLevelPage(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);
 }

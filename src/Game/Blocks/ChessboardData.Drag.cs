@@ -16,23 +16,23 @@ public sealed partial class ChessboardData
         ForgetDrag();
         ColorsId = item.PuzzleColorId;
         if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowLesson(item, item.LimitPosition);
-        else if (item.PuzzleData is { } puzzle && SimulateData.GetOnlyPlace(puzzle, Cells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
+        else if (item.PuzzleData is { } puzzle && SimulateData.GetOnlyPlace(puzzle, FilledCells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
     }
 
     /// <summary>The piece hangs over these coordinates.</summary>
     public void OnPuzzleItemDrag(PuzzleItemData item, int x, int y)
     {
-        var place = item.PuzzleData is { } puzzle && item.MayLieAt(x, y) ? GetCanPlaceCells(x, y, puzzle) : null;
+        var place = item.PuzzleData is { } puzzle && item.IsAllowedAt(x, y) ? GetCanPlaceCells(x, y, puzzle) : null;
         if (place == Preview) return;
         ClearPreview(item);
         Preview = place;
         if (place is not { } there) return;
         Mark(there.Cells, CellState.PlacePreview);
-        var filled = Cells | there.Cells;
+        var filled = FilledCells | there.Cells;
         for (var row = there.PosY; row < there.PosY + there.Puzzle.Height; row++)
-            if (SimulateData.IsRowFull(filled, row)) MarkErased(item, there, SimulateData.Row(row));
+            if (SimulateData.IsRowFull(filled, row)) MarkErased(item, there, SimulateData.GetRowMask(row));
         for (var column = there.PosX; column < there.PosX + there.Puzzle.Width; column++)
-            if (SimulateData.IsColumnFull(filled, column)) MarkErased(item, there, SimulateData.Column(column));
+            if (SimulateData.IsColumnFull(filled, column)) MarkErased(item, there, SimulateData.GetColumnMask(column));
     }
 
     /// <summary>The piece was let go, or its drag was broken off.</summary>

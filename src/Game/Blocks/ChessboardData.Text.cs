@@ -38,7 +38,7 @@ public sealed partial class ChessboardData
             return false;
         }
         Recount();
-        FilledCellsCount = System.Numerics.BitOperations.PopCount(Cells);
+        FilledCellsCount = System.Numerics.BitOperations.PopCount(FilledCells);
         return true;
     }
 

@@ -16,7 +16,7 @@ public sealed partial class ChessboardData
 
     public IReadOnlyList<CellData> CellsData => mCellsData;
     /// <summary>A bit for each filled square.</summary>
-    public ulong Cells { get; private set; }
+    public ulong FilledCells { get; private set; }
     public int FilledCellsCount { get; private set; }
     /// <summary>The squares that were filled last.</summary>
     public List<CellData> FinallyPlaceCellData { get; } = [];
@@ -27,18 +27,18 @@ public sealed partial class ChessboardData
 
     public CellData this[int x, int y] => mCellsData[x + y * CHESSBOARD_SIZE];
 
-    public bool IsAllCellsEmpty() => Cells == 0;
+    public bool IsAllCellsEmpty() => FilledCells == 0;
     /// <summary>Whether it has more to hit than is seen.</summary>
     public bool HasBattens => Array.Exists(mCellsData, static cell => cell.HasOverlay);
 
-    public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, Cells);
+    public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, FilledCells);
 
     /// <summary>The shape at these coordinates; none where it doesn't fit.</summary>
     public PosBlock? GetCanPlaceCells(int x, int y, PuzzleData puzzle)
     {
         if (x < 0 || y < 0 || x + puzzle.Width > CHESSBOARD_SIZE || y + puzzle.Height > CHESSBOARD_SIZE) return null;
         var place = puzzle.Places[x + y * (CHESSBOARD_SIZE - puzzle.Width + 1)];
-        return (place.Cells & Cells) == 0 ? place : null;
+        return (place.Cells & FilledCells) == 0 ? place : null;
     }
 
     /// <summary>How many gems of each kind lie on it.</summary>
@@ -52,7 +52,7 @@ public sealed partial class ChessboardData
     public void Reset()
     {
         foreach (var cell in mCellsData) cell.SetState(CellState.Empty);
-        (Cells, FilledCellsCount, taught) = (0, 0, 0);
+        (FilledCells, FilledCellsCount, taught) = (0, 0, 0);
         ForgetDrag();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class ChessboardData
             target.RemoveState(CellState.CannotPlace | CellState.ErasePreview);
             FinallyPlaceCellData.Add(target);
         }
-        Cells |= place.Cells;
+        FilledCells |= place.Cells;
         TryEraseCells(place);
         FilledCellsCount += place.Puzzle.Area - Erased.eraseCellsCount;
     }
@@ -99,9 +99,9 @@ public sealed partial class ChessboardData
     {
         Erased.Reset();
         for (var y = place.PosY; y < place.PosY + place.Puzzle.Height; y++)
-            if (SimulateData.IsRowFull(Cells, y)) Erased.eraseLinesHorizontal.Add(y);
+            if (SimulateData.IsRowFull(FilledCells, y)) Erased.eraseLinesHorizontal.Add(y);
         for (var x = place.PosX; x < place.PosX + place.Puzzle.Width; x++)
-            if (SimulateData.IsColumnFull(Cells, x)) Erased.eraseLinesVertical.Add(x);
+            if (SimulateData.IsColumnFull(FilledCells, x)) Erased.eraseLinesVertical.Add(x);
         if (Erased.eraseLinesCount == 0) return;
         foreach (var y in Erased.eraseLinesHorizontal)
             for (var x = 0; x < CHESSBOARD_SIZE; x++) Hit(this[x, y], true);
@@ -124,8 +124,8 @@ public sealed partial class ChessboardData
 
     private void Recount()
     {
-        Cells = 0;
+        FilledCells = 0;
         foreach (var cell in mCellsData)
-            if (cell.IsFilled) Cells |= 1ul << cell.Index;
+            if (cell.IsFilled) FilledCells |= 1ul << cell.Index;
     }
 }

@@ -29,13 +29,13 @@ public sealed class EraseInfo
 }
 
 /// <summary>A square that was hit.</summary>
-/// <param name="Cell">Its number on the board.</param>
-/// <param name="Horizontal">Whether it went with a row.</param>
+/// <param name="CellIndex">Its number on the board.</param>
+/// <param name="IsHorizontal">Whether it went with a row.</param>
 /// <param name="ColorId">The colour that it had.</param>
 /// <param name="Gem">What was collected from it.</param>
-/// <param name="Cover">How many hits its cover took before this one, which has hit only that; 0 for none.</param>
-public readonly record struct Hit(int Cell, bool Horizontal, int ColorId, CellAnnexe Gem, int Cover)
+/// <param name="CoverHits">How many hits its cover took before this one, which has hit only that; 0 for none.</param>
+public readonly record struct Hit(int CellIndex, bool IsHorizontal, int ColorId, CellAnnexe Gem, int CoverHits)
 {
     /// <summary>Whether what lay below the cover is still there.</summary>
-    public bool Stays => Cover > 0;
+    public bool IsCoverOnly => CoverHits > 0;
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The rules of one game of blocks. It needs no page: the page, robots, tools and tests all lay pieces down by <see cref="Place"/>.
+/// The rules of one game of blocks. It needs no page: the page, robots, tools and tests all lay pieces down by <see cref="TryPlace"/>.
 /// A move is worked out whole before anybody hears of it.
 /// </summary>
 public sealed class GameManager
@@ -10,13 +10,13 @@ public sealed class GameManager
 
     public GameManager(BlockTables tables, Random chance)
     {
-        (Tables, Chance) = (tables, chance);
+        (Tables, Random) = (tables, chance);
         CurrentGameMode = new GameMode_Normal(this);
         generator = new(this);
     }
 
     public BlockTables Tables { get; }
-    public Random Chance { get; }
+    public Random Random { get; }
     public GameBaseData BaseData { get; private set; } = new();
     public ChessboardData ChessboardData { get; } = new();
     public PuzzlesRootData PuzzlesRootData { get; } = new();
@@ -33,7 +33,7 @@ public sealed class GameManager
     /// <summary>Whether pieces can be turned before they are placed.</summary>
     public bool RotateMode { get; private set; }
     /// <summary>How far a level has come, from 0 to 1, when the pieces turn hard.</summary>
-    public double HardFrom { get; init; } = 1;
+    public double HardFromProgress { get; init; } = 1;
     /// <summary>Chooses the pieces of each round.</summary>
     public PuzzleGeneratorD Generator => generator;
 
@@ -62,7 +62,7 @@ public sealed class GameManager
     /// <param name="first">The pieces that it begins with, where those are fixed.</param>
     public bool StartNewGame(BlockJourneyLevel_Data row, IReadOnlyList<PuzzleData>? first = null)
     {
-        if (GameMode_Journey.Of(this, row) is not { } mode || !Lay(ChessboardData, row)) return false;
+        if (GameMode_Journey.Create(this, row) is not { } mode || !Lay(ChessboardData, row)) return false;
         CurrentGameMode = mode;
         BaseData.Start(Id, 0, 0);
         Begin(first ?? []);
@@ -73,7 +73,7 @@ public sealed class GameManager
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
-        return GameMode_Journey.Of(this, row) is { } mode && Lay(board, row) && (board.HasBattens || mode.CanBeWon(board.Cells));
+        return GameMode_Journey.Create(this, row) is { } mode && Lay(board, row) && (board.HasBattens || mode.CanBeWon(board.FilledCells));
     }
 
     private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) =>
@@ -82,9 +82,9 @@ public sealed class GameManager
     // ---- what the player does ----
 
     /// <summary>Lays a piece down. Answers false when it doesn't fit there.</summary>
-    public bool Place(PuzzleItemData item, int x, int y)
+    public bool TryPlace(PuzzleItemData item, int x, int y)
     {
-        if (!GameStart || item.PuzzleData is not { } puzzle || !item.MayLieAt(x, y)
+        if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)
             || ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
         var turned = item.IsRotate;
         ChessboardData.PlacePuzzle(item, place);
@@ -102,9 +102,9 @@ public sealed class GameManager
     }
 
     /// <summary>Puts a piece aside. Answers false where there is no room for it.</summary>
-    public bool Hold(PuzzleItemData item)
+    public bool TryHold(PuzzleItemData item)
     {
-        if (!GameStart || !PuzzleHolderData.Take(item)) return false;
+        if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
         CheckPuzzleCanPlace();
         CheckGamStatus();
         Changed?.Invoke();
@@ -140,7 +140,7 @@ public sealed class GameManager
     /// <summary>Three other pieces. Answers false where they are fixed.</summary>
     public bool ForceStartNewRound()
     {
-        if (!GameStart || CurrentGameMode.PiecesAreFixed) return false;
+        if (!GameStart || CurrentGameMode.HasFixedPieces) return false;
         SetRotateMode(false);
         PuzzlesRootData.Reset();
         Deal();
@@ -157,7 +157,7 @@ public sealed class GameManager
         if (!CanPlayOn) return;
         GameStart = true;
         EraseAll();
-        if (!CurrentGameMode.PiecesAreFixed) PuzzlesRootData.Reset();
+        if (!CurrentGameMode.HasFixedPieces) PuzzlesRootData.Reset();
         if (PuzzlesRootData.IsEmpty()) Deal();
         else CheckGamStatus();
         Changed?.Invoke();
@@ -223,11 +223,11 @@ public sealed class GameManager
         GameMode? mode = new GameMode_Normal(this);
         if (parts.Length > 6)
             mode = int.TryParse(parts[5], out var id) && Tables.GetBlockJourneyLevelById(id) is { } row
-                ? GameMode_Journey.Of(this, row)
+                ? GameMode_Journey.Create(this, row)
                 : null;
         if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } score) return false;
         (CurrentGameMode, BaseData, IsPlace) = (mode, score, parts[4] == bool.TrueString);
-        return ChessboardData.Deserialize(parts[0]) && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Chance, mode.PieceColor)
+        return ChessboardData.Deserialize(parts[0]) && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Random, mode.PieceColor)
             && PuzzleHolderData.Deserialize(parts[2], Tables.Puzzles) && (parts.Length < 7 || mode.DeserializeProgress(parts[6]));
     }
 
@@ -247,7 +247,7 @@ public sealed class GameManager
             Deal();
             return;
         }
-        PuzzlesRootData.SetPuzzlesRootData(first, Chance, CurrentGameMode.PieceColor);
+        PuzzlesRootData.SetPuzzlesRootData(first, Random, CurrentGameMode.PieceColor);
         BaseData.StartNewRound();
         CheckPuzzleCanPlace();
         StartNewRound?.Invoke();
@@ -262,7 +262,7 @@ public sealed class GameManager
     private void Deal()
     {
         BaseData.StartNewRound();
-        PuzzlesRootData.SetPuzzlesRootData(CurrentGameMode.GeneratePuzzles(generator), Chance, CurrentGameMode.PieceColor);
+        PuzzlesRootData.SetPuzzlesRootData(CurrentGameMode.GeneratePuzzles(generator), Random, CurrentGameMode.PieceColor);
         CurrentGameMode.AfterGeneratePuzzles();
         CheckPuzzleCanPlace();
         StartNewRound?.Invoke();
@@ -297,7 +297,7 @@ public sealed class GameManager
         if (on == RotateMode) return;
         RotateMode = on;
         if (!on)
-            foreach (var item in GetCurrentPuzzles()) item.TurnBack();
+            foreach (var item in GetCurrentPuzzles()) item.ResetRotation();
         ChangeRotateMode?.Invoke();
     }
 }

@@ -19,7 +19,7 @@ public abstract class GameMode(GameManager game)
     public virtual bool CanPlayOn => true;
 
     /// <summary>Whether the level says which pieces come.</summary>
-    public virtual bool PiecesAreFixed => false;
+    public virtual bool HasFixedPieces => false;
     /// <summary>The colour of all pieces, where they have one.</summary>
     public virtual int? PieceColor => null;
     public virtual IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator) => generator.GetNextRoundPuzzles();

@@ -10,7 +10,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
     public override string ARCHIVE_KEY => PrefKeys.ArchiveKey_Journey;
 
     /// <summary>None when nobody could say what is to be reached.</summary>
-    public static GameMode_Journey? Of(GameManager game, BlockJourneyLevel_Data row)
+    public static GameMode_Journey? Create(GameManager game, BlockJourneyLevel_Data row)
     {
         GameMode_Journey? mode = (GameModeType)row.target switch
         {
@@ -25,7 +25,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
     }
 
     /// <summary>What is still to be reached.</summary>
-    public abstract Missing Missing { get; }
+    public abstract LossSummary LossSummary { get; }
 
     /// <summary>Whether the target can be reached from these squares on. Only a no is sure.</summary>
     public virtual bool CanBeWon(ulong cells) => true;
@@ -44,7 +44,7 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
     public override GameModeType ModeType => GameModeType.Journey_AchieveScore;
     public override double Progress => Game.CurrentScore / (double)Target;
     public override bool IsGameSuccess() => Game.CurrentScore >= Target;
-    public override Missing Missing => new([], "point to go", "points to go") { Count = Target - Game.CurrentScore };
+    public override LossSummary LossSummary => new([], "point to go", "points to go") { Count = Target - Game.CurrentScore };
 
     /// <summary>Each hit of a bomb is a point.</summary>
     public override void OnEraseAll(EraseInfo erased) => Game.BaseData.CurrentScore += erased.eraseAllCount;
@@ -68,7 +68,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
-    public override Missing Missing => new(
+    public override LossSummary LossSummary => new(
         [.. Enumerable.Range(0, Kinds).SelectMany(kind =>
             Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0)))],
         "to go", "to go");
@@ -93,14 +93,14 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         var board = Game.ChessboardData.GetChessboardGEMCount();
         var needed = Enumerable.Range(0, Kinds).Where(kind => board[kind + 1] < Target[kind] - Current[kind]).ToArray();
         var items = Game.PuzzlesRootData.PuzzleItemsData.Where(static item => !item.IsEmpty).ToArray();
-        var count = Math.Min(Game.Chance.Next(mGenerateGEMCountMin, mGenerateGEMCountMax + 1), items.Length);
+        var count = Math.Min(Game.Random.Next(mGenerateGEMCountMin, mGenerateGEMCountMax + 1), items.Length);
         if (needed.Length == 0) return;
-        Game.Chance.Shuffle(items);
+        Game.Random.Shuffle(items);
         foreach (var item in items.Take(count))
         {
             var cells = item.CellsData.Where(static cell => cell.IsFilled).ToArray();
-            var cell = cells[Game.Chance.Next(cells.Length)];
-            item.AddAnnexe(new((CellAnnexe)(needed[Game.Chance.Next(needed.Length)] + 1), cell.PositionX, cell.PositionY));
+            var cell = cells[Game.Random.Next(cells.Length)];
+            item.AddAnnexe(new((CellAnnexe)(needed[Game.Random.Next(needed.Length)] + 1), cell.PositionX, cell.PositionY));
         }
     }
 
@@ -136,7 +136,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     /// <summary>Those that weren't dealt yet.</summary>
     public IReadOnlyList<PuzzleData> PuzzlesToGenerate => pieces;
     /// <summary>The pieces that are left, as they come: first what is on offer.</summary>
-    public IEnumerable<PuzzleData[]> Rounds =>
+    public IEnumerable<PuzzleData[]> RemainingRounds =>
         PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
     /// <summary>How many pieces are left in all.</summary>
     public int ResiduePuzzles => pieces.Count + Game.GetCurrentPuzzles().Count();
@@ -145,10 +145,10 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
     public override double Progress => Current / (double)Target;
-    public override bool PiecesAreFixed => true;
+    public override bool HasFixedPieces => true;
     public override int? PieceColor => Game.ChessboardData.ColorsId;
     public override bool IsGameSuccess() => Current >= Target;
-    public override Missing Missing => new([], "square to go", "squares to go") { Count = Target - Current };
+    public override LossSummary LossSummary => new([], "square to go", "squares to go") { Count = Target - Current };
     public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : pieces.Count == 0;
 
     /// <summary>
@@ -156,9 +156,9 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     /// can't; who has lost is offered one only where a way is known.
     /// </summary>
     public override bool CanPlayOn =>
-        Game.ChessboardData.HasBattens || (Game.GameStart ? CanBeWon(0) : Foresight.Solve(0, Rounds).Erased >= Target - Current);
+        Game.ChessboardData.HasBattens || (Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current);
 
-    public override bool CanBeWon(ulong cells) => Foresight.CanErase(cells, [.. Rounds.SelectMany(static round => round)], Target - Current);
+    public override bool CanBeWon(ulong cells) => BlockSolver.CanErase(cells, [.. RemainingRounds.SelectMany(static round => round)], Target - Current);
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
     {

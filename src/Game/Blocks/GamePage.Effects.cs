@@ -34,15 +34,15 @@ public sealed partial class GamePage
         if (hasBeatenBest || game.CurrentScore <= score.BestScoreWhenStart) return;
         hasBeatenBest = true;
         Sound.instance?.Play(Sound.Block.BlockBreak, 1);
-        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(isCleared ? UIEmptyAll.Seconds : 0.6f);
+        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(isCleared ? UIEmptyAll.Duration : 0.6f);
     }
 
     private void Sweep(EraseInfo erased)
     {
         foreach (var y in erased.eraseLinesHorizontal)
-            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.PlaceOf(y * 8).Y }).Play();
+            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.GetCellPosition(y * 8).Y }).Play();
         foreach (var x in erased.eraseLinesVertical)
-            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.PlaceOf(x).X, Rotation = -90 }).Play();
+            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.GetCellPosition(x).X, Rotation = -90 }).Play();
     }
 
     private void Praise(int points, int combo, int streak, Vec2 place)
@@ -68,7 +68,7 @@ public sealed partial class GamePage
         var placed = game.ChessboardData.FinallyPlaceCellData;
         var row = Middle(erased.eraseLinesHorizontal) ?? (int)placed.Average(static cell => cell.PositionY);
         var column = Middle(erased.eraseLinesVertical) ?? (int)placed.Average(static cell => cell.PositionX);
-        return chessboard.Position + Chessboard.PlaceOf(Math.Clamp(column, 2, 5) + row * ChessboardData.CHESSBOARD_SIZE);
+        return chessboard.Position + Chessboard.GetCellPosition(Math.Clamp(column, 2, 5) + row * ChessboardData.CHESSBOARD_SIZE);
     }
 
     private static int? Middle(List<int> lines) => lines.Count == 0 ? null : (lines[0] + lines[^1]) / 2;
@@ -77,15 +77,15 @@ public sealed partial class GamePage
     private void CollectGems()
     {
         if (!game.ChessboardData.Erased.HasGems) return;
-        var way = Stage.Random.Between(0, GemFlight.Ways);
+        var way = Stage.Random.Between(0, GemFlight.PathCount);
         foreach (var hit in game.ChessboardData.Erased.Hits)
         {
-            if (hit.Gem == CellAnnexe.Empty || topRoot.Await(hit.Gem) is not { } target) continue;
+            if (hit.Gem == CellAnnexe.Empty || topRoot.ExpectGem(hit.Gem) is not { } target) continue;
             var gem = effects.Add(new Panel("Gem")
             {
-                Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.PlaceOf(hit.Cell),
+                Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.GetCellPosition(hit.CellIndex),
             });
-            var start = (target.Flying - 1) * 0.1f;
+            var start = (target.FlyingCount - 1) * 0.1f;
             new Sequence(gem)
                 .Insert(start, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
                 .Insert(start + 0.5f, gem.FlyTo(target.WorldPosition, way, 0.6f))
@@ -93,7 +93,7 @@ public sealed partial class GamePage
                 .Then(() =>
                 {
                     gem.Destroy();
-                    target.Land();
+                    target.OnGemLanded();
                 });
         }
     }

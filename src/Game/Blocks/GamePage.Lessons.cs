@@ -12,7 +12,7 @@ public sealed partial class GamePage
     private IEnumerator<Wait> Greet()
     {
         using (Stage.Input.LockPointer("a level of the blocks says what it asks for"))
-            yield return Wait.For(effects.Add(new Housed(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
+            yield return Wait.For(effects.Add(new ScaledWidgets(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
         topRoot.ShowTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
@@ -26,10 +26,10 @@ public sealed partial class GamePage
             Teach(slot, (0, 3), 95111, textAt: 330);
         }
         // Where pieces are fixed, one of them can't be used.
-        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.PiecesAreFixed)
+        else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.HasFixedPieces)
         {
             Hub.CanGuideBlockProps = false;
-            UITileGameGuide.GiveProps(Node, [.. props.Children.Select(static house => house.FindDeep<TileGamePropItem>()!)]);
+            UITileGameGuide.GiveAndExplainProps(Node, [.. props.Children.Select(static house => house.FindDeep<TileGamePropItem>()!)]);
         }
     }
 
@@ -45,7 +45,7 @@ public sealed partial class GamePage
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? place : nowhere;
             game.ChessboardData.ShowLesson(slot, place);
             lesson!.ShowHand(puzzlesRoot.Items[0], chessboard,
-                Chessboard.PlaceOf(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
+                Chessboard.GetCellPosition(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
         });
         lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: textAt);
         lesson.AddFullScreenGuideStep(LanguageManager.Get(firstText + 2));

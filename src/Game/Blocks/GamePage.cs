@@ -20,16 +20,16 @@ public sealed partial class GamePage : LevelPage
     private TileGamePropItem shuffle = null!, rotate = null!;
 
     public GameManager Rules => game;
-    public PuzzlesRoot Row => puzzlesRoot;
+    public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     /// <summary>What the endless game, which lacks no target, leaves to say.</summary>
-    private Missing Result => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
+    private LossSummary Result => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
 
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
-    private bool IsEndless => LevelRun.Row is null;
+    private bool IsEndless => LevelRun.LevelConfig is null;
 
-    protected override Node View() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
+    protected override Node CreateView() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
 
     /// <summary>A level asks first. The endless game is kept, so it only opens the settings, in which the way back stands.</summary>
     public override void CloseButton()
@@ -58,23 +58,23 @@ public sealed partial class GamePage : LevelPage
 
     /// <summary>A banner takes the room that is free, and else some of the board's.</summary>
     protected override void Fit() =>
-        (middle.Y, middle.Scale) = (BannerRoom * 0.4f, Vec2.One * Math.Min((Node.RealSize.Y - BannerRoom) / middle.Height, 1));
+        (middle.Y, middle.Scale) = (BannerHeight * 0.4f, Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / middle.Height, 1));
 
     /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
-    public Vec2 PointerFor(PosBlock place) => chessboard.PointerFor(place);
+    public Vec2 GetDropPosition(PosBlock place) => chessboard.GetDropPosition(place);
 
     /// <summary>Not in a lesson: its piece and its board belong together. With the last heart there is nothing to ask until another one has come.</summary>
     public void AskToRestart()
     {
         if (!IsEndless && !CanHelp()) return;
-        if (LevelRun.CanBeginAnew) PageManager.Instance?.OpenUI("UIBlockRestart", this);
-        else PageManager.Instance?.OpenUI("UITileStamina", new HeartWish("Starting again costs a heart, and this is your last one.", AskToRestart));
+        if (LevelRun.CanRestart) PageManager.Instance?.OpenUI("UIBlockRestart", this);
+        else PageManager.Instance?.OpenUI("UITileStamina", new HeartPurpose("Starting again costs a heart, and this is your last one.", AskToRestart));
     }
 
     /// <summary>From the beginning. A level takes another heart for that.</summary>
     public void Restart()
     {
-        if (LevelRun.BeginAnew()) Begin("");
+        if (LevelRun.TryRestart()) Begin("");
     }
 
     /// <param name="kept">The endless game as it was left.</param>
@@ -86,14 +86,14 @@ public sealed partial class GamePage : LevelPage
         topRoot.Show(this, game, LevelRun);
         puzzlesRoot.PopIn();
         hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
-        shuffle.Interactable = !game.CurrentGameMode.PiecesAreFixed;
+        shuffle.Interactable = !game.CurrentGameMode.HasFixedPieces;
     }
 
     private void Build()
     {
         game = new(Tables.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
-            Id = Stage.Clock.Now.Ticks, HardFrom = IsEndless ? 1 : LevelRun.Row!.Time1 / 100.0,
+            Id = Stage.Clock.Now.Ticks, HardFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
         };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
@@ -102,7 +102,7 @@ public sealed partial class GamePage : LevelPage
         props.DestroyChildrenNow();
         // Gems that still fly belong to the game before.
         effects.DestroyChildrenNow();
-        foreach (var (i, prop) in Props().Index()) props.Add(new Housed(prop) { X = (i - 1) * 270 });
+        foreach (var (i, prop) in Props().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * 270 });
         foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
 
         game.StartNewRound += puzzlesRoot.PopIn;
@@ -120,7 +120,7 @@ public sealed partial class GamePage : LevelPage
         rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = CanHelp, Aim = () => game.Rotate() },
         new(TileGamePropId.BLOCK_BOMB)
         {
-            CanUse = CanHelp, Helps = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
+            CanUse = CanHelp, HasEffect = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
             // Where the pieces are fixed, a bomb can lose the level.
             Warning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
         },
@@ -131,7 +131,7 @@ public sealed partial class GamePage : LevelPage
 
     private void StartLevel()
     {
-        var id = int.Parse(LevelRun.Row!.Chessboard, CultureInfo.InvariantCulture);
+        var id = int.Parse(LevelRun.LevelConfig!.Chessboard, CultureInfo.InvariantCulture);
         if (game.Tables.GetBlockJourneyLevelById(id) is { } row
             && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles)))
         {
@@ -149,7 +149,7 @@ public sealed partial class GamePage : LevelPage
     private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool turned)
     {
         Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
-        if (turned) rotate.Spend();
+        if (turned) rotate.TrySpend();
         chessboard.ShowPlaced();
         chessboard.ShowErased(game.ChessboardData.Erased);
         ShowPlacement();
@@ -189,10 +189,10 @@ public sealed partial class GamePage : LevelPage
     private IEnumerator<Wait> ShowLoss()
     {
         var lost = game;
-        yield return Wait.For(Look(LossTime));
+        yield return Wait.For(WaitUninterrupted(LossTime));
         if (lost == game)
             LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null,
-                (lost.CurrentGameMode as GameMode_Journey)?.Missing ?? Result);
+                (lost.CurrentGameMode as GameMode_Journey)?.LossSummary ?? Result);
     }
 
     /// <summary>With each move, in its frame. A game that is over begins anew.</summary>

@@ -4,12 +4,12 @@ namespace Quillet.Game.Blocks;
 public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
 {
     public CellAnnexe AnnexeID => annexe;
-    public (int X, int Y) Original { get; } = (x, y);
+    public (int X, int Y) OriginalPosition { get; } = (x, y);
     public int PositionX { get; private set; } = x;
     public int PositionY { get; private set; } = y;
-    public bool IsRotate => (PositionX, PositionY) != Original;
+    public bool IsRotate => (PositionX, PositionY) != OriginalPosition;
 
-    public void RecoverOriginal() => (PositionX, PositionY) = Original;
+    public void RecoverOriginal() => (PositionX, PositionY) = OriginalPosition;
 
     /// <summary>Turns with a shape of that size.</summary>
     public void Rotate(int width, int height)
@@ -50,7 +50,7 @@ public sealed class PuzzleItemData
     public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
     public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotate);
 
-    public bool MayLieAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);
+    public bool IsAllowedAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);
 
     public void SetItemData(PuzzleData puzzle, int colorId)
     {
@@ -81,7 +81,7 @@ public sealed class PuzzleItemData
     }
 
     /// <summary>As it was dealt.</summary>
-    public void TurnBack()
+    public void ResetRotation()
     {
         if (OriginalPuzzle is null) return;
         foreach (var gem in AnnexeDatas) gem.RecoverOriginal();

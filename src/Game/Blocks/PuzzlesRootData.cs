@@ -80,11 +80,11 @@ public sealed class PuzzleHolderData
     public bool CanTake(PuzzleItemData item) => !Locked && IsEmpty && !item.IsEmpty && item != PuzzleItemData;
 
     /// <summary>Takes a piece from the row, gems and all.</summary>
-    public bool Take(PuzzleItemData item)
+    public bool TryTake(PuzzleItemData item)
     {
         if (!CanTake(item)) return false;
         PuzzleItemData.SetItemData(item.OriginalPuzzle!, item.PuzzleColorId);
-        foreach (var gem in item.AnnexeDatas) PuzzleItemData.AddAnnexe(new(gem.AnnexeID, gem.Original.X, gem.Original.Y));
+        foreach (var gem in item.AnnexeDatas) PuzzleItemData.AddAnnexe(new(gem.AnnexeID, gem.OriginalPosition.X, gem.OriginalPosition.Y));
         while (PuzzleItemData.PuzzleData != item.PuzzleData) PuzzleItemData.Rotate();
         item.SetEmpty();
         return true;
@@ -103,7 +103,7 @@ internal static class PuzzleText
 {
     public static string Write(PuzzleItemData item) =>
         $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
-            + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.Original.X},{gem.Original.Y}"));
+            + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}"));
 
     public static bool Read(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {

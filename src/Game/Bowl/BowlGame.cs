@@ -9,24 +9,24 @@ public sealed class BowlGame : SideGame
     public override string StartPage => "UITileGameStart_3D";
     public override string OfferPage => "UITilePropPack_3D";
     public override string EndPage => "UITileGameAllLevelFinish_3D";
-    public override int RulesText => 95087;
-    public override int StartText => 95088;
+    public override int RulesTextId => 95087;
+    public override int StartTextId => 95088;
 
     /// <summary>The first things ever to fall take long, so these fall unseen.</summary>
-    public override void GetReady()
+    public override void WarmUp()
     {
         var (bowl, walls, duck) = (Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"), Tile3dResLoader.LoadTileItem("duck"));
         var layout = new Tile3dLevelAsset();
         for (var i = 0; i < 30; i++) layout.AddItem(new("duck", new(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1)));
         Task.Run(() =>
         {
-            using var game = new Tile3dController(new Heap(bowl, walls), _ => duck, new Random());
+            using var game = new Tile3dController(new BowlPhysics(bowl, walls), _ => duck, new Random());
             game.Init(0, layout.ToLevel(), 1);
-            for (var i = 0; i < 60; i++) game.Step(PhysicsWorld.TickDuration);
+            for (var i = 0; i < 60; i++) game.Update(PhysicsWorld.TickDuration);
         });
     }
 
     public override bool HasBoard(TileLevelConfig_Data row) => Tile3dResLoader.LoadMap(int.Parse(row.Chessboard)) is not null;
 
-    public override void Enter(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITile3DGameLevel), run);
+    public override void OpenLevelPage(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITile3DGameLevel), run);
 }

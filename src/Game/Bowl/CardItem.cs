@@ -41,7 +41,7 @@ public sealed class CardItem : Node
     }
 
     /// <summary>One more has come.</summary>
-    public void Nod()
+    public void Bounce()
     {
         content.KillTweens(finish: true);
         content.PunchScale((0.14f, 0.14f), 0.3f, 2);

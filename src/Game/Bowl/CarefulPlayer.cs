@@ -11,15 +11,15 @@ public sealed class CarefulPlayer(Random chance, double overlooks = 0.3)
     /// <summary>After so many looks in vain something new is begun without seeing its end, and later at any risk.</summary>
     private const int Patient = 4, Brave = 12;
 
-    private readonly Sight sight = new();
+    private readonly VisibilityMap sight = new();
     private int looks;
 
     /// <summary>What to touch next; none if another look is better.</summary>
-    public Seen? Choose(Tile3dController game)
+    public VisibleTile? Choose(Tile3dController game)
     {
-        var open = sight.Look(game.ChessboradItems)
-            .Where(seen => seen.Share > OpenShare && chance.NextDouble() >= overlooks).ToLookup(static seen => seen.Tile.Id);
-        var (best, most) = (default(Seen?), double.MinValue);
+        var open = sight.FindVisibleTiles(game.ChessboradItems)
+            .Where(seen => seen.VisibleShare > OpenShare && chance.NextDouble() >= overlooks).ToLookup(static seen => seen.Tile.Id);
+        var (best, most) = (default(VisibleTile?), double.MinValue);
         foreach (var kind in open)
         {
             var has = game.eliminateAreaItems.Count(tile => tile.Id == kind.Key);
@@ -27,7 +27,7 @@ public sealed class CarefulPlayer(Random chance, double overlooks = 0.3)
             if (lacks > game.RemainSpace || (kind.Count() < lacks && !Dares(has, lacks, game.RemainSpace))) continue;
             // A three that can be finished now comes first, then what is asked for, then what has begun.
             var worth = (kind.Count() >= lacks ? 10 : 0) + (game.GoalCards.GetValueOrDefault(kind.Key) > 0 ? 4 : 0) + has * 3 + chance.NextDouble();
-            if (worth > most) (best, most) = (kind.MaxBy(static seen => seen.Share), worth);
+            if (worth > most) (best, most) = (kind.MaxBy(static seen => seen.VisibleShare), worth);
         }
         looks = best is null ? looks + 1 : 0;
         return best;

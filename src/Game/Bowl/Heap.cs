@@ -5,14 +5,14 @@ namespace Quillet.Game.Bowl;
 /// <summary>The bowl and the bodies in it. What gets out comes back.</summary>
 /// <param name="bowl">Its pieces hold the things up.</param>
 /// <param name="walls">Unseen ones above the rim, higher than anything flies.</param>
-public sealed class Heap(Model bowl, Model walls) : IDisposable
+public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 {
     public const float Gravity = 25;
     /// <summary>How steeply the player looks down, in degrees.</summary>
-    public const float Tilt = 60;
+    public const float CameraTilt = 60;
     private const float Radius = 2.72f, Above = 4.5f, Righting = 45, RightingTime = 1.8f;
 
-    private static readonly Vector3 toEye = new(0, MathF.Sin(Tilt * (MathF.PI / 180)), MathF.Cos(Tilt * (MathF.PI / 180)));
+    private static readonly Vector3 toEye = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
 
     private readonly PhysicsWorld bodies = new(Gravity);
     private readonly List<TileEntity> things = [];
@@ -20,31 +20,31 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
     private float righting;
 
     /// <summary>How large things are in the bowl.</summary>
-    public float Size { get; init; } = 1;
-    public bool Resting => bodies.IsAtRest;
+    public float TileScale { get; init; } = 1;
+    public bool IsAtRest => bodies.IsAtRest;
     /// <summary>How many things lay outside and were brought back.</summary>
     public int Fetched { get; private set; }
 
     /// <summary>The turn in which a thing shows the player its best side.</summary>
-    public static Quaternion Facing(Model model) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Tilt * (MathF.PI / 180)) * model.FrontRotation;
+    public static Quaternion GetFacingRotation(Model model) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTilt * (MathF.PI / 180)) * model.FrontRotation;
 
-    public void Step(float seconds)
+    public void Update(float seconds)
     {
         if (righting > 0) Right(seconds);
         bodies.Step(seconds);
-        if (Resting) return;
+        if (IsAtRest) return;
         foreach (var thing in things)
             if (thing.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) Fetch(thing);
     }
 
     /// <summary>Whatever is in the air now turns its best side to the player, as if it were heavier below.</summary>
-    public void Toss() => righting = RightingTime;
+    public void StartTurningToPlayer() => righting = RightingTime;
 
     /// <summary>Lets a thing fly in over the rim.</summary>
-    public void Open(TileEntity thing) => thing.Body!.PassesThrough = wall;
+    public void DisableWall(TileEntity thing) => thing.Body!.PassesThrough = wall;
 
     /// <summary>From here on the thing must lie in the bowl.</summary>
-    public void Close(TileEntity thing)
+    public void EnableWall(TileEntity thing)
     {
         if (thing.Body is not { } body) return;
         body.PassesThrough = null;
@@ -63,7 +63,7 @@ public sealed class Heap(Model bowl, Model walls) : IDisposable
             wall = bodies.AddStatic(walls.ConvexPieces);
         }
         if (!things.Contains(thing)) things.Add(thing);
-        return bodies.Add(thing.Model.ConvexPieces, Size, thing.Position, thing.Rotation);
+        return bodies.Add(thing.Model.ConvexPieces, TileScale, thing.Position, thing.Rotation);
     }
 
     private void Right(float seconds)

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>What can be seen of each tile from above, and where to touch it.</summary>
-/// <param name="Share">0 for hidden, 1 for nothing in front of it.</param>
-/// <param name="Spot">A point of it in the middle of what is seen, in units from the middle of the view.</param>
-public readonly record struct Seen(TileEntity Tile, float Share, Vector2 Spot);
+/// <param name="VisibleShare">0 for hidden, 1 for nothing in front of it.</param>
+/// <param name="TouchPoint">A point of it in the middle of what is seen, in units from the middle of the view.</param>
+public readonly record struct VisibleTile(TileEntity Tile, float VisibleShare, Vector2 TouchPoint);
 
 /// <summary>Looks at the bowl as the player does: steeply from above, and only at what lies in front.</summary>
-public sealed class Sight
+public sealed class VisibilityMap
 {
     private const int Side = 108;
     private const float Cell = 0.065f, Edge = Side * Cell / 2;
 
-    private static readonly Vector3 Up = new(0, MathF.Cos(Heap.Tilt * (MathF.PI / 180)), -MathF.Sin(Heap.Tilt * (MathF.PI / 180)));
+    private static readonly Vector3 Up = new(0, MathF.Cos(BowlPhysics.CameraTilt * (MathF.PI / 180)), -MathF.Sin(BowlPhysics.CameraTilt * (MathF.PI / 180)));
     private static readonly Vector3 ToEye = new(0, -Up.Z, Up.Y);
 
     private readonly int[] front = new int[Side * Side];
@@ -21,7 +21,7 @@ public sealed class Sight
     private readonly int[] mark = new int[Side * Side];
     private Vector3[] points = [];
 
-    public List<Seen> Look(IReadOnlyList<TileEntity> tiles)
+    public List<VisibleTile> FindVisibleTiles(IReadOnlyList<TileEntity> tiles)
     {
         Array.Fill(front, -1);
         Array.Fill(height, float.MinValue);
@@ -36,7 +36,7 @@ public sealed class Sight
             seen[tile]++;
             sum[tile] += PlaceOf(cell);
         }
-        var found = new List<Seen>();
+        var found = new List<VisibleTile>();
         for (var i = 0; i < tiles.Count; i++)
             if (seen[i] > 0) found.Add(new(tiles[i], (float)seen[i] / whole[i], Nearest(i, sum[i] / seen[i])));
         return found;

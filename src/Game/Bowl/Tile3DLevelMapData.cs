@@ -15,7 +15,7 @@ public sealed class Tile3DLevelMapData : IConfigData
             var merged = new Dictionary<int, Tile3dLevelData>(Tile3dlevelMapDatas);
             foreach (var (id, layout) in SheetData.Read<Dictionary<int, Tile3dLevelData>>(text))
             {
-                SheetData.Refuse(layout.Fault(Tile3dResLoader.Knows) is { } fault ? [$"Layout {id}: {fault}"] : []);
+                SheetData.ThrowOnError(layout.FindError(Tile3dResLoader.HasModel) is { } fault ? [$"Layout {id}: {fault}"] : []);
                 merged[id] = layout;
             }
             Tile3dlevelMapDatas = merged;

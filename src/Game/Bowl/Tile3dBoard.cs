@@ -11,15 +11,15 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     public Tile3dController Controller => controller;
 
     /// <summary>The tile that is seen at a point of the screen.</summary>
-    public TileEntity? Find(Vec2 screen) => scene.Bowl.FindSolid(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
+    public TileEntity? FindTile(Vec2 screen) => scene.BowlCamera.FindSolid(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
 
-    public Vec2 OnScreen(TileEntity tile) => scene.Hand.ToScreen(tile.Position);
+    public Vec2 GetScreenPosition(TileEntity tile) => scene.HandCamera.ToScreen(tile.Position);
     /// <summary>Where to touch what is seen.</summary>
-    public Vec2 OnScreen(Seen seen) => scene.Bowl.ToScreen((Vec2)seen.Spot);
+    public Vec2 GetScreenPosition(VisibleTile seen) => scene.BowlCamera.ToScreen((Vec2)seen.TouchPoint);
 
     protected override void OnStart()
     {
-        controller.Laid += Lay;
+        controller.TilesCreated += Lay;
         Lay();
     }
 
@@ -27,23 +27,23 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     {
         foreach (var (_, inBowl, inHand) in shown)
         {
-            scene.Bowl.Remove(inBowl);
-            scene.Hand.Remove(inHand);
+            scene.BowlCamera.Remove(inBowl);
+            scene.HandCamera.Remove(inHand);
         }
         shown.Clear();
         tiles.Clear();
-        foreach (var tile in controller.All)
+        foreach (var tile in controller.AllTiles)
         {
             var solid = new Solid(tile.Model);
             tiles[solid] = tile;
-            shown.Add((tile, scene.Bowl.Add(solid), scene.Hand.Add(new(tile.Model) { Touchable = false, Hidden = true })));
+            shown.Add((tile, scene.BowlCamera.Add(solid), scene.HandCamera.Add(new(tile.Model) { Touchable = false, Hidden = true })));
         }
     }
 
     protected override void OnUpdate()
     {
-        if (!page.IsPlayed) controller.Cover();
-        controller.Step(Stage.Clock.Delta);
+        if (!page.IsInForeground) controller.PauseWhileCovered();
+        controller.Update(Stage.Clock.Delta);
         foreach (var (tile, inBowl, inHand) in shown) Show(tile, inBowl, inHand);
         for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.ShowPair(slot, controller.IsPair(slot));
     }
@@ -53,7 +53,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     /// <summary>What is held lies in front of all others, where it was.</summary>
     private void Show(TileEntity tile, Solid inBowl, Solid inHand)
     {
-        var flies = !tile.IsInHeap || controller.IsReverting(tile);
+        var flies = !tile.IsInBowl || controller.IsReverting(tile);
         inBowl.Hidden = flies || tile.Hidden;
         inHand.Hidden = tile.Hidden || !(flies || tile.IsHeld);
         inHand.OutlineColor = tile.IsHeld ? rim : default(Color?);

@@ -10,7 +10,7 @@ public static class Tile3dConst
     /// <summary>Seconds that play goes on for when the time was up.</summary>
     public const int Tile3DTimeRemain = 60;
     /// <summary>The layout on which the rules are taught. Nothing falls there.</summary>
-    public const int FirstLayout = 20001;
+    public const int TutorialLayoutId = 20001;
 
     public const float TileMapWidth = 6, TileMapHeight = 6;
     public const float TileEmiliteAreaZ = -7;

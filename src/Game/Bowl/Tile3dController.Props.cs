@@ -32,7 +32,7 @@ public sealed partial class Tile3dController
     public bool CanUseFrozen() => !IsDecided && pauseTime <= 0;
 
     /// <summary>Whether it can be used, and would move something.</summary>
-    public bool MagnetHelps => CanUseMagnet() && Attracted() is var (target, count) && GetSomeTargetCards(target, count).Count > 0;
+    public bool HasMagnetTargets => CanUseMagnet() && Attracted() is var (target, count) && GetSomeTargetCards(target, count).Count > 0;
 
     /// <summary>Draws the tiles that make a three out of the bowl. False when none came.</summary>
     public bool Magnet()
@@ -68,7 +68,7 @@ public sealed partial class Tile3dController
     {
         if (!CanUseShuffle()) return false;
         propShuffle.Use();
-        heap.Toss();
+        heap.StartTurningToPlayer();
         foreach (var entity in ChessboradItems)
         {
             var (pitch, yaw) = (chance.Next(45), chance.Next(360));
@@ -130,17 +130,17 @@ public sealed partial class Tile3dController
         var entity = eliminateAreaItems[^1];
         eliminateAreaItems.RemoveAt(eliminateAreaItems.Count - 1);
         ChessboradItems.Add(entity);
-        var tilt = Heap.Tilt * (MathF.PI / 180);
+        var tilt = BowlPhysics.CameraTilt * (MathF.PI / 180);
         entity.PutAt(entity.Position + new Vector3(0, MathF.Sin(tilt), MathF.Cos(tilt)) * Math.Min(mapHeight * 0.5f, 1), entity.Rotation);
         entity.OnEnterChessboardArea(GrowTime);
         CheckGoal(entity, 1);
-        heap.Open(entity);
+        heap.DisableWall(entity);
         entity.Body!.ApplyImpulse(Aim(entity.Position, aim ?? entity.Position.X * 0.4f));
         revertings.Add(entity);
         DelayCall(FlightTime, () =>
         {
             revertings.Remove(entity);
-            heap.Close(entity);
+            heap.EnableWall(entity);
         });
     }
 
@@ -149,7 +149,7 @@ public sealed partial class Tile3dController
     {
         var pitch = chance.Next(20, 45) * (MathF.PI / 180);
         var way = new Vector3(aim - from.X, 0, -from.Z);
-        var speed = MathF.Sqrt(Heap.Gravity * way.Length() / MathF.Sin(2 * pitch));
+        var speed = MathF.Sqrt(BowlPhysics.Gravity * way.Length() / MathF.Sin(2 * pitch));
         return speed * (Vector3.Normalize(way) * MathF.Sin(pitch) + Vector3.UnitY * MathF.Cos(pitch));
     }
 

@@ -13,7 +13,7 @@ public delegate void Tile3dLevelFailedEvent(int level);
 /// play by them too.
 /// </summary>
 /// <param name="load">The model of a kind.</param>
-public sealed partial class Tile3dController(Heap heap, Func<string, Model?> load, Random chance) : IDisposable
+public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Model?> load, Random chance) : IDisposable
 {
     private const float MoveTime = 0.4f, MeetTime = 0.2f, ResumeTime = 0.5f;
 
@@ -29,7 +29,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
     /// <summary>Other tiles lie there now.</summary>
-    public event Action? Laid;
+    public event Action? TilesCreated;
     /// <summary>Three tiles have met here and are gone.</summary>
     public event Action<Vector3>? Matched;
 
@@ -50,10 +50,10 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     public bool clickable { get; private set; } = true;
 
     /// <summary>All tiles of the level, those that are gone too.</summary>
-    public IReadOnlyList<TileEntity> All => all;
-    public Heap Heap => heap;
+    public IReadOnlyList<TileEntity> AllTiles => all;
+    public BowlPhysics Physics => heap;
     /// <summary>Where the slots of the tray lie.</summary>
-    public Func<int, Vector3> SlotPlace { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
+    public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 
     public int RemainGoalCount => GoalCards.Values.Sum(static count => Math.Max(count, 0));
     public int RemainSpace => Tile3dConst.Capacity - eliminateAreaItems.Count;
@@ -76,7 +76,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
             foreach (var position in layout.posInfos) Lay(new(heap, layout.id, model), Tile3dLevelData.GetPos(position));
         }
         foreach (var goal in map.goalCards) GoalCards[goal.id] = goal.count;
-        Laid?.Invoke();
+        TilesCreated?.Invoke();
         StartGame();
     }
 
@@ -96,7 +96,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
         gameState = GameState.Prepare;
     }
 
-    public void Step(float seconds)
+    public void Update(float seconds)
     {
         now += seconds;
         for (var i = 0; i < later.Count; i++)
@@ -109,8 +109,8 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
         UpdateProp(seconds);
         entityMovingDown -= seconds;
         if (covered > 0 && (covered -= seconds) <= 0) Resume();
-        heap.Step(seconds);
-        foreach (var entity in all) entity.Step(seconds);
+        heap.Update(seconds);
+        foreach (var entity in all) entity.Update(seconds);
         if (gameState != GameState.Ongoing) return;
         if (pauseTime > 0) pauseTime -= seconds;
         else
@@ -121,7 +121,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     }
 
     /// <summary>Something lies over the level: nobody is playing until half a second after it has gone.</summary>
-    public void Cover()
+    public void PauseWhileCovered()
     {
         covered = ResumeTime;
         if (gameState == GameState.Ongoing) gameState = GameState.Pause;
@@ -131,7 +131,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     public bool TakesTaps => clickable && gameState == GameState.Ongoing;
 
     /// <summary>A tap: into the tray with it, unless a prop still works.</summary>
-    public bool Take(TileEntity entity)
+    public bool TryTake(TileEntity entity)
     {
         if (!TakesTaps || !ChessboradItems.Contains(entity) || revertings.Contains(entity) || IsPropPost) return false;
         MoveToEliminate(entity);
@@ -168,13 +168,13 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     /// <summary>Each tile of the tray goes to its slot.</summary>
     public void OnUpdateErase()
     {
-        for (var i = 0; i < eliminateAreaItems.Count; i++) eliminateAreaItems[i].MoveTo(SlotPlace(i), MoveTime);
+        for (var i = 0; i < eliminateAreaItems.Count; i++) eliminateAreaItems[i].MoveTo(GetSlotPosition(i), MoveTime);
     }
 
     public void DelayCall(float waitTime, Action call) => later.Add((now + waitTime, call));
 
     /// <summary>Play goes on after a loss.</summary>
-    public void GoOn() => gameState = GameState.Ongoing;
+    public void PlayOn() => gameState = GameState.Ongoing;
 
     public void Dispose() => heap.Dispose();
 
@@ -183,7 +183,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
         all.Add(entity);
         ChessboradItems.Add(entity);
         mapHeight = Math.Max(mapHeight, place.Y);
-        entity.PutAt(place, Level == Tile3dConst.FirstLayout ? Heap.Facing(entity.Model) : Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
+        entity.PutAt(place, Level == Tile3dConst.TutorialLayoutId ? BowlPhysics.GetFacingRotation(entity.Model) : Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
 
         float Turn() => chance.NextSingle() * MathF.Tau;
     }
@@ -191,7 +191,7 @@ public sealed partial class Tile3dController(Heap heap, Func<string, Model?> loa
     private void StartGame()
     {
         foreach (var entity in ChessboradItems) entity.EnablePhysics(true);
-        if (Level == Tile3dConst.FirstLayout) ChessboradItems.ForEach(static entity => entity.LockRotate());
+        if (Level == Tile3dConst.TutorialLayoutId) ChessboradItems.ForEach(static entity => entity.LockRotate());
         else Shuffle();
         gameState = GameState.Ongoing;
     }

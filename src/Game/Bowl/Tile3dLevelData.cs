@@ -20,7 +20,7 @@ public sealed class Tile3dLevelData
 
     /// <summary>Why nobody could play it; null if it is sound.</summary>
     /// <param name="isKnown">Whether there is a model of that kind.</param>
-    public string? Fault(Func<string, bool> isKnown)
+    public string? FindError(Func<string, bool> isKnown)
     {
         if (cardsLayout is not { Count: > 0 } || goalCards is not { Count: > 0 }) return "it has no tiles or no goals";
         var counts = new Dictionary<string, int>();

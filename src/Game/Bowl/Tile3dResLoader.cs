@@ -16,7 +16,7 @@ public static class Tile3dResLoader
     /// <summary>The bowl itself, and the unseen walls above it.</summary>
     public static Model LoadScene(string name) => Load(name) ?? throw new FileNotFoundException($"There is no {name}");
 
-    public static bool Knows(string itemId) => HasTileItem(itemId) || HasTileItem(itemId + "_M");
+    public static bool HasModel(string itemId) => HasTileItem(itemId) || HasTileItem(itemId + "_M");
 
     private static Model? Load(string name)
     {

@@ -22,25 +22,25 @@ public sealed class Tile3dScene : Node
                 .. Slots,
             ],
         };
-        Add(Bowl);
-        Add(Hand);
+        Add(BowlCamera);
+        Add(HandCamera);
         Add(new Node("Back")
         {
             Layer = TileGameScene.BackLayer, Anchor = Anchor.Fill,
-            Children = [new JourneySky(isSea: true), new CloudBank(330), Shade, Tray],
+            Children = [new JourneySky(isSea: true), new CloudBank(330), BowlShadow, Tray],
         });
         Adapter = AddComponent(new Tile3dSceneAdapter(this));
     }
 
     /// <summary>Sees the heap.</summary>
-    public TiltedCamera Bowl { get; } = new("Tile3dMainCamera") { Tilt = Heap.Tilt, Order = -3 };
+    public TiltedCamera BowlCamera { get; } = new("Tile3dMainCamera") { Tilt = BowlPhysics.CameraTilt, Order = -3 };
     /// <summary>Sees what is held, what flies, and what lies in the tray.</summary>
-    public TiltedCamera Hand { get; } = new("Tile3dHandCamera") { Tilt = Heap.Tilt, Order = -2 };
+    public TiltedCamera HandCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, Order = -2 };
 
     public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(MakeSlot)];
     public Node Tray { get; }
     /// <summary>The shadow below the bowl.</summary>
-    public Panel Shade { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
+    public Panel BowlShadow { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
     public Tile3dSceneAdapter Adapter { get; }
 
     /// <summary>Frames a slot in gold: of what lies there only one more is missing.</summary>

@@ -34,7 +34,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     }
 
     /// <summary>The middle of a slot, among the things of the bowl.</summary>
-    public Vector3 SlotPlace(int slot) => scene.Bowl.FromScreen(Picking.LocalToScreen(scene.Slots[slot], (0, -4)), SlotHeight);
+    public Vector3 GetSlotPosition(int slot) => scene.BowlCamera.FromScreen(Picking.LocalToScreen(scene.Slots[slot], (0, -4)), SlotHeight);
 
     protected override void OnEnable()
     {
@@ -59,9 +59,9 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         var middle = (below - Above) / 2;
         scene.Tray.Scale = (Scale, Scale);
         scene.Tray.Y = middle + TrayPlace * Scale;
-        scene.Shade.Scale = (Scale, Scale);
-        scene.Shade.Y = middle + (BowlPlace - 150) * Scale;
-        foreach (var camera in new[] { scene.Bowl, scene.Hand })
+        scene.BowlShadow.Scale = (Scale, Scale);
+        scene.BowlShadow.Y = middle + (BowlPlace - 150) * Scale;
+        foreach (var camera in new[] { scene.BowlCamera, scene.HandCamera })
         {
             camera.ViewHeight = room.Y / (Unit * Scale);
             camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlPlace * Scale) / (Unit * Scale));

@@ -5,7 +5,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>
 /// A tile of the bowl game. In the bowl it is moved by physics; in the tray, and on the way there, by <see cref="MoveTo"/>.
 /// </summary>
-public sealed class TileEntity(Heap heap, string pId, Model model)
+public sealed class TileEntity(BowlPhysics heap, string pId, Model model)
 {
     /// <summary>The scale of a tile under the player's finger, compared with its normal one.</summary>
     private const float HeldScale = 1.1f;
@@ -27,14 +27,14 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
 
     public string Id => pId;
     public Model Model => model;
-    public float originScale => heap.Size;
+    public float originScale => heap.TileScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
-    public float Scale { get; private set; } = heap.Size;
+    public float Scale { get; private set; } = heap.TileScale;
     /// <summary>Whether the tile has disappeared as part of a match.</summary>
     public bool Hidden { get; set; }
-    public bool IsInHeap => body is not null;
+    public bool IsInBowl => body is not null;
     /// <summary>Whether the tile is under the player's finger.</summary>
     public bool IsHeld { get; private set; }
 
@@ -57,7 +57,7 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
 
     public void EnablePhysics(bool enable)
     {
-        if (enable == IsInHeap) return;
+        if (enable == IsInBowl) return;
         if (enable) body = heap.Add(this);
         else
         {
@@ -100,12 +100,12 @@ public sealed class TileEntity(Heap heap, string pId, Model model)
         var isOnTheWay = moveDuration > 0 && moveEnd.Position == position;
         if (isOnTheWay) return;
         moveStart = (Position, Rotation, Scale);
-        moveEnd = (position, Heap.Facing(model), originScale * TrayScale);
+        moveEnd = (position, BowlPhysics.GetFacingRotation(model), originScale * TrayScale);
         moveDuration = seconds;
         moveTime = 0;
     }
 
-    public void Step(float seconds)
+    public void Update(float seconds)
     {
         if (body is not null)
         {

@@ -9,11 +9,11 @@ public sealed partial class UITile3DGameLevel
 
     private void TryShowGuide()
     {
-        if (controller.Level == Tile3dConst.FirstLayout && Hub.CanGuideTile3DRules) TryShowRulesGuide();
-        else if (controller.Level > Tile3dConst.FirstLayout && Hub.CanGuideTile3DProps)
+        if (controller.Level == Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DRules) TryShowRulesGuide();
+        else if (controller.Level > Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DProps)
         {
             Hub.CanGuideTile3DProps = false;
-            UITileGameGuide.GiveProps(Node, items, 95091);
+            UITileGameGuide.GiveAndExplainProps(Node, items, 95091);
         }
     }
 
@@ -41,10 +41,10 @@ public sealed partial class UITile3DGameLevel
     private Node Mark(TileEntity tile)
     {
         var mark = scene.Add(new Node("Mark") { Size = (Light, Light) });
-        mark.AddComponent(new Follows(Place));
+        mark.AddComponent(new LateUpdateCallback(Place));
         Place();
         return mark;
 
-        void Place() => mark.WorldPosition = Stage.UiCamera.FromScreen(board.OnScreen(tile));
+        void Place() => mark.WorldPosition = Stage.UiCamera.FromScreen(board.GetScreenPosition(tile));
     }
 }

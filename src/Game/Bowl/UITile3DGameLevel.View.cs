@@ -14,7 +14,7 @@ public sealed partial class UITile3DGameLevel
     private readonly Node goalContentRoot = new("Goals") { Anchor = Top, Y = -306 };
     private readonly Node props = new("Props") { Anchor = Bottom };
     private TileGamePropItem[] items = [];
-    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.Ice, Alpha = 0 };
+    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.IceColor, Alpha = 0 };
     private readonly FreezeSign frozenFor = new() { Position = (-134, -98) };
     private readonly Particles effect = new("Eliminating")
     {
@@ -23,22 +23,22 @@ public sealed partial class UITile3DGameLevel
     };
     private readonly Confetti confetti = new();
 
-    protected override Node View() => new Node("Level")
+    protected override Node CreateView() => new Node("Level")
     {
         Anchor = Fill,
         Children = [
             scene,
             frost,
-            new Housed(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose })
+            new ScaledWidgets(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose })
             {
                 Anchor = TopLeft, Position = (99, -99),
             },
-            new Housed(levelText, frozenFor, new Panel("Clock")
+            new ScaledWidgets(levelText, frozenFor, new Panel("Clock")
             {
                 Picture = "ui/bar", Size = (152, 50), Y = -98,
                 Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
             }) { Anchor = Top },
-            new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
+            new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
             goalContentRoot,
             props,
             effect,
@@ -52,25 +52,25 @@ public sealed partial class UITile3DGameLevel
         [
             new(TileGamePropId.TILE3D_MAGNET)
             {
-                CanUse = CanReach, Helps = () => controller.MagnetHelps, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
+                CanUse = CanReach, HasEffect = () => controller.HasMagnetTargets, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
             },
             new(TileGamePropId.TILE3D_REVERT)
             {
-                CanUse = CanReach, Helps = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne),
+                CanUse = CanReach, HasEffect = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne),
             },
             new(TileGamePropId.TILE3D_SHUFFLE)
             {
-                CanUse = () => IsPlayed && controller.CanUseShuffle(), Use = () => Play(Sound.Tile.Tile3D_boomerang, controller.Shuffle),
+                CanUse = () => IsInForeground && controller.CanUseShuffle(), Use = () => Play(Sound.Tile.Tile3D_boomerang, controller.Shuffle),
             },
             new(TileGamePropId.TILE3D_FROZEN)
             {
-                CanUse = () => IsPlayed && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen),
+                CanUse = () => IsInForeground && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen),
             },
         ];
-        foreach (var (place, item) in items.Index()) props.Add(new Housed(item) { X = (place - 1.5f) * 243 });
+        foreach (var (place, item) in items.Index()) props.Add(new ScaledWidgets(item) { X = (place - 1.5f) * 243 });
         props.AddComponent(new Tile3dAdapter(scene.Adapter));
 
-        bool CanReach() => IsPlayed && !controller.IsDecided;
+        bool CanReach() => IsInForeground && !controller.IsDecided;
 
         static void Play(Sound.Tile sound, Func<bool> use)
         {

@@ -18,7 +18,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     protected override void OnBeginOpen(bool pIsBack)
     {
-        var row = LevelRun.Row!;
+        var row = LevelRun.LevelConfig!;
         levelText.Text = string.Format(LanguageManager.Get("95004"), row.Id);
         var layout = int.Parse(row.Chessboard);
         var map = Tile3dResLoader.LoadMap(layout) ?? throw new FileNotFoundException($"There is no layout {layout}");
@@ -52,7 +52,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     /// <summary>Frost grows from the edges of the page, and thaws.</summary>
     private void Freeze(bool on)
     {
-        (frozenFor.Active, countDown.Color) = (on, on ? FreezeSign.Ice : Color.White);
+        (frozenFor.Active, countDown.Color) = (on, on ? FreezeSign.IceColor : Color.White);
         frost.KillTweens();
         frost.FadeTo(on ? 1 : 0, FrostTime);
         if (on) frozenFor.PunchScale((0.2f, 0.2f), 0.3f, 2);
@@ -60,10 +60,10 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
     {
-        var heap = new Heap(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        var heap = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
         controller = new(heap, Tile3dResLoader.LoadTileItem, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
-            SlotPlace = scene.Adapter.SlotPlace,
+            GetSlotPosition = scene.Adapter.GetSlotPosition,
         };
         controller.goalCollectEvent += OnLevelGoalCollect;
         controller.levelSuccessEvent += _ => LevelRun.Win(LevelSuccess());
@@ -72,8 +72,8 @@ public sealed partial class UITile3DGameLevel : LevelPage
         controller.Init(layout, map, seconds);
         scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
         board = scene.AddComponent(new Tile3dBoard(controller, scene, this));
-        scene.Bowl.Add(new(Tile3dResLoader.LoadScene("bowl")) { Touchable = false });
-        scene.AddComponent(new ClickerTile3dBroadcaster(board.Find)
+        scene.BowlCamera.Add(new(Tile3dResLoader.LoadScene("bowl")) { Touchable = false });
+        scene.AddComponent(new ClickerTile3dBroadcaster(board.FindTile)
         {
             OnMouseUpListner = _OnMouseUp, OnMouseHoldDownListner = _OnMouseHoldDown, OnMouseLeaveListner = static tile => tile.OnMouseHoldLeave(),
         });
@@ -83,14 +83,14 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void _OnMouseUp(TileEntity tile)
     {
-        if (!controller.TakesTaps || !IsPlayed) return;
+        if (!controller.TakesTaps || !IsInForeground) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        if (controller.Take(tile)) Stage.Input.IgnoreSecondClick(Stage.Input.Trail[^1]);
+        if (controller.TryTake(tile)) Stage.Input.IgnoreSecondClick(Stage.Input.Trail[^1]);
     }
 
     private void _OnMouseHoldDown(TileEntity tile)
     {
-        if (controller.TakesTaps && IsPlayed && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
+        if (controller.TakesTaps && IsInForeground && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
     }
 
     // ---- what the rules tell ----
@@ -98,13 +98,13 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private void OnLevelGoalCollect(int level, string id)
     {
         UpdateCard();
-        cards[id].Nod();
+        cards[id].Bounce();
     }
 
     private void OnMatched(System.Numerics.Vector3 place)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        effect.WorldPosition = Stage.UiCamera.FromScreen(scene.Hand.ToScreen(place));
+        effect.WorldPosition = Stage.UiCamera.FromScreen(scene.HandCamera.ToScreen(place));
         effect.Burst(18);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     /// <summary>The question comes when the loss was seen, and waits for whatever else is asked.</summary>
     private IEnumerator<Wait> ShowLoss()
     {
-        yield return Wait.For(Look(LossTime));
+        yield return Wait.For(WaitUninterrupted(LossTime));
         OnLevelFailed();
     }
 
@@ -133,7 +133,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
             if (!timeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
             // A full tray in the last seconds costs the same, and brings as much.
             controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
-            controller.GoOn();
+            controller.PlayOn();
         }, new([.. missing], "thing left", "things left"));
     }
 }

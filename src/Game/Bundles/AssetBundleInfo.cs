@@ -14,7 +14,7 @@ public sealed class AssetBundleInfo
 
     private static AssetBundleInfo? Read(string path)
     {
-        try { return File.Exists(path) ? StoredJson.Read<AssetBundleInfo>(File.ReadAllText(path)) : null; }
+        try { return File.Exists(path) ? StoredJson.Deserialize<AssetBundleInfo>(File.ReadAllText(path)) : null; }
         catch (Newtonsoft.Json.JsonException) { return null; }
     }
 }

@@ -14,7 +14,7 @@ public sealed class Download : IDownloadListener, IWaitable
     /// <summary>Null if nothing came that can be read.</summary>
     public T? Read<T>() where T : class
     {
-        try { return StoredJson.Read<T>(System.Text.Encoding.UTF8.GetString(Bytes)); }
+        try { return StoredJson.Deserialize<T>(System.Text.Encoding.UTF8.GetString(Bytes)); }
         catch (Newtonsoft.Json.JsonException) { return null; }
     }
 }

@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>Tells that bundles have come which weren't there before.</summary>
 public sealed class UpdateDialog : Dialog
 {
-    protected override Node View() => new Card("New worlds", Theme.Blue)
+    protected override Node CreateView() => new Card("New worlds", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-gift", Size = (150, 150) },
             new Paragraph("More of the map has arrived."),
-            new Answers(new Button(Theme.Green, "Great!") { Click = ClickClose }),
+            new ButtonRow(new Button(Theme.Green, "Great!") { Click = ClickClose }),
         ],
     };
 }

@@ -36,7 +36,7 @@ public sealed class PropSaleManager(SkillData hints)
     /// <summary>It begins when the last one of its kind ends, or now.</summary>
     public void AddPropSale(PropType propType, float discount, int durationMinutes)
     {
-        var end = Stage.Clock.UtcNow + TimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
+        var end = Stage.Clock.UtcNow + GetTimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
         allPropSale.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
         SaveAllPropSale(allPropSale);
     }
@@ -45,10 +45,10 @@ public sealed class PropSaleManager(SkillData hints)
     public float GetPropDiscount(PropType propType) => getFirstSaleItem(propType)?.discount ?? 1;
 
     /// <summary>The end of the last sale of the kind, on the player's wall; the smallest date when there is none.</summary>
-    public DateTime CheckToGetSaleEndTime(PropType propType) => TimeLeft(propType) is { Ticks: > 0 } left ? XUtils.Ago(-left) : DateTime.MinValue;
+    public DateTime CheckToGetSaleEndTime(PropType propType) => GetTimeLeft(propType) is { Ticks: > 0 } left ? XUtils.GetTimeAgo(-left) : DateTime.MinValue;
 
     /// <summary>Until the last sale of the kind ends; none without one.</summary>
-    public TimeSpan TimeLeft(PropType propType)
+    public TimeSpan GetTimeLeft(PropType propType)
     {
         var now = Stage.Clock.UtcNow;
         if (getFirstSaleItem(propType) is not { } first) return TimeSpan.Zero;
@@ -58,7 +58,7 @@ public sealed class PropSaleManager(SkillData hints)
         return getLastSaleItem(propType)?.endTime - now ?? TimeSpan.Zero;
     }
 
-    public bool IsDuringSale(PropType propType) => TimeLeft(propType) > TimeSpan.Zero;
+    public bool IsDuringSale(PropType propType) => GetTimeLeft(propType) > TimeSpan.Zero;
 
     public void SaveAllPropSale(List<PropSale> list) => UPlayerPrefs.SetObject(AllPropSaleItem, list);
 
@@ -91,7 +91,7 @@ public sealed class PropSaleManager(SkillData hints)
 
     private void TakeOver(PropType propType, DateTime endTime)
     {
-        var left = -XUtils.Since(endTime);
+        var left = -XUtils.GetTimeSince(endTime);
         if (left > TimeSpan.Zero)
             allPropSale.Add(new()
             {

@@ -91,8 +91,8 @@ public sealed class PropStatisticsData : IData
         ConsumeLocation.hint1 => Const.NormalHintCostCoin,
         ConsumeLocation.hint2 => Const.SpecificHintCostCoin,
         ConsumeLocation.hint3 => Const.MultiHintCostCoin,
-        ConsumeLocation.butterfly_life => PlayMode.Current.LifeSpending,
-        ConsumeLocation.butterfly_move => PlayMode.Current.MoveSpending,
+        ConsumeLocation.butterfly_life => PlayMode.Current.BuyLifeReportName,
+        ConsumeLocation.butterfly_move => PlayMode.Current.BuyMovesReportName,
         _ => "",
     };
 }

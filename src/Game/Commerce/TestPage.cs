@@ -7,7 +7,7 @@ public abstract class TestPage : Component
 
     protected override void OnStart()
     {
-        Shield.Over(Node);
+        DoubleClickGuard.Protect(Node);
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
     }
 

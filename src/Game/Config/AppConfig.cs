@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>What is set before the managers are made.</summary>
 public static class AppConfig
 {
-    private static readonly ExceptionReport report = new(ReportDataManager.PostUseExceptoin_new);
+    private static readonly ExceptionReporter report = new(ReportDataManager.PostUseExceptoin_new);
 
     public static void Init()
     {

@@ -18,7 +18,7 @@ public sealed class BusinessConfigManager : Component
     private DateTime day;
 
     /// <summary>The events after which another configuration may hold.</summary>
-    public static IReadOnlyList<string> News { get; } =
+    public static IReadOnlyList<string> ChangeEvents { get; } =
         [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
     private static BusinessData Business => Data.BusinessData;
@@ -52,7 +52,7 @@ public sealed class BusinessConfigManager : Component
     private static void Install(UserConfig config)
     {
         Business.ConfigData.SetUserConfigData(config, Business.HintProduct);
-        config.ConfigStoreData?.Learn(Data.ShopData);
+        config.ConfigStoreData?.UpdateItems(Data.ShopData);
     }
 
     private static UserConfig Read(string shipped, string tag, DateTime now) => Segments.CreateConfiguration(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
@@ -185,12 +185,12 @@ public sealed class BusinessConfigManager : Component
     }
 
     /// <summary>Why a game leaves such a configuration out; none if it can be played with.</summary>
-    public static string? Fault(UserConfig config)
+    public static string? FindError(UserConfig config)
     {
         // Without goods the shop would break, at each later start too.
         if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null))
             return "its shop has no goods";
-        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Read(gifts) is null
+        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
             ? "nothing can be drawn from its lucky wheel"
             : null;
     }
@@ -202,7 +202,7 @@ public sealed class BusinessConfigManager : Component
         {
             var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes)))
                 ?? throw new JsonException("It is empty");
-            return Fault(config) is { } fault ? throw new JsonException(fault) : config;
+            return FindError(config) is { } fault ? throw new JsonException(fault) : config;
         }
         catch (Exception error) when (error is JsonException or FormatException)
         {

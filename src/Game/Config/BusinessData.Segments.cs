@@ -101,7 +101,7 @@ public sealed partial class BusinessData
         foreach (var (name, range) in Entries(server.BusinessTags))
         {
             if (range.Split(',') is not [var min, var max, ..]) continue;
-            if (costNum >= (XUtils.TryDecimal(min) ?? 0) && costNum < (XUtils.TryDecimal(max) ?? 0)) SetPlayerTag(name);
+            if (costNum >= (XUtils.ParseFloatOrNull(min) ?? 0) && costNum < (XUtils.ParseFloatOrNull(max) ?? 0)) SetPlayerTag(name);
         }
     }
 

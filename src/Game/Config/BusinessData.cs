@@ -59,7 +59,7 @@ public sealed partial class BusinessData : IData
 
     public string theLastPayProductID { get; set => CPlayerPrefs.SetString(PrefKeys.Player_theLastPayProductID, field = value); } =
         CUtils.GetStringPlayerPrefs(PrefKeys.Player_theLastPayProductID, "");
-    public DateTime PreviousPayMoneyTime { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerTheLastPayTime, UPlayerPrefs.ToText(field = value)); } =
+    public DateTime PreviousPayMoneyTime { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerTheLastPayTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PlayerTheLastPayTime, ""), Stage.Clock.Now);
     /// <summary>Whole days between the last two payments.</summary>
     public int PlayerDistanceInTwoPay { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDistanceInTwoPay, field = value); } =
@@ -118,7 +118,7 @@ public sealed partial class BusinessData : IData
         RandId = UPlayerPrefs.GetInt(PrefKeys.EconomicRandId);
         if (!CPlayerPrefs.HasKey(PrefKeys.PlayerTheLastPayTime)) PreviousPayMoneyTime = Stage.Clock.Now;
         if (CPlayerPrefs.GetString(PrefKeys.Player_ClickAllItems) is { Length: > 0 } clicks)
-            PlayerClickItems = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, int>>(clicks) ?? [], []);
+            PlayerClickItems = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, int>>(clicks) ?? [], []);
     }
 
     public void SavePlayerClickItems() => CPlayerPrefs.SetString(PrefKeys.Player_ClickAllItems, JsonConvert.SerializeObject(PlayerClickItems));
@@ -135,7 +135,7 @@ public sealed partial class BusinessData : IData
     {
         if (Data.ShopData.GetIapProduct(id) is { } product)
         {
-            if (XUtils.TryDecimal(product.productDollarPrice) is { } price) return price;
+            if (XUtils.ParseFloatOrNull(product.productDollarPrice) is { } price) return price;
             KeelLog.Log.Error("GetPrice IapItems productPrice Not Right");
             ReportDataManager.Exception("GetPrice_Not_Right");
             return 0;
@@ -149,7 +149,7 @@ public sealed partial class BusinessData : IData
     /// <summary>"0" when nobody knows.</summary>
     public string GetStringPrice(string id)
     {
-        if (Data.ShopData.GetIapProduct(id) is { } product) return XUtils.TryDecimal(product.productDollarPrice) is null ? "0" : product.productDollarPrice;
+        if (Data.ShopData.GetIapProduct(id) is { } product) return XUtils.ParseFloatOrNull(product.productDollarPrice) is null ? "0" : product.productDollarPrice;
         if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(id) is { } row) return row.Price.ToString(CultureInfo.InvariantCulture);
         KeelLog.Log.Error("GetPrice IapItems NUll");
         return "0";

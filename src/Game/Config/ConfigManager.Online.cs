@@ -21,7 +21,7 @@ public sealed partial class ConfigManager
         if ((sent ?? Read(File.Exists(kept) ? File.ReadAllText(kept) : "")) is not { } versions) yield break;
         // Changes of another week go with the old ones.
         tables = new();
-        tables.BlockLevels.Await(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
+        tables.BlockLevels.SetWaitsForBoth(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
         // Levels of the blocks name shapes.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
             LoadOnlineConfig((TileHotFixDataEnum)type, version);
@@ -33,7 +33,7 @@ public sealed partial class ConfigManager
 
     private void LoadOnlineConfig(TileHotFixDataEnum type, long version)
     {
-        if (version == 0 || tables.Of(type) is not { } data) return;
+        if (version == 0 || tables.FindConfigData(type) is not { } data) return;
         var kept = Kept($"{(int)type}_{version}.txt");
         if (File.Exists(kept))
         {

@@ -19,11 +19,11 @@ public sealed partial class ConfigManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineOpenConfig, OnWeeksChanged);
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, OnLevelsChanged);
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, OnGameOpened);
-        AskForTables();
+        RequestTables();
     }
 
     /// <summary>The service may have newer ones.</summary>
-    public void AskForTables() => StartCoroutine(TryToLoadOnlineConfig());
+    public void RequestTables() => StartCoroutine(TryToLoadOnlineConfig());
 
     /// <summary>When each of the games is open.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => tables.Weeks.Rows;
@@ -32,17 +32,17 @@ public sealed partial class ConfigManager : Component
     public BlockTables Blocks => tables.Blocks;
 
     /// <summary>Those of the game with that number.</summary>
-    public TileLevelConfig LevelsOf(int playMode) => tables.Levels.Of(playMode);
+    public TileLevelConfig GetLevels(int playMode) => tables.Levels.GetLevels(playMode);
 
     // ---- the levels of the open game ----
 
-    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => LevelsOf(Hub.PlayMode).Rows;
-    public int BeginLevelId => LevelsOf(Hub.PlayMode).BeginLevelId;
-    public int EndLevelId => LevelsOf(Hub.PlayMode).EndLevelId;
+    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => GetLevels(Hub.PlayMode).Rows;
+    public int BeginLevelId => GetLevels(Hub.PlayMode).BeginLevelId;
+    public int EndLevelId => GetLevels(Hub.PlayMode).EndLevelId;
     public int GetTileLevelConfigCount() => TileLevelConfigs.Count;
 
     /// <summary>The first one for an id that there isn't; none only where the game has no levels.</summary>
-    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => LevelsOf(Hub.PlayMode).Find(levelId);
+    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => GetLevels(Hub.PlayMode).FindOrFirst(levelId);
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;

@@ -8,15 +8,15 @@ public class ClassicMode : PlayMode
     public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
     public override string Scene => SceneNames.Play;
     public override string? Map => SceneNames.Map;
-    public override Func<Node>? MakeMap => MapScene.Build;
+    public override Func<Node>? MapFactory => MapScene.Build;
     public override string NextScene => AppFacade.Instance.GetWeekendRankManager.DynamicChangeScene(SceneNames.Play);
     public override string ReportName => "normal";
     public override string MapReportName => "normal_map";
     public override string LevelKind => Level.IsDynamicLevel ? "hard" : "normal";
-    public override string? VideoName => "main";
+    public override string? VideoReportName => "main";
 
-    public override bool IsRoad => true;
-    public override string StoreName => "Classic";
+    public override bool HasClassicLevels => true;
+    public override string PrefKeySuffix => "Classic";
 
     public override int LevelNumber => Level.CurrentAbsLevel;
     public override bool IsNewestLevel => Level.IsLastLevel();
@@ -32,7 +32,7 @@ public class ClassicMode : PlayMode
         }
     }
 
-    public override bool CountsRows => Level.IsLastLevel();
+    public override bool HasComboPoints => Level.IsLastLevel();
 
     public override Music.Type? Music => Game.Music.instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
     public override bool GivesClassicLessons => true;
@@ -41,9 +41,9 @@ public class ClassicMode : PlayMode
 
     public override bool LoadLevel(GameLevelData level) => level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
 
-    public override void Prepare(StateManager states)
+    public override void CreateStates(StateManager states)
     {
-        base.Prepare(states);
+        base.CreateStates(states);
         states.winMoveIn = new WinMoveInState();
     }
 
@@ -51,13 +51,13 @@ public class ClassicMode : PlayMode
 
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
 
-    public override GuideType WordLesson(BaseGame game) => InFirstLesson ? GuideType.FirstWord : GuideType.None;
+    public override GuideType GetWordLesson(BaseGame game) => InFirstLesson ? GuideType.FirstWord : GuideType.None;
 
     /// <summary>The next word follows when the letters of the first have been seen to land.</summary>
-    public override void GoOnTeaching(BaseGame game)
+    public override void ContinueLesson(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;
         game._pan.SetFixedAnswer("");
-        game._pan.WhenFree(Cell.LandingTime, () => game._userguid.InitUserGuide(GuideType.SecondWord));
+        game._pan.RunWhenIdle(Cell.LandingDuration, () => game._userguid.InitUserGuide(GuideType.SecondWord));
     }
 }

@@ -23,9 +23,9 @@ public static class PlayScene
 
     public static Node Build(PlayMode mode)
     {
-        var background = BackgroundChanger.Make();
-        var wheel = Pan.Make();
-        var balance = CoinBalance.MakeDoor();
+        var background = BackgroundChanger.Create();
+        var wheel = Pan.Create();
+        var balance = CoinBalance.CreateShopButton();
         var flying = new Node("FlyLayer") { Anchor = Fill };
         var cover = new Node("InputCover") { Anchor = Fill, Touchable = true, Active = false };
         wheel.forbidenCtrlCover = cover;
@@ -33,35 +33,35 @@ public static class PlayScene
 
         // Between the button beside the settings and the purse
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66, Size = (270, 60), MinTextSize = Theme.Small };
-        var dictionary = DictionaryButtonScript.Make();
+        var dictionary = DictionaryButtonScript.Create();
         (dictionary.Position, dictionary.Active) = ((172, -66), false);
         var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton(), dictionary);
         var top = Piece("Title", Top, Above, 0.2f, title);
-        balance.Position = CoinBalance.Corner;
+        balance.Position = CoinBalance.CornerOffset;
         var topRight = Piece("Balance", TopRight, Above, 0.3f, balance);
 
-        var hints = SkillManager.Make();
+        var hints = SkillManager.Create();
         (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelMiddle);
         var picking = hints.specificHint;
         (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), Strip);
-        var score = ScoreComp.Make();
+        var score = ScoreComp.Create();
         var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-90, Strip), Children = [score.Node] });
-        var bonusWords = ExtraWordComponent.Make(wheel.textPreview, flying);
-        (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.Corner));
-        var video = GameTV.Make();
+        var bonusWords = ExtraWordComponent.Create(wheel.textPreview, flying);
+        (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.ButtonOffset));
+        var video = GameTV.Create();
         (video.Node.Anchor, video.Node.Position) = (Left, (84, PreviewTop - 24));
         hints.BackSkill.Add(video.Node);
-        var guide = UserGuid.Make(balance);
+        var guide = UserGuid.Create(balance);
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
         var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
-        var winDialog = mode.WinDialog();
-        var (praise, glow) = (Compliment.Make(score.scorePack, flying), ComboBGEffect.Make());
+        var winDialog = mode.CreateWinDialog();
+        var (praise, glow) = (Compliment.Create(score.scorePack, flying), ComboBGEffect.Create());
         (praise.Node.Anchor, praise.Node.Y) = (At(0.5f, WheelShare), WheelMiddle + wheel.textPreview.Node.Y + 6);
         var combos = new ComboManager { _compliment = praise, _comboBGEffect = glow };
 
         var (shown, hidden) = (new Node("CellShow"), new Node("CellNotShow"));
-        var game = mode.Board(new()
+        var game = mode.CreateBoard(new()
         {
             cellShowTrans = shown, cellNotShowTrans = hidden, gameAniComp = slides, levelName = title, _pan = wheel, forbidenCtrlCover = cover,
             textPreviewTrans = wheel.textPreview.Node,
@@ -80,8 +80,8 @@ public static class PlayScene
         var highestGroup = new Node("HighestUIGroup") { Anchor = Fill };
         var pools = new ObjectPool
         {
-            cellPrefab = () => Cell.Make(wheel.textPreview, balance, flying),
-            panLetterPrefab = PanLetter.Make,
+            cellPrefab = () => Cell.Create(wheel.textPreview, balance, flying),
+            panLetterPrefab = PanLetter.Create,
         };
         var refs = new RefPool
         {
@@ -89,18 +89,18 @@ public static class PlayScene
             scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
         };
 
-        var frame = Frame(
+        var frame = CreateFrame(
             praise.Node,
             baseGroup,
             cover,
             topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
             bonusWords,
-            BeeMgr.Make(At(1, WheelShare), Strip),
+            BeeMgr.Create(At(1, WheelShare), Strip),
             picking._rawImage,
             priorGroup,
             picking._chooseALetter, picking.SpecialHintCloseButton,
             flying);
-        var highest = Frame(highestGroup);
+        var highest = CreateFrame(highestGroup);
         var scene = new Canvas
         {
             Children = [
@@ -126,12 +126,12 @@ public static class PlayScene
                 new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
             ],
         };
-        mode.Furnish(scene, game);
+        mode.ExtendScene(scene, game);
         return scene;
     }
 
     /// <summary>As high as the window, and as wide as what is played with may spread.</summary>
-    public static Node Frame(params Node[] children) => new("Frame")
+    public static Node CreateFrame(params Node[] children) => new("Frame")
     {
         Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new Narrow(Widest)], Children = children,
     };

@@ -68,11 +68,11 @@ public static class CPlayerPrefs
 
     /// <summary>Stores the default when there is no value.</summary>
     public static long GetLong(string key, long defaultValue = 0) =>
-        UPlayerPrefs.GetLong(Kept(key, () => CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
+        UPlayerPrefs.GetLong(Kept(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
     /// <inheritdoc cref="GetLong"/>
     public static float GetFloat(string key, float defaultValue = 0) =>
-        UPlayerPrefs.GetFloat(Kept(key, () => CGetString(key, UPlayerPrefs.ToText(defaultValue))), defaultValue);
+        UPlayerPrefs.GetFloat(Kept(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
     /// <summary>The same. Older versions didn't encrypt these.</summary>
     public static double GetDouble(string key, double defaultValue = 0) =>
@@ -102,11 +102,11 @@ public static class CPlayerPrefs
         return current;
     }
 
-    private static int CGetInt(string key, int defaultValue) => CUtils.Guard(
+    private static int CGetInt(string key, int defaultValue) => CUtils.TryOrDefault(
         () => _useRijndael.Value ? int.Parse(decrypt(key), CultureInfo.InvariantCulture) : UPlayerPrefs.GetInt(key, defaultValue), defaultValue);
 
     private static string decrypt(string key) =>
-        CUtils.Guard(() => Helper.DecryptString(UPlayerPrefs.GetString(key), getEncryptionPassword(key)), "");
+        CUtils.TryOrDefault(() => Helper.DecryptString(UPlayerPrefs.GetString(key), getEncryptionPassword(key)), "");
 
-    private static string getEncryptionPassword(string key) => Helper.hashSum(key + UPlayerPrefs.ToText(salt));
+    private static string getEncryptionPassword(string key) => Helper.hashSum(key + UPlayerPrefs.ToInvariantString(salt));
 }

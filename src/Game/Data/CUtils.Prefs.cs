@@ -11,12 +11,12 @@ public static partial class CUtils
     private const string TempDeviceId = "userTempDeviceId";
     private const int MostDailyStars = 3;
 
-    public static int GetIntPlayerPrefs(string key, int defaultValue) => Guard(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
-    public static float GetFloatPlayerPrefs(string key, float defaultValue) => Guard(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
-    public static bool GetBoolPlayerPrefs(string key, bool defaultValue) => Guard(() => CPlayerPrefs.GetBool(key, defaultValue), defaultValue);
+    public static int GetIntPlayerPrefs(string key, int defaultValue) => TryOrDefault(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
+    public static float GetFloatPlayerPrefs(string key, float defaultValue) => TryOrDefault(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
+    public static bool GetBoolPlayerPrefs(string key, bool defaultValue) => TryOrDefault(() => CPlayerPrefs.GetBool(key, defaultValue), defaultValue);
     public static string GetStringPlayerPrefs(string key, string defaultValue) =>
-        Guard(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
-    public static string[] GetStringArrayPlayerPrefs(string key) => Guard(() => CryptoPlayerPrefsX.GetStringArray(key), []);
+        TryOrDefault(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
+    public static string[] GetStringArrayPlayerPrefs(string key) => TryOrDefault(() => CryptoPlayerPrefsX.GetStringArray(key), []);
 
     /// <summary>A new one when nothing is stored.</summary>
     public static T GetPlayerDataPlayerPrefs<T>(string key) where T : new() => CPlayerPrefs.GetObject<T>(key, new());
@@ -125,7 +125,7 @@ public static partial class CUtils
     }
 
     /// <summary>When the current period of gifts to friends began, "!", and after a comma each the ids of those who got one.</summary>
-    public static string GetSendFriend() => GetStringPlayerPrefs(PlayerSendGift, UPlayerPrefs.ToText(Stage.Clock.Now) + "!");
+    public static string GetSendFriend() => GetStringPlayerPrefs(PlayerSendGift, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
     public static void SetClearFriend(string time) => CPlayerPrefs.SetString(PlayerSendGift, time + "!");
     public static void SetSendFriend(string id) => CPlayerPrefs.SetString(PlayerSendGift, GetSendFriend() + "," + id);
 
@@ -155,7 +155,7 @@ public static partial class CUtils
     private static string Today(string form) => Stage.Clock.Now.ToString(form, CultureInfo.InvariantCulture);
 
     /// <summary>The fallback when the read fails, which is logged.</summary>
-    internal static T Guard<T>(Func<T> read, T fallback)
+    internal static T TryOrDefault<T>(Func<T> read, T fallback)
     {
         try { return read(); }
         catch (Exception error)

@@ -11,8 +11,8 @@ public sealed class CurrencyData : IData
     public int CurrentBalance { get; private set; }
 
     /// <summary>Coins that are the player's already but still fly to the balance.</summary>
-    public int Owed { get; private set => UPlayerPrefs.SetInt(PrefKeys.CurrencyOwed, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.CurrencyOwed);
+    public int PendingBalance { get; private set => UPlayerPrefs.SetInt(PrefKeys.PendingBalance, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.PendingBalance);
 
     public void Initilize()
     {
@@ -20,13 +20,13 @@ public sealed class CurrencyData : IData
         var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
         if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
         // The game ended before they had landed.
-        if (Owed > 0) PayOwed(Owed);
+        if (PendingBalance > 0) CreditPending(PendingBalance);
     }
 
     /// <summary>More than the store gives back there can't be, nor less than nothing.</summary>
     public void SetBalance(int value)
     {
-        CurrentBalance = value = Math.Clamp(value, 0, UPlayerPrefs.Most);
+        CurrentBalance = value = Math.Clamp(value, 0, UPlayerPrefs.MaxInt);
         CPlayerPrefs.SetInt(PrefKeys.Currency, value);
         UPlayerPrefs.SetInt(PrefKeys.NewCurrency, value);
         ReportDataManager.ShopRemainCoins(value);
@@ -40,20 +40,20 @@ public sealed class CurrencyData : IData
     }
 
     /// <summary>Promises coins that are shown on their way first. Whatever becomes of that way, they will be paid.</summary>
-    public void Owe(int value) => Owed += value;
+    public void AddPending(int value) => PendingBalance += value;
 
     /// <summary>Another purse takes the place of this one. What still flies here belonged to the old one.</summary>
-    public void Replace(int value)
+    public void ReplaceBalance(int value)
     {
-        Owed = 0;
+        PendingBalance = 0;
         SetBalance(value);
     }
 
     /// <summary>They have landed.</summary>
-    public void PayOwed(int value)
+    public void CreditPending(int value)
     {
-        value = Math.Min(value, Owed);
-        Owed -= value;
+        value = Math.Min(value, PendingBalance);
+        PendingBalance -= value;
         CreditBalance(value);
     }
 

@@ -20,10 +20,10 @@ public static class DESEncrypt
         Run(Key, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
 
     public static string DesDecrypt(string text) =>
-        IsCiphered(text) ? Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
+        IsEncrypted(text) ? Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
 
     /// <summary>Plain words can look like Base64, but not like whole blocks of it.</summary>
-    public static bool IsCiphered(string text) =>
+    public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 
     // With the server's key. The last block is filled up with zeros, which can't be told from data and stay.

@@ -87,17 +87,17 @@ public sealed class DownLoadManager : Component
         {
             if (!answer.Succeeded || answer.Status != Good || VersionOf(answer.Text) is not { } version)
             {
-                if (!LoadKept(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, answer.Error ?? "");
+                if (!LoadCached(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, answer.Error ?? "");
                 return;
             }
-            if (version == fileId && LoadKept(key, url, fileId, stringCallback)) return;
+            if (version == fileId && LoadCached(key, url, fileId, stringCallback)) return;
             if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, answer.Text);
             stringCallback?.Invoke(key, answer.Text);
         });
     }
 
     /// <summary>Hands over at once what was kept of that version. A damaged one counts as none.</summary>
-    public bool LoadKept(string key, string url, string fileId, Action<string, string>? stringCallback)
+    public bool LoadCached(string key, string url, string fileId, Action<string, string>? stringCallback)
     {
         var text = "";
         if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key))) return false;

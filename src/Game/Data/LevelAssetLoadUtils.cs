@@ -19,12 +19,12 @@ public static class LevelAssetLoadUtils
     /// <summary>The file as it is.</summary>
     public static string? GetSubWorldRawData(int worldIndex, int subWorldIndex)
     {
-        var place = GetPlace(worldIndex, subWorldIndex);
+        var place = GetResourceLocation(worldIndex, subWorldIndex);
         var name = string.Format(null, Const.LevelText, place.worldIndex, place.subWorldIndex);
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 
     /// <summary>Whose files a sub-world uses: later worlds use those of earlier ones again.</summary>
-    internal static WorldResLocation GetPlace(int worldIndex, int subWorldIndex) =>
+    internal static WorldResLocation GetResourceLocation(int worldIndex, int subWorldIndex) =>
         Data.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

@@ -8,12 +8,12 @@ public sealed class LocalInfo
 
     private readonly List<string> loginday = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
 
-    public LocalInfo() => Come();
+    public LocalInfo() => RecordLoginDay();
 
     /// <summary>The player is here today. A game that is never closed has days too.</summary>
-    public void Come()
+    public void RecordLoginDay()
     {
-        var today = UPlayerPrefs.ToText(Stage.Clock.Now.Date);
+        var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);
         if (loginday.Contains(today)) return;
         loginday.Add(today);
         UPlayerPrefs.SetObject(CPlayerLoginDay, loginday);

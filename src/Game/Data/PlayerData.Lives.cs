@@ -68,7 +68,7 @@ public sealed partial class PlayerData
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);
     public void ReduceRecoveryHalloweenLifeTime(int minutes) => recoveryHalloweenLife.Reduce(minutes);
 
-    private static TimeSpan ReadInfinityLifeDuration() => CUtils.Guard(
+    private static TimeSpan ReadInfinityLifeDuration() => CUtils.TryOrDefault(
         static () => TimeSpan.FromMinutes((long)UPlayerPrefs.GetDouble(PrefKeys.InfinityLifeDuration, InfinityLifeDefault.TotalMinutes)),
         InfinityLifeDefault);
 
@@ -81,10 +81,10 @@ public sealed partial class PlayerData
 
         public void MoveTo(DateTime time)
         {
-            if (start is not { } before || XUtils.Since(time) < XUtils.Since(before)) Set(time);
+            if (start is not { } before || XUtils.GetTimeSince(time) < XUtils.GetTimeSince(before)) Set(time);
         }
 
-        public void Reduce(int minutes) => Set(XUtils.Ago(XUtils.Since(Start) + TimeSpan.FromMinutes(minutes)));
+        public void Reduce(int minutes) => Set(XUtils.GetTimeAgo(XUtils.GetTimeSince(Start) + TimeSpan.FromMinutes(minutes)));
 
         private void Set(DateTime time) => UPlayerPrefs.SetDate(key, (start = time).Value);
     }

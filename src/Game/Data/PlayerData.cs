@@ -51,7 +51,7 @@ public sealed partial class PlayerData : IData
         set
         {
             Log.Info("Set LastDailySignClaimDate MM/dd/yyyy HH:mm:ss = " + CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
-            Log.Info("Set CultureInfo.InvariantCulture = " + UPlayerPrefs.ToText(value));
+            Log.Info("Set CultureInfo.InvariantCulture = " + UPlayerPrefs.ToInvariantString(value));
             SetDate(PrefKeys.PlayerLastDailySignClaimDate, field = value);
             Log.Info("Set CultureInfo.InvariantCulture 2 = " + Text(PrefKeys.PlayerLastDailySignClaimDate));
         }
@@ -158,8 +158,8 @@ public sealed partial class PlayerData : IData
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.Player_LoginConsecutiveDays) && UPlayerPrefs.HasKey(LegacyLoginDays))
             LoginConsecutiveDays = UPlayerPrefs.GetInt(LegacyLoginDays);
-        Log.Info("PlayerData init InvariantCulture = " + Text(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToText(Never)));
-        Log.Info("PlayerData init InvariantCulture 2 = " + UPlayerPrefs.ToText(LastDailySignClaimDate));
+        Log.Info("PlayerData init InvariantCulture = " + Text(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToInvariantString(Never)));
+        Log.Info("PlayerData init InvariantCulture 2 = " + UPlayerPrefs.ToInvariantString(LastDailySignClaimDate));
     }
 
     /// <summary>Which day of play this is, from 1 on. A clock that was set back counts like one that went on.</summary>

@@ -32,9 +32,9 @@ public static class PlayerInfoUtils
 
     private static PlayerData Player => Data.PlayerData;
 
-    public static double GetLoginDistanceTime() => CUtils.Guard(static () => Player.LoginDistanceInTwoLogin, 0);
-    public static int GetLoginContinueDay() => CUtils.Guard(static () => Player.LoginConsecutiveDays, -1);
-    public static int GetLoginDays() => CUtils.Guard(static () => Player.LoginDays, 1);
+    public static double GetLoginDistanceTime() => CUtils.TryOrDefault(static () => Player.LoginDistanceInTwoLogin, 0);
+    public static int GetLoginContinueDay() => CUtils.TryOrDefault(static () => Player.LoginConsecutiveDays, -1);
+    public static int GetLoginDays() => CUtils.TryOrDefault(static () => Player.LoginDays, 1);
 
     public static void Setad_video_completed() => Count(playerADcompletedTimes);
     public static int Get_ad_video_completedTimes() => CPlayerPrefs.GetInt(playerADcompletedTimes);
@@ -44,7 +44,7 @@ public static class PlayerInfoUtils
 
     /// <summary>Counts a level that was passed on a day of the first week, by <see cref="GetDayOfPlay"/>.</summary>
     public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(PassLevelDay(day), Get1stWeekPassLevel(day) + 1);
-    public static int Get1stWeekPassLevel(int day) => CUtils.Guard(() => CPlayerPrefs.GetInt(PassLevelDay(day)), -1);
+    public static int Get1stWeekPassLevel(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(PassLevelDay(day)), -1);
 
     /// <summary>Counts a level that was passed on any day.</summary>
     public static void SetPassLevelDay() => Count(PrefKeys.PassLevelDayAverage);

@@ -6,7 +6,7 @@ public static class PrefKeys
     // Coins, offers and purchases
     public const string Currency = "coins";
     public const string NewCurrency = "new_curreny";
-    public const string CurrencyOwed = "currency_owed";
+    public const string PendingBalance = "currency_owed";
     public const string ABPurchase = "ab_purchase";
     public const string ABCPurchase = "abc_purchase";
     public const string GroupPurchase = "group_purchase";
@@ -135,15 +135,15 @@ public static class PrefKeys
     public const string IsUserSyncCloudData = "IsUserSyncCloudData";
     public const string IsUserSyncDataDone = "IsUserSyncDataDone";
     /// <summary>Followed by the address of the service at which they hold.</summary>
-    public const string PassWords = "PassWords";
+    public const string Passphrase = "PassWords";
     public const string WasSignedOut = "WasSignedOut";
     public const string UseOnLinePData = "UseOnLinePData";
     public const string DeviceId = "DeviceId";
     public const string SyncFbFullTipShown = "SyncFbFullTipShown";
     public const string UserDevSyncChooseOver = "UserDevSyncChooseOver";
     /// <summary>How far the games on other computers had come of which the player knows. At first it was only told of those that they didn't want.</summary>
-    public const string HeardSave = "DeclinedSave";
-    public const string LastGift = "LastGift";
+    public const string LastSeenProgress = "DeclinedSave";
+    public const string LastGiftTime = "LastGift";
     public const string MaxUnlockDate = "MaxUnlockDate";
 
     // Ads
@@ -211,7 +211,7 @@ public static class PrefKeys
     /// <summary>With the address of the service after it.</summary>
     public const string Secret = "secret ";
     /// <summary>Those that it didn't know when it was asked last, with its address after it.</summary>
-    public const string SecretsAside = "secrets aside ";
+    public const string OlderSecrets = "secrets aside ";
     public const string UserInputEmail = "user_input_email";
     /// <summary>Followed by a level at which the player was asked for it.</summary>
     public const string EmailAsked = "email asked ";
@@ -225,12 +225,12 @@ public static class PrefKeys
     public const string AdMaterialIndex = "AdMaterialIndex";
     // The box of the day, and who was away
     public const string DailyRewardTime = "DailyRewardTime";
-    public const string BoxDay = "daily box day";
-    public const string BoxWins = "daily box wins";
-    public const string BoxPresented = "daily box presented";
-    public const string IsBack = "is back";
+    public const string DailyBoxDay = "daily box day";
+    public const string DailyBoxWins = "daily box wins";
+    public const string DailyBoxShown = "daily box presented";
+    public const string WelcomeBackDue = "is back";
     /// <summary>Gifts that the player began to collect.</summary>
-    public const string GiftsBegun = "gifts begun";
+    public const string GiftsBeingCollected = "gifts begun";
     public const string GiftsPaid = "gifts paid";
     /// <summary>With the address of the service after it.</summary>
     public const string SignedIn = "signed in ";

@@ -25,7 +25,7 @@ public sealed class ResourceManager : Component
         if (typeof(T) == typeof(Model)) return Model.Read(bundle.ReadBytes(assetname)!) as T;
         if (bundle.Template(assetname) is { } template) return template() as T;
         var text = bundle.ReadText(assetname)!;
-        return text as T ?? Read<T>(text, abname);
+        return text as T ?? Deserialize<T>(text, abname);
     }
 
     /// <summary>One of the tables that configure the game.</summary>
@@ -65,7 +65,7 @@ public sealed class ResourceManager : Component
     /// <summary>Reads a picture that will be shown soon, so that the game doesn't stop for it then.</summary>
     public void ReadAhead(string url)
     {
-        if (ShippedName(url) is { } name) LandPicture.ReadAhead(name);
+        if (ShippedName(url) is { } name) LandscapePicture.ReadAhead(name);
     }
 
     /// <summary>Downloads the backgrounds of the world that the player has nearly done, to have them without the web too.</summary>
@@ -73,7 +73,7 @@ public sealed class ResourceManager : Component
     {
         var level = Data.LevelData;
         if (level.UnlockedSubWorld != LastSubWorldButOne) return;
-        var land = $"{LevelAssetLoadUtils.GetPlace(level.UnlockedWorld, level.UnlockedSubWorld).Land + 1}_";
+        var land = $"{LevelAssetLoadUtils.GetResourceLocation(level.UnlockedWorld, level.UnlockedSubWorld).LandIndex + 1}_";
         StartCoroutine(Download(name => name.StartsWith(land)));
     }
 
@@ -94,7 +94,7 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>An object from a text; none if that is damaged.</summary>
-    internal static T? Read<T>(string text, string abname) where T : class
+    internal static T? Deserialize<T>(string text, string abname) where T : class
     {
         try { return JsonConvert.DeserializeObject<T>(text); }
         catch (JsonException error)

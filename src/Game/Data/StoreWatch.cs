@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Tells the player, once each, that the game had to start anew, and that nothing can be kept.
 /// It plays on, and keeps everything again when it can.
 /// </summary>
-public sealed class StoreWatch : Component
+public sealed class StorageErrorNotifier : Component
 {
     private bool told, toldOfDamage, toldOfService;
 
@@ -34,7 +34,7 @@ public sealed class StoreWatch : Component
     /// <param name="folder">Beside the new data.</param>
     private sealed class DamageDialog(string what, string folder) : Dialog
     {
-        protected override Node View() => new Card("A new start", Theme.Coral)
+        protected override Node CreateView() => new Card("A new start", Theme.Coral)
         {
             Children = [
                 new Paragraph(what),

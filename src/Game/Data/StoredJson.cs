@@ -21,15 +21,15 @@ public static class StoredJson
         },
     };
 
-    public static string Write(object value) => JsonConvert.SerializeObject(value, Settings);
-    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
+    public static string Serialize(object value) => JsonConvert.SerializeObject(value, Settings);
+    public static T? Deserialize<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
 
     /// <summary>
     /// Reads what can be read. A member that can't be, nothing where a new object has something, or a number below zero where the game
     /// begins with none, stays as in a new object; nothing in a list, or what can't stand there, is left out.
     /// </summary>
     /// <exception cref="JsonException">All of it is damaged.</exception>
-    public static T? Read<T>(string text, out bool damaged)
+    public static T? Deserialize<T>(string text, out bool damaged)
     {
         isDamaged.Value = false;
         var value = JsonConvert.DeserializeObject<T>(text, Careful);
@@ -94,7 +94,7 @@ public static class StoredJson
         public override int ReadJson(JsonReader reader, Type objectType, int existingValue, bool hasExistingValue, JsonSerializer serializer)
         {
             var value = Convert.ToInt32(reader.Value, CultureInfo.InvariantCulture);
-            if (value >= 0 || value >= begin()) return Math.Min(value, UPlayerPrefs.Most);
+            if (value >= 0 || value >= begin()) return Math.Min(value, UPlayerPrefs.MaxInt);
             isDamaged.Value = true;
             return begin();
         }
@@ -104,7 +104,7 @@ public static class StoredJson
 
     private sealed class Dates : JsonConverter<DateTime>
     {
-        public override void WriteJson(JsonWriter writer, DateTime value, JsonSerializer serializer) => writer.WriteValue(XUtils.ToUniversal(value));
+        public override void WriteJson(JsonWriter writer, DateTime value, JsonSerializer serializer) => writer.WriteValue(XUtils.ToDateTimeOffset(value));
 
         /// <summary>Those of older versions have no offset, and stand for the time on the player's wall.</summary>
         public override DateTime ReadJson(JsonReader reader, Type objectType, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)

@@ -11,7 +11,7 @@ namespace Quillet.Game;
 public static class UPlayerPrefs
 {
     /// <summary>What is counted stops here. So nothing that is added to it can turn it negative.</summary>
-    public const int Most = 1_000_000_000;
+    public const int MaxInt = 1_000_000_000;
 
     /// <summary>The folder of downloaded files. Nothing else is looked up there.</summary>
     public static string savepath => Path.Combine(Stage.DataFolder, "downloads") + "/";
@@ -31,18 +31,18 @@ public static class UPlayerPrefs
 
     /// <summary>None when nothing is stored that the game can have written. As a rule it counts, and nothing is less than zero.</summary>
     public static int? FindInt(string key, int least = 0) =>
-        Stage.Store.GetInt(key, int.MinValue) is var value && value > int.MinValue && value >= least ? Math.Min(value, Most) : null;
+        Stage.Store.GetInt(key, int.MinValue) is var value && value > int.MinValue && value >= least ? Math.Min(value, MaxInt) : null;
 
     public static void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0);
     public static bool GetBool(string key, bool defaultValue) => GetInt(key, defaultValue ? 1 : 0) == 1;
 
-    public static void SetLong(string key, long value) => SetString(key, ToText(value));
+    public static void SetLong(string key, long value) => SetString(key, ToInvariantString(value));
 
     public static long GetLong(string key, long defaultValue) =>
         GetString(key) is not { Length: > 0 } text ? defaultValue
             : long.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetLong);
 
-    public static void SetFloat(string key, float value) => SetString(key, ToText(value));
+    public static void SetFloat(string key, float value) => SetString(key, ToInvariantString(value));
 
     public static float GetFloat(string key, float defaultValue) =>
         GetString(key) is not { Length: > 0 } text ? defaultValue
@@ -59,14 +59,14 @@ public static class UPlayerPrefs
 
     public static void SetDate(string? key, DateTime value)
     {
-        if (!string.IsNullOrEmpty(key)) SetString(key, ToText(value));
+        if (!string.IsNullOrEmpty(key)) SetString(key, ToInvariantString(value));
     }
 
     public static DateTime GetDate(string key, DateTime defaultValue) => CUtils.ConvertTime(GetString(key), defaultValue);
 
     public static void SetObject(string? key, object? value)
     {
-        if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : StoredJson.Write(value));
+        if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : StoredJson.Serialize(value));
     }
 
     /// <summary>Of one that is damaged in places, what is whole stays.</summary>
@@ -75,7 +75,7 @@ public static class UPlayerPrefs
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
         try
         {
-            var value = StoredJson.Read<T>(text, out var damaged) ?? defaultValue;
+            var value = StoredJson.Deserialize<T>(text, out var damaged) ?? defaultValue;
             return damaged ? Replace(key, value, static (key, value) => SetObject(key, value)) : value;
         }
         catch (JsonException) { return Replace(key, defaultValue, static (key, value) => SetObject(key, value)); }
@@ -104,9 +104,9 @@ public static class UPlayerPrefs
     public static string LoadFile(string fileName) => File.ReadAllText(Find(fileName) ?? throw new FileNotFoundException(null, fileName));
     public static byte[] LoadFileByBytes(string fileName) => File.ReadAllBytes(Find(fileName) ?? throw new FileNotFoundException(null, fileName));
 
-    internal static string ToText(long value) => value.ToString(CultureInfo.InvariantCulture);
-    internal static string ToText(float value) => value.ToString(CultureInfo.InvariantCulture);
-    internal static string ToText(DateTime value) => value.ToString(CultureInfo.InvariantCulture);
+    internal static string ToInvariantString(long value) => value.ToString(CultureInfo.InvariantCulture);
+    internal static string ToInvariantString(float value) => value.ToString(CultureInfo.InvariantCulture);
+    internal static string ToInvariantString(DateTime value) => value.ToString(CultureInfo.InvariantCulture);
 
     private static T Replace<T>(string key, T value, Action<string, T> set)
     {

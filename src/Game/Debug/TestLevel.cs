@@ -13,9 +13,9 @@ public static class TestLevel
     /// <param name="level">A level's number as players see it, another puzzle's own name for one of its levels, or a file with one or several.</param>
     public static void Open(string level)
     {
-        if (Puzzle.With(level) is { } puzzle)
+        if (Puzzle.FindByLevelName(level) is { } puzzle)
         {
-            puzzle.Open(level);
+            puzzle.OpenLevel(level);
             return;
         }
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var place)) GoTo(Math.Min(place, Level.ClassicTotalLevelCount));
@@ -26,7 +26,7 @@ public static class TestLevel
     /// <summary>Has the player stand at another newest level. What is left out stays; where there is none, the nearest one counts.</summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
-        var place = LevelData.Nearest(world ?? Level.UnlockedWorld, subWorld ?? Level.UnlockedSubWorld, level ?? Level.UnlockedLevel);
+        var place = LevelData.GetNearestLevel(world ?? Level.UnlockedWorld, subWorld ?? Level.UnlockedSubWorld, level ?? Level.UnlockedLevel);
         Reach(place);
         Level.UnlockedMapLevel = Level.CurrentAbsUnlockLevel;
         Level.IsDynamicLevel = false;
@@ -35,7 +35,7 @@ public static class TestLevel
     }
 
     /// <summary>Once nobody changes it any more, the map shows where the player stands now.</summary>
-    public static void ShowOnMap()
+    public static void ReloadMapIfChanged()
     {
         if (moved.Value && Stage.Scenes.Active == SceneNames.Map)
         {
@@ -48,7 +48,7 @@ public static class TestLevel
     /// <summary>A level that wasn't reached yet becomes the newest one, with nothing found in it.</summary>
     private static void GoTo(int number)
     {
-        var place = LevelData.FromAbsolute(number);
+        var place = LevelData.FromAbsoluteLevel(number);
         if (number > Level.CurrentAbsUnlockLevel) Reach(place);
         StandAt(place);
         Data.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
@@ -58,7 +58,7 @@ public static class TestLevel
     {
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
         Level.LevelProgress = [];
-        Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
+        Data.PlayerData.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.PrefKeySuffix, null);
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
     }
 

@@ -6,12 +6,12 @@ namespace Quillet.Game;
 public class ToolGroup : Column
 {
     /// <summary>The room for a line.</summary>
-    public const float Inside = TallCard.Inside - 48;
+    public const float ContentWidth = TallCard.InnerWidth - 48;
 
     public ToolGroup(string name)
     {
-        (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-blue", TallCard.Inside, true, 10, (24, 18));
-        Add(new Label { Text = name, TextSize = Theme.Body, Color = Theme.Blue.Dark, Align = Engine.Align.Left, Size = (Inside, 42) });
+        (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-blue", TallCard.InnerWidth, true, 10, (24, 18));
+        Add(new Label { Text = name, TextSize = Theme.Body, Color = Theme.Blue.Dark, Align = Engine.Align.Left, Size = (ContentWidth, 42) });
     }
 }
 
@@ -24,7 +24,7 @@ public sealed class ToolFact : Row
     {
         (FitWidth, FitHeight, Spacing, Align) = (true, true, Gap, TopLeft);
         Add(Text(name.TrimEnd(':', ' '), Theme.SoftInk, NameWidth));
-        Add(Text(value == "" ? "–" : value.Replace("<", "<\r"), Theme.Ink, ToolGroup.Inside - NameWidth - Gap));
+        Add(Text(value == "" ? "–" : value.Replace("<", "<\r"), Theme.Ink, ToolGroup.ContentWidth - NameWidth - Gap));
     }
 
     private static Label Text(string text, Color color, float width) =>

@@ -3,18 +3,18 @@ namespace Quillet.Game;
 /// <summary>Shows an address that no program of the computer opens, to be copied.</summary>
 public sealed class AddressDialog : Dialog
 {
-    private readonly Label address = new() { TextSize = Theme.Body, Color = Theme.Blue.Dark, Wrap = true, Size = (Card.Inside - 40, 100), MinTextSize = 16 };
+    private readonly Label address = new() { TextSize = Theme.Body, Color = Theme.Blue.Dark, Wrap = true, Size = (Card.InnerWidth - 40, 100), MinTextSize = 16 };
 
     /// <summary>Opens a page, a mail or a folder with the computer's own program, or shows where it is.</summary>
-    public static void Open(string address) => ExternalPrograms.Open(address, () =>
+    public static void OpenExternally(string address) => ExternalPrograms.Open(address, () =>
         DialogController.instance?.ShowDialog(DialogType.AddressDialog, DialogShow.STACK, new DialogData(address)));
 
-    protected override Node View() => new Card("Here it is", Theme.Blue)
+    protected override Node CreateView() => new Card("Here it is", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
             new Paragraph("This computer can't open the address. You can copy it:"),
-            new Panel { Picture = "ui/panel-blue", Size = (Card.Inside, 130), Children = [address] },
+            new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth, 130), Children = [address] },
             new Button(Theme.Green, "Copy") { Click = Copy },
         ],
     };

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>A page of the game's own help. What it can do, it asks of the game by short messages.</summary>
-/// <param name="OnLoad">The messages that it sends as soon as it is shown.</param>
-public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] OnLoad);
+/// <param name="LoadMessages">The messages that it sends as soon as it is shown.</param>
+public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] LoadMessages);
 
 /// <summary>A heading, a text, or a button that leads to another page.</summary>
 public sealed record HelpPart(HelpPart.Kinds Kind, string Text, string? Page = null)
@@ -13,7 +13,7 @@ public sealed record HelpPart(HelpPart.Kinds Kind, string Text, string? Page = n
 /// <summary>All pages by the names under which they are loaded.</summary>
 public static class HelpPages
 {
-    public const string Start = "faqStart.html", Missing = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
+    public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
 
     public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
     {
@@ -104,7 +104,7 @@ public static class HelpPages
             Head("Premium"), Text("It renews until you cancel it where you bought it. What it has brought you stays yours."),
             Head("This edition"), Text("There is no store here: each purchase is a test, and no money is charged."),
         ]),
-        [Missing] = new("Not here",
+        [NotFound] = new("Not here",
         [
             Text("This page needs a network, and there is none at the moment."), Link("All help", Start),
         ]),

@@ -16,7 +16,7 @@ public sealed partial class SampleWebView : Scroller
     private readonly Stack<string> history = [];
     private Dictionary<string, string> facts = [];
 
-    public SampleWebView() => Size = (Card.Inside + 20, 700);
+    public SampleWebView() => Size = (Card.InnerWidth + 20, 700);
 
     /// <summary>Raised with 0 when the page asks to close.</summary>
     public Action<int>? closeAction { get; set; }
@@ -32,7 +32,7 @@ public sealed partial class SampleWebView : Scroller
     /// <summary>The name of one of our pages, or an address on the web.</summary>
     public void LoadUrl(string aUrl)
     {
-        if (Http().IsMatch(aUrl)) AddressDialog.Open(aUrl.Replace(" ", "%20"));
+        if (Http().IsMatch(aUrl)) AddressDialog.OpenExternally(aUrl.Replace(" ", "%20"));
         else if (!HelpPages.All.ContainsKey(aUrl)) LoadErrorPage();
         else
         {
@@ -41,7 +41,7 @@ public sealed partial class SampleWebView : Scroller
         }
     }
 
-    public void LoadErrorPage() => LoadUrl(HelpPages.Missing);
+    public void LoadErrorPage() => LoadUrl(HelpPages.NotFound);
     public void LoadContactUs() => LoadUrl(HelpPages.Contact);
 
     public void GoBack()
@@ -74,7 +74,7 @@ public sealed partial class SampleWebView : Scroller
 
     private static void Report(string json)
     {
-        var values = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null);
+        var values = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null);
         if (values is not null && values.Remove("eventName", out var name)) LogEventToPlatForm(name, values);
     }
 
@@ -89,7 +89,7 @@ public sealed partial class SampleWebView : Scroller
             Children = [.. page.Parts.Select(Make)],
         };
         Offset = Vec2.Zero;
-        foreach (var message in page.OnLoad) CallFromJS(message);
+        foreach (var message in page.LoadMessages) CallFromJS(message);
         CallFromJS(Loaded);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class SampleWebView : Scroller
     {
         HelpPart.Kinds.Heading => new Label
         {
-            Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.Inside, 44),
+            Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.InnerWidth, 44),
         },
         HelpPart.Kinds.Link => Link(part),
         _ => new Paragraph(Fact().Replace(part.Text, match => facts.GetValueOrDefault(match.Groups[1].Value, "")))
@@ -108,9 +108,9 @@ public sealed partial class SampleWebView : Scroller
 
     private Button Link(HelpPart part) => new()
     {
-        Name = part.Page!, Picture = "ui/panel-blue", Size = (Card.Inside, 74), Click = () => LoadUrl(part.Page!),
+        Name = part.Page!, Picture = "ui/panel-blue", Size = (Card.InnerWidth, 74), Click = () => LoadUrl(part.Page!),
         Children = [
-            new Label { Text = part.Text, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (Card.Inside - 110, 50), X = -25 },
+            new Label { Text = part.Text, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (Card.InnerWidth - 110, 50), X = -25 },
             new Panel { Picture = "ui/arrow-right", Color = Theme.Blue, Size = (30, 30), Anchor = Anchor.Right, X = -36 },
         ],
     };

@@ -18,10 +18,10 @@ public sealed class WebDialog : Dialog
 
     public SampleWebView aWebView { get; } = new();
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.Inside + 50, 730), Children = [aWebView] });
+        card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [aWebView] });
         card.Add(contactBtn);
         card.Add(back);
         aWebView.closeAction = CloseWeb;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Sends on each exception that is logged, its type first, but none that its own sending logs: that would never end.</summary>
-public sealed class ExceptionReport(Action<string, string> send)
+public sealed class ExceptionReporter(Action<string, string> send)
 {
     private const int Most = 50;
 

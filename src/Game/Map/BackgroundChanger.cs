@@ -19,10 +19,10 @@ public class BackgroundChanger : Component
     public required Panel canvasGroupOne { get; init; }
     public required Panel canvasGroupTwo { get; init; }
 
-    public static Node Make()
+    public static Node Create()
     {
-        var layerOne = new LandPicture("One") { Active = false };
-        var layerTwo = new LandPicture("Two") { Active = false };
+        var layerOne = new LandscapePicture("One") { Active = false };
+        var layerTwo = new LandscapePicture("Two") { Active = false };
         return new Node("Background")
         {
             Anchor = Anchor.Fill,
@@ -34,7 +34,7 @@ public class BackgroundChanger : Component
     /// <summary>Shows the picture of the present scene and level. Called at the start of each level.</summary>
     public virtual void RestartBG()
     {
-        if (PlayMode.Current is { IsPlayed: true } mode) mode.ShowLandscape(this);
+        if (PlayMode.Current is { IsLevelOpen: true } mode) mode.ShowLandscape(this);
         else ShowNewestSubWorld();
         if (isListening) return;
         isListening = true;
@@ -121,7 +121,7 @@ public class BackgroundChanger : Component
     private static string GetSubWorldPicture(int world, int subWorld)
     {
         var location = Data.MapData?.GetWorld(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
-        return location.Picture;
+        return location.PictureName;
     }
 
     private void Load(string url)

@@ -5,13 +5,13 @@ public sealed class ButtonRefreshMap : MyButton
 {
     private const float FadeTime = 0.4f;
 
-    public static Button Make() => new()
+    public static Button Create() => new()
     {
         Name = "BackToLevel", Picture = Theme.Gold.Round, Icon = "ui/pin", Size = (96, 96), Alpha = 0, Interactable = false, TouchThrough = true,
         Components = [new ButtonRefreshMap()],
     };
 
-    public override void OnButtonClick() => Front.Find<LongMap>()?.ResetOldPostion(2);
+    public override void OnButtonClick() => SceneComponents.Find<LongMap>()?.ResetOldPostion(2);
 
     protected override void OnStart()
     {

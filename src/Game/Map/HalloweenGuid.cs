@@ -16,7 +16,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     /// <summary>Whoever was about to touch something else has read it by then.</summary>
     private bool isSeen;
 
-    private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || HouseAds.IsShowing;
+    private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
 
     /// <param name="text">What is behind the door.</param>
     /// <param name="onPanel">The door is on a panel that has just opened.</param>
@@ -39,14 +39,14 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     protected override void OnUpdate()
     {
         // It comes only once, so nobody leaves before it. Whatever has opened over it can be touched.
-        Node.Touchable = !mask.On && !IsCovered;
+        Node.Touchable = !mask.IsOn && !IsCovered;
         if (!item.Exists() || !item.ActiveInHierarchy || (isSeen && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(item))) End();
     }
 
     protected override void OnDestroy()
     {
         item.Click -= End;
-        if (fromRoad && mask.On) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        if (fromRoad && mask.IsOn) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
     }
@@ -68,7 +68,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
 
     private IEnumerator<Wait> SendLight()
     {
-        var light = (Particles)Node.Add(CellEffects.Trail());
+        var light = (Particles)Node.Add(CellEffects.CreateTrail());
         (light.Rate, light.Lifetime, light.PieceSize) = (120, (0.3f, 0.7f), (24, 64));
         var (start, end) = (light.WorldPosition, item.WorldPosition);
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
@@ -89,18 +89,18 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         item.Click += End;
         if (fromRoad) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Node.Add(mask);
-        mask.Show(new Hole(item, shape, shape is null ? Room : 0, Open: true));
+        mask.Show(new Hole(item, shape, shape is null ? Room : 0, IsInteractable: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
         board.Get<Animator>()!.Play("show");
-        if (shape is null) Node.Add(Twin.Of(item));
+        if (shape is null) Node.Add(HighlightCopy.Create(item));
         Node.Add(hand);
         hand.TapOn(item);
     }
 
     private bool OnBack()
     {
-        if (!mask.On) return false;
+        if (!mask.IsOn) return false;
         End();
         return true;
     }

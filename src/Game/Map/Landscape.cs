@@ -34,9 +34,9 @@ public sealed class Landscape : Component
     }
 
     /// <summary>The picture of a landscape, with what lives before it.</summary>
-    public static Panel Show(string name)
+    public static Panel CreatePanel(string name)
     {
-        var land = new LandPicture("Land") { Picture = $"{Const.BackgroundFolder}/{name}" };
+        var land = new LandscapePicture("Land") { Picture = $"{Const.BackgroundFolder}/{name}" };
         if (CreateEffect(name) is { } life) land.Add(life);
         return land;
     }
@@ -90,7 +90,7 @@ public sealed class Landscape : Component
 
     // ---- the sky ----
 
-    private static Node Sun(LandscapeData.Sky sky) => new("Sun")
+    private static Node Sun(LandscapeData.SunOrMoon sky) => new("Sun")
     {
         Position = Place(sky.x, sky.y),
         Children = [
@@ -120,7 +120,7 @@ public sealed class Landscape : Component
 
     // ---- what stands, swims and flies ----
 
-    private Node Thing(LandscapeData.Thing thing)
+    private Node Thing(LandscapeData.MovingObject thing)
     {
         var panel = new Panel(thing.motion) { Picture = $"{Const.BackgroundEffectFolder}/{thing.picture}", Size = (thing.w, thing.h) };
         var phase = thing.x;

@@ -65,7 +65,7 @@ public sealed class LevelLoopController
         }
         SetLastPath(worlds);
         Data.MapData = new MapData([.. worlds]);
-        Data.LevelData.MendPlace();
+        Data.LevelData.RepairUnlockedLevel();
     }
 
     /// <exception cref="FormatException">The row can't be read, or has files for too few sub-worlds.</exception>

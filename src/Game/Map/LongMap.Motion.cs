@@ -11,7 +11,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>How quickly the measured speed follows the finger's: half of the way in a 60th of a second.</summary>
     private const float Measuring = 41.6f;
     /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
-    protected const float Rise = 0.1f;
+    protected const float CameraOffset = 0.1f;
 
     /// <summary>Pixels in a 60th of a second.</summary>
     private float inertion;
@@ -23,9 +23,9 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     public bool IsMoving => moving is { IsDone: false };
 
     /// <summary>How much the lower end keeps above the screen's edge, in canvas units.</summary>
-    protected virtual float RoomBelow => 0;
+    protected virtual float BottomMargin => 0;
 
-    private float EndBelow => RoomBelow * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
+    private float EndBelow => BottomMargin * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
 
     private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
 
@@ -33,7 +33,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         inertion = 0;
         moving?.Kill();
-        var aim = target.Y + mapCamera.RealViewHeight * Rise;
+        var aim = target.Y + mapCamera.RealViewHeight * CameraOffset;
         if (locationsList.TryGetValue(0, out var first))
             aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealViewHeight * (0.5f - EndBelow / Stage.Screen.Size.Y));
         if (locationsList.TryGetValue(PieceCount - 1, out var last)) aim = Math.Min(aim, last.nextLocationConnector.Y - mapCamera.RealViewHeight / 2);

@@ -24,17 +24,17 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>Holds the pieces.</summary>
     public required Node content { get; init; }
 
-    public IList<MapPiece> Present => locationsList.Values;
+    public IList<MapPiece> LoadedPieces => locationsList.Values;
 
     // ---- what each map answers ----
 
     protected abstract int PieceCount { get; }
     /// <param name="place">Of its lower end, in the world.</param>
-    protected abstract MapPiece MakePiece(int number, Vec2 place);
+    protected abstract MapPiece CreatePiece(int number, Vec2 place);
     /// <summary>In the world's units.</summary>
-    protected abstract float HeightOf(int number);
+    protected abstract float GetPieceHeight(int number);
     /// <summary>Where the player's level stands; none while that is far away.</summary>
-    protected abstract Node? CurrentNode { get; }
+    protected abstract Node? CurrentLevelNode { get; }
     /// <summary>Back to where the player has come to.</summary>
     public abstract void ResetOldPostion(float duration);
 
@@ -55,29 +55,29 @@ public abstract partial class LongMap : AdjustUI
     }
 
     /// <summary>Above the height at which the player's level stands on arrival.</summary>
-    public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - Rise);
+    public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - CameraOffset);
 
     public MapPiece? ShowNextLocation(MapPiece location) => ShowBeside(location, 1);
     public MapPiece? ShowPreviuosLocation(MapPiece location) => ShowBeside(location, -1);
 
     // ---- what the screen asks ----
 
-    public bool CurrentLevelIsVisible() => CurrentNode is { } level && GetScreenPosition(level.WorldPosition).Y is var y && y > 0 && y < Stage.Screen.Size.Y;
+    public bool CurrentLevelIsVisible() => CurrentLevelNode is { } level && GetScreenPosition(level.WorldPosition).Y is var y && y > 0 && y < Stage.Screen.Size.Y;
     public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
     public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
 
-    public MapPiece? PieceAt(int number) => locationsList.GetValueOrDefault(number);
+    public MapPiece? FindPiece(int number) => locationsList.GetValueOrDefault(number);
 
     /// <summary>The first piece, around which all others come by themselves.</summary>
     /// <param name="middle">Where the camera looks, seen from the piece.</param>
-    protected void Begin(int number, Func<MapPiece, Vec2> middle)
+    protected void BuildFrom(int number, Func<MapPiece, Vec2> middle)
     {
         var tall = Stage.Screen.HeightToWidth;
         mapCamera.ViewHeight = Math.Max(tall >= 2 ? TallView : UsualView, RoadRoom * tall);
         spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
-        var piece = MakePiece(number, Vec2.Zero);
+        var piece = CreatePiece(number, Vec2.Zero);
         // First, since a piece out of sight goes at once.
-        mapCamera.Position = (0, middle(piece).Y + mapCamera.RealViewHeight * Rise);
+        mapCamera.Position = (0, middle(piece).Y + mapCamera.RealViewHeight * CameraOffset);
         AddLocation(piece);
         content.Add(piece.Node);
     }
@@ -96,7 +96,7 @@ public abstract partial class LongMap : AdjustUI
         var number = neighbour.number + step;
         if (number < 0 || number >= PieceCount) return null;
         if (locationsList.TryGetValue(number, out var known)) return known;
-        var location = MakePiece(number, step > 0 ? neighbour.nextLocationConnector : neighbour.previousLocationConnector - (0, HeightOf(number)));
+        var location = CreatePiece(number, step > 0 ? neighbour.nextLocationConnector : neighbour.previousLocationConnector - (0, GetPieceHeight(number)));
         AddLocation(location);
         // What is nearer lies in front. At once, since it brings its own neighbours along.
         location.Node.SetParent(content, keepPlace: false, neighbour.Node.Index + (step < 0 ? 1 : 0));
@@ -104,9 +104,9 @@ public abstract partial class LongMap : AdjustUI
     }
 
     /// <summary>Takes every press that nothing on the map takes.</summary>
-    public sealed class MapField : Node
+    public sealed class TouchArea : Node
     {
-        public MapField(string name) : base(name) => (Layer, Touchable) = (LongMap.Layer, true);
+        public TouchArea(string name) : base(name) => (Layer, Touchable) = (LongMap.Layer, true);
 
         protected override bool ContainsPoint(Vec2 local, Vec2 size) => true;
     }
@@ -115,13 +115,13 @@ public abstract partial class LongMap : AdjustUI
 /// <summary>A piece of a long map. It asks for its neighbours when its ends come near the screen, and goes when it has left.</summary>
 public abstract class MapPiece : Component
 {
-    public required LongMap Scroll { get; init; }
+    public required LongMap ParentMap { get; init; }
     /// <summary>Its place on the map, from 0 on.</summary>
     public required int number { get; init; }
 
     /// <summary>Asked for each time: a piece that knew its neighbours would keep all that have gone in memory, one by the other.</summary>
-    public MapPiece? nextLocation => Scroll.PieceAt(number + 1);
-    public MapPiece? previousLocation => Scroll.PieceAt(number - 1);
+    public MapPiece? nextLocation => ParentMap.FindPiece(number + 1);
+    public MapPiece? previousLocation => ParentMap.FindPiece(number - 1);
 
     /// <summary>Where the next one begins, in the world.</summary>
     public abstract Vec2 nextLocationConnector { get; }
@@ -130,15 +130,15 @@ public abstract class MapPiece : Component
     /// <summary>The map has moved.</summary>
     public void OnPositionChanged()
     {
-        var (below, above) = (Scroll.IsVisible(previousLocationConnector), Scroll.IsVisible(nextLocationConnector));
+        var (below, above) = (ParentMap.IsVisible(previousLocationConnector), ParentMap.IsVisible(nextLocationConnector));
         if (below == above && below != 0)
         {
-            Scroll.RemoveLocation(this);
+            ParentMap.RemoveLocation(this);
             Node.Destroy();
             return;
         }
-        if (above == 0 && !nextLocation.Exists()) Scroll.ShowNextLocation(this);
-        if (below == 0 && !previousLocation.Exists()) Scroll.ShowPreviuosLocation(this);
+        if (above == 0 && !nextLocation.Exists()) ParentMap.ShowNextLocation(this);
+        if (below == 0 && !previousLocation.Exists()) ParentMap.ShowPreviuosLocation(this);
         OnMoved();
     }
 

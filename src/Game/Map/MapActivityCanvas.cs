@@ -9,10 +9,10 @@ public sealed class MapActivityCanvas : Component
     /// <summary>By the activities that they belong to. Only these are asked for.</summary>
     public static IReadOnlyDictionary<ActivityEnum, Func<Node>> Panels { get; } = new Dictionary<ActivityEnum, Func<Node>>
     {
-        [ActivityEnum.Level] = LevelPanel.Make,
-        [ActivityEnum.Combo] = CombPanel.Make,
-        [ActivityEnum.Coin] = CoinsPanel.Make,
-        [ActivityEnum.Rank] = GlobalRankPanel.Make,
+        [ActivityEnum.Level] = LevelPanel.Create,
+        [ActivityEnum.Combo] = CombPanel.Create,
+        [ActivityEnum.Coin] = CoinsPanel.Create,
+        [ActivityEnum.Rank] = GlobalRankPanel.Create,
     };
 
     /// <summary>Others than the game's own are for tests.</summary>
@@ -34,12 +34,12 @@ public sealed class MapActivityCanvas : Component
             queue.Enqueue(kind);
             return;
         }
-        ActivityDialog.Meet(kind);
+        ActivityDialog.MarkAsIntroduced(kind);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(make());
         currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, byItself: banClick);
-        Shield.Over(currentPanel);
+        DoubleClickGuard.Protect(currentPanel);
         Node.Interactable = !banClick;
     }
 

@@ -21,12 +21,12 @@ public sealed class MapData(MapWorldData[] worlds)
 public readonly record struct WorldResLocation(int worldIndex, int subWorldIndex)
 {
     /// <summary>So many worlds have a land of their own. Those after them borrow the lands of the last eight, in turn.</summary>
-    public const int Lands = 10;
+    public const int LandCount = 10;
     private const int Lent = 8;
 
     /// <summary>The world whose pictures are shown here.</summary>
-    public int Land => worldIndex < Lands ? worldIndex : Lands - Lent + (worldIndex - Lands) % Lent;
+    public int LandIndex => worldIndex < LandCount ? worldIndex : LandCount - Lent + (worldIndex - LandCount) % Lent;
 
     /// <summary>What these pictures are called, such as "3_1".</summary>
-    public string Picture => $"{Land + 1}_{subWorldIndex + 1}";
+    public string PictureName => $"{LandIndex + 1}_{subWorldIndex + 1}";
 }

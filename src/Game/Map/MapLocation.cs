@@ -28,7 +28,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public override Vec2 nextLocationConnector => Node.ToWorld((0, Height));
     public override Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartRoom)) : Node.WorldPosition;
 
-    private MapWorld Map => (MapWorld)Scroll;
+    private MapWorld Map => (MapWorld)ParentMap;
     private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
     private bool IsInMiddle => Map.IsAboveMiddle(nextLocationConnector) && !Map.IsAboveMiddle(previousLocationConnector);
     private int FirstLevel => Map.locationLevelNumber[number];
@@ -36,18 +36,18 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private static LevelData Player => Data.LevelData;
 
     /// <param name="place">Of its lower end.</param>
-    public static MapLocation Make(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 place)
+    public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 place)
     {
-        var location = new MapLocation { Scroll = map, Template = template, number = number, mapWorldData = world };
+        var location = new MapLocation { ParentMap = map, Template = template, number = number, mapWorldData = world };
         _ = new Node(template.Name) { Position = place, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
 
-    public int GetLevelCount() => Template.Levels;
+    public int GetLevelCount() => Template.LevelCount;
 
     /// <summary>Where the newest level lies that the map has shown, or the nearest here.</summary>
     public Vec2 GetUnlockMapLevel() =>
-        Node.ToWorld(Template.Road.Locators[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.Levels - 1)]);
+        Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.number - b.number;
 
@@ -82,7 +82,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
         // The map is on its way there, until the player drags it elsewhere.
         yield return Wait.Until(() => nextLocation.Exists() || !Map.IsMoving);
-        Tread(Template.Levels);
+        Tread(Template.LevelCount);
         Player.UnlockedMapLevel = Map.locationLevelNumber[number + 1];
         if (nextLocation is MapLocation next && next.Exists())
         {
@@ -92,7 +92,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             {
                 if (next.IsInMiddle) Map.ChangeBackground(next);
             });
-            yield return Wait.Seconds(next.subWorldButton.UnlockTime + AfterUnlock);
+            yield return Wait.Seconds(next.subWorldButton.UnlockDuration + AfterUnlock);
         }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
     }
@@ -114,7 +114,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private void Build()
     {
         var (road, land) = (Template.Road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex));
-        MapLand.ReadAhead(land.Picture);
+        MapLand.ReadAhead(land.PictureName);
         // Half of it is the land's own colour: a blue edge on a meadow looks like a wire.
         border = new Line("Border") { Thickness = RoadWidth, Color = (mapWorldData.GetMapColor() * Dark).Fade(0.5f) };
         trodden = new Line("Trodden") { Thickness = Surface, Color = Sand };
@@ -122,10 +122,10 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Node.Add(path);
         Node.Add(border);
         Node.Add(trodden);
-        Node.Add(new MapScenery(road, land.Land, number));
-        subWorldButton = MapSubWorldButton.Make(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
+        Node.Add(new MapScenery(road, land.LandIndex, number));
+        subWorldButton = MapSubWorldButton.Create(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
-        subWorldButton.Touched = Shine;
+        subWorldButton.Clicked = Shine;
         Map.signs.Add(subWorldButton.Node);
         // What moves lies over all that stands still.
         levels = Node.Add(new Node("Levels") { Order = 1 });
@@ -138,14 +138,14 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private void CreateButtons()
     {
         // Those farther away lie behind.
-        for (var index = Template.Levels - 1; index >= 0; index--)
+        for (var index = Template.LevelCount - 1; index >= 0; index--)
         {
             try
             {
-                var level = MapNormalLevel.Make(worldIndex, subWorldIndex, index, FirstLevel);
-                level.Node.Position = Template.Road.Locators[index];
+                var level = MapNormalLevel.Create(worldIndex, subWorldIndex, index, FirstLevel);
+                level.Node.Position = Template.Road.LevelPositions[index];
                 levels.Add(level.Node);
-                level.SetCoinsActive(index == Template.Levels - 1);
+                level.SetCoinsActive(index == Template.LevelCount - 1);
                 level.Initialize();
                 leveButtons.Insert(0, level);
                 if (level.IsUnlockedMapLevel()) unlockLeveButtons.Insert(0, level);
@@ -158,7 +158,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private void Tread(int level)
     {
         var road = Template.Road;
-        var till = level < 0 ? 0 : level >= Template.Levels ? road.Points.Length : road.Stops[level] + 1;
+        var till = level < 0 ? 0 : level >= Template.LevelCount ? road.Points.Length : road.LevelPointIndices[level] + 1;
         if (till <= trodden.Points.Count) return;
         foreach (var line in new[] { trodden, border })
         {
@@ -190,6 +190,6 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Fit(subWorldButton.Node);
         for (var i = 0; i < levels.Children.Count; i++) Fit(levels.Children[i]);
 
-        void Fit(Node node) => node.Scale = Vec2.One * MapPerspective.SizeAt(Map.GetScreenPosition(node.WorldPosition).Y / screen);
+        void Fit(Node node) => node.Scale = Vec2.One * MapPerspective.GetScale(Map.GetScreenPosition(node.WorldPosition).Y / screen);
     }
 }

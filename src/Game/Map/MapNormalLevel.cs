@@ -30,7 +30,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>The newest one that the map has shown as open.</summary>
     public required int unlockedMapLevel { get; init; }
 
-    public static MapNormalLevel Make(int world, int subWorld, int level, int first)
+    public static MapNormalLevel Create(int world, int subWorld, int level, int first)
     {
         var player = Data.LevelData;
         var node = new MapNormalLevel
@@ -88,7 +88,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         if (!isUnlocked) return;
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, false);
         Sound.instance?.Play(Sound.Others.EnterGame, 1);
-        CUtils.Play(world, subWorld, level);
+        CUtils.OpenLevel(world, subWorld, level);
     }
 
     public void PlayUnlockedAnimation()
@@ -98,7 +98,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         else
         {
             Look(solvedSprite, Theme.Coral);
-            Node.Add(CellEffects.Splash());
+            Node.Add(CellEffects.CreateSplash());
         }
         unlockAnimator.Play("isPlay");
         After(unlockAnimator.GetDuration("isPlay") + RestDelay, () => lockedRender.Active = false);
@@ -153,7 +153,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 
     protected override void OnUpdate()
     {
-        while (mainThreadActionList.TryDequeue(out var action)) EventController.Tell(action, 0, static (call, _) => call());
+        while (mainThreadActionList.TryDequeue(out var action)) EventController.Notify(action, 0, static (call, _) => call());
     }
 
     protected override void OnDestroy()

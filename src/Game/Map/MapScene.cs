@@ -8,18 +8,18 @@ public static class MapScene
     // The doors at both sides, from above, four at most at a time. A feature that has one adds it here; while there is nothing behind it, it
     // hides itself. The nights and the journey have theirs in the place of the gardens'.
     private static readonly IReadOnlyList<Func<Node>>
-        Left = [DailyItem.Make, ButterflyEnter.Make, HalloweenEnter.Make, GoldPigEnterBtn.Make, WeekendRankEnter.Make, UITileGameEntrance.Make],
-        Right = [EventQuestWindow.Make, DailyGiftButton.Make, OfferDoors.Make, MapPiggyBankButton.Make];
+        Left = [DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create],
+        Right = [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
 
     private const float First = -122;
 
     public static Node Build()
     {
-        var land = MapLand.Make();
-        var bar = MapSidebar.Make();
+        var land = MapLand.Create();
+        var bar = MapSidebar.Create();
         var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), MinTextSize = 20 };
-        var balance = CoinBalance.MakeDoor(tellsOfAds: true);
-        balance.Position = CoinBalance.Corner;
+        var balance = CoinBalance.CreateShopButton(tellsOfAds: true);
+        balance.Position = CoinBalance.CornerOffset;
         var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
         var settings = new Button
         {
@@ -28,9 +28,9 @@ public static class MapScene
         };
         var gear = new Node("Settings") { Anchor = TopLeft, Children = [settings] };
         var (left, right) = (Column(TopLeft, 83, Left), Column(TopRight, -83, Right));
-        var tabs = bar.Get<MapSidebar>()!.MakeButtons();
-        var back = ButtonRefreshMap.Make();
-        back.Position = (-74, TabBar.Room + 64);
+        var tabs = bar.Get<MapSidebar>()!.CreateTabBar();
+        var back = ButtonRefreshMap.Create();
+        back.Position = (-74, TabBar.BarHeight + 64);
         var corner = new Node("Back") { Anchor = BottomRight, Children = [back] };
 
         var activities = new MapActivityCanvas();
@@ -41,11 +41,11 @@ public static class MapScene
                 // Behind the road.
                 new Camera("LandCamera") { LayerMask = 1 << MapLand.Layer, Order = -2 },
                 new Canvas("Ground") { Children = [land] },
-                MapWorld.Make(),
+                MapWorld.Create(),
                 new Canvas("Around")
                 {
                     Children = [
-                        land.Get<MapLand>()!.MakeHorizon(),
+                        land.Get<MapLand>()!.CreateHorizon(),
                         new TopShade("#06203a55"),
                         new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
                         gear, left, right,

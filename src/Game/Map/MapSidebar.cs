@@ -27,36 +27,36 @@ public sealed class MapSidebar : Component
     public bool ServerTimeReach { get; private set; }
 
     /// <summary>The number of the open tab; -1 for none.</summary>
-    public int Open => _lastCaseIndex;
+    public int OpenTab => _lastCaseIndex;
 
     private bool isInClosing => closing is { IsDone: false };
     private bool isInShowing => Stage.Clock.RealTime - shownAt < ShowTime;
 
-    public static Node Make() => Make(new MapSidebar());
+    public static Node Create() => Create(new MapSidebar());
 
-    public static Node Make(MapSidebar bar)
+    public static Node Create(MapSidebar bar)
     {
         bar.BlockObj.Click = bar.ClickLayerClickOn;
-        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftWatch(bar)] };
+        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftInboxUpdater(bar)] };
     }
 
     /// <summary>The bar with the buttons of the tabs.</summary>
-    public TabBar MakeButtons()
+    public TabBar CreateTabBar()
     {
         var bar = new TabBar();
         foreach (var tab in Tabs)
-            if (tab.Sign is not null) buttons[tab] = bar.Add(tab, () => ClickButton(tab.Number));
+            if (tab.Icon is not null) buttons[tab] = bar.Add(tab, () => ClickButton(tab.Number));
         Refresh();
         return bar;
     }
 
     /// <summary>None for tabs that are opened from elsewhere.</summary>
-    public Button? ButtonOf(int tab) => buttons.FirstOrDefault(one => one.Key.Number == tab).Value;
+    public Button? FindButton(int tab) => buttons.FirstOrDefault(one => one.Key.Number == tab).Value;
 
     /// <summary>Opens a tab's panel, or closes it once it has come.</summary>
     public void ClickButton(int tab)
     {
-        if (Tabs.FirstOrDefault(one => one.Number == tab) is { NeedsTime: true } && !ServerTimeReach)
+        if (Tabs.FirstOrDefault(one => one.Number == tab) is { NeedsServerTime: true } && !ServerTimeReach)
         {
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
@@ -83,16 +83,16 @@ public sealed class MapSidebar : Component
         _lastCaseIndex = tab;
         Refresh();
 
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, opened.HidesStrip ? 1 : 0, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, opened.HidesSideButtons ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         StaticUI.Instance.isMapSidebarShowing = true;
 
-        _currentPanel = SlideCase.Add(opened.Panel());
+        _currentPanel = SlideCase.Add(opened.CreatePanel());
         _currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
-        Shield.Over(_currentPanel);
+        DoubleClickGuard.Protect(_currentPanel);
         SlideCase.Interactable = BlockObj.Active = true;
         BlockObj.FadeTo(1, HideTime);
         SlideCase.KillTweens();
@@ -146,7 +146,7 @@ public sealed class MapSidebar : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
-        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, BeginDay));
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, BeginDay));
         Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
@@ -156,7 +156,7 @@ public sealed class MapSidebar : Component
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
         // Whoever leaves before the wheel has turned gets what it holds all the same; when the window closes, at the next start:
         // a half price would run out meanwhile.
-        if (!Stage.IsQuitting) LuckyWheel.Pay();
+        if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
@@ -171,7 +171,7 @@ public sealed class MapSidebar : Component
     {
         // A panel that goes with the scene has its last word when they are gone.
         foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists()))
-            (button.Active, button.Count, button.IsOpen) = (tab.IsOpen(), tab.Waits(), tab.Number == _lastCaseIndex);
+            (button.Active, button.BadgeText, button.IsSelected) = (tab.IsAvailable(), tab.GetBadgeText(), tab.Number == _lastCaseIndex);
     }
 
     private IEnumerator<Wait> BringGift()
@@ -179,11 +179,11 @@ public sealed class MapSidebar : Component
         yield return Wait.Seconds(ForceDelay);
         // Whoever is led on to the second sub-world sees that first.
         yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
-        if (Front.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
+        if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // The gift would go with the game that goes. The service may have told of the other one only now.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
-            Arrival.TakeWord();
+            ArrivalPopups.TryClaim();
             yield return Wait.Until(IsFree);
         }
         if (Data.sliderData.GetDailySignMustShow()) ShowPanelAndBanOthers(MapTab.DailyGift);
@@ -196,7 +196,7 @@ public sealed class MapSidebar : Component
         (SlideCase.Interactable, BlockObj.Active, _currentPanel) = (true, false, null);
         StaticUI.Instance.isMapSidebarShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
-        if (Front.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
@@ -213,6 +213,6 @@ public sealed class MapSidebar : Component
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 
-    private static bool IsFree() => !StaticUI.Instance.IsCovered && Front.Find<MapActivityCanvas>() is not { isShowing: true }
-        && !AppFacade.Instance.GetSceneLoadManager.IsLeaving;
+    private static bool IsFree() => !StaticUI.Instance.IsSceneCovered && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }
+        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene;
 }

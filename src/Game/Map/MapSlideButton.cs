@@ -10,7 +10,7 @@ public sealed class MapSlideButton : Component
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
     /// <summary>Others than the game's own are for tests.</summary>
-    public IReadOnlyList<ArrivalStep> Steps { get; init; } = Arrival.Steps;
+    public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
     private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
@@ -23,7 +23,7 @@ public sealed class MapSlideButton : Component
     public void ShowMapslideRewardPanel() => Ask(then: () => StartCoroutine(ShowReward()));
 
     private void Ask(Action? then = null, bool tells = false) =>
-        XUtils.AskServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
+        XUtils.RequestServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
 
     /// <param name="tells">The player came back to the game and looks at the map.</param>
     private void Answer(DateTimeOffset? time, Action? then, bool tells)
@@ -34,10 +34,10 @@ public sealed class MapSlideButton : Component
         if (time is not null)
         {
             Activities.ServerTimeSynchroed = true;
-            Data.BigActivitysdata.OnTime();
+            Data.BigActivitysdata.OnServerTimeReceived();
         }
         else if (tells) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
-        ActivityOffer.AskAgain(() => Go(then));
+        ActivityConfigLoader.LoadOncePerDay(() => Go(then));
     }
 
     private void Go(Action? then)
@@ -49,7 +49,7 @@ public sealed class MapSlideButton : Component
 
     private static void ServerTimeReachAble(bool reach)
     {
-        Front.Find<MapSidebar>()?.ServerTimeReachable(reach);
+        SceneComponents.Find<MapSidebar>()?.ServerTimeReachable(reach);
         Data.ProcessData.TimeServerReachAble = reach;
         if (!reach) ReportDataManager.PlayerTimeUnReach();
     }
@@ -59,7 +59,7 @@ public sealed class MapSlideButton : Component
     {
         // The player may have opened a tab or a dialog meanwhile.
         yield return Wait.Until(IsFree);
-        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.Owed.Any()) is not { } owing) yield break;
+        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } owing) yield break;
         if (Enum.TryParse<ActivityEnum>(owing.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, banClick: true);
     }
 
@@ -94,11 +94,11 @@ public sealed class MapSlideButton : Component
     private IEnumerator<Wait> Speak()
     {
         yield return Wait.Until(IsFree);
-        Arrival.Speak(Steps);
+        ArrivalPopups.TryShowFirst(Popups);
     }
 
     private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
-        && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && Front.Find<MapSidebar>() is null or { Open: < 0 } && !Data.ProcessData.Show13UserGuid;
+        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 } && !Data.ProcessData.Show13UserGuid;
 
     // ---- its life ----
 

@@ -17,13 +17,13 @@ public sealed class MapSubWorldButton : Component
     public required int firstLevel { get; init; }
     public required int subwordIndex { get; init; }
 
-    public Action? Touched { get; set; }
+    public Action? Clicked { get; set; }
 
-    public float UnlockTime => animator.GetDuration("Unlock");
+    public float UnlockDuration => animator.GetDuration("Unlock");
 
     private static LevelData Player => Data.LevelData;
 
-    public static MapSubWorldButton Make(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
+    public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {
         var button = new MapSubWorldButton { firstLevel = firstLevel, subwordIndex = subWorld };
         var files = world.GetWorldResPos(worldIndex, subWorld);
@@ -32,7 +32,7 @@ public sealed class MapSubWorldButton : Component
         {
             Name = "Sign", Size = (112, 112), Click = button.Click,
             Children = [
-                button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (116, 116) },
+                button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{files.PictureName}", Size = (116, 116) },
                 button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
                 button.plate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
             ],
@@ -52,7 +52,7 @@ public sealed class MapSubWorldButton : Component
     public void Unlock()
     {
         animator.Play("Unlock");
-        Node.Add(CellEffects.Splash());
+        Node.Add(CellEffects.CreateSplash());
         if (subwordIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), PieceSize = 24 }).Burst(70);
     }
 
@@ -66,7 +66,7 @@ public sealed class MapSubWorldButton : Component
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         animator.Play("Click");
-        Touched?.Invoke();
+        Clicked?.Invoke();
         if (subwordIndex == 0) return;
         plate.FadeTo(1, FadeTime);
         hiding?.Stop();

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>How the road of a sub-world runs. The worlds' table chooses one for each place.</summary>
-public sealed record MapTemplate(string Name, int Levels, int Shape, bool IsLast = false)
+public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool IsLast = false)
 {
     /// <summary>The first is shorter, behind the last there is nothing yet.</summary>
     public static IReadOnlyList<MapTemplate> All { get; } =
@@ -14,8 +14,8 @@ public sealed record MapTemplate(string Name, int Levels, int Shape, bool IsLast
         new("MapLocation_End", Const.NUM_LEVEL, 5, IsLast: true),
     ];
 
-    public MapRoad Road => field ??= new(Levels, Shape);
+    public MapRoad Road => field ??= new(LevelCount, Shape);
 
     /// <summary>Below 0 the last one.</summary>
-    public static MapTemplate Of(int index) => index < 0 ? All[^1] : All[Math.Min(index, All.Count - 1)];
+    public static MapTemplate GetByIndex(int index) => index < 0 ? All[^1] : All[Math.Min(index, All.Count - 1)];
 }

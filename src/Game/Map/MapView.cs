@@ -47,7 +47,7 @@ public sealed class MapView : Component
             HandleShouldHide(true, 0);
         }
         // Where the map begins: it may still go on to a new land.
-        if (Data.MapData?.GetWorld(LevelData.FromAbsolute(Data.LevelData.UnlockedMapLevel + 1).World) is { } world && titled is null) OnSubWorldChanged(world);
+        if (Data.MapData?.GetWorld(LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World) is { } world && titled is null) OnSubWorldChanged(world);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
     }
 
@@ -68,7 +68,7 @@ public sealed class MapView : Component
     private void OnMapAlphaChange(float alpha)
     {
         // Panels lie over the name; the doors at the sides would be in their way. An activity's own panel may have taken the tab's place.
-        var doors = alpha > 0 && Front.Find<MapActivityCanvas>() is not { isShowing: true };
+        var doors = alpha > 0 && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true };
         foreach (var piece in SlideAniList)
         {
             piece.Interactable = doors;
@@ -112,9 +112,9 @@ public sealed class MapView : Component
     /// <summary>Once, at the second sub-world. Who has opened something meanwhile knows their way, and would end it there unseen.</summary>
     private void OnNewSubwordGuide(Vec2 screen)
     {
-        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsCovered: true } || !Arrival.TakeWord()) return;
+        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryClaim()) return;
         var (map, level) = (MapWorld.main!, MapWorld.main!.GetWorldPoint(screen));
-        Node.Add(SubGuideScript.Make(() => map.GetScreenPosition(level)));
+        Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(level)));
     }
 
     /// <summary>With each sub-world another garden of butterflies has opened, once the player knows them.</summary>
@@ -126,11 +126,11 @@ public sealed class MapView : Component
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
             // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
-            var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.FirstLevel;
+            var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
             // And so does whom a visit would lead to what is left in an older one.
             var leadsThere = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
             if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && leadsThere && DialogController.instance is { current: null } dialogs
-                && Arrival.TakeWord())
+                && ArrivalPopups.TryClaim())
             {
                 dialogs.Open(new ButterflyUnlockDialog());
             }

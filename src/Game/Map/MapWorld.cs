@@ -16,7 +16,7 @@ public sealed class MapWorld : LongMap
     public required Node signs { get; init; }
 
     /// <summary>That of the open scene.</summary>
-    public static MapWorld? main => Front.Find<MapWorld>();
+    public static MapWorld? main => SceneComponents.Find<MapWorld>();
 
     /// <summary>The number of the first level of each sub-world, from 0 on.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
@@ -24,11 +24,11 @@ public sealed class MapWorld : LongMap
 
     private static LevelData Player => Data.LevelData;
 
-    public static Node Make()
+    public static Node Create()
     {
         var (camera, content) = (new Camera("MapCamera") { LayerMask = 1 << Layer, Order = -1 }, new Node("Map"));
         var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, Order = 1 };
-        return new MapField("MapWorld")
+        return new TouchArea("MapWorld")
         {
             Children = [camera, content, signs],
             Components = [new MapWorld { mapCamera = camera, content = content, signs = signs }],
@@ -42,7 +42,7 @@ public sealed class MapWorld : LongMap
     {
         var files = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
         var closed = Player.UnlockedMapLevel < locationLevelNumber[location.number];
-        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.Picture}{(closed ? Const.BackGroundBlurWorldSuffix : "")}");
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.PictureName}{(closed ? Const.BackGroundBlurWorldSuffix : "")}");
         EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
     }
 
@@ -55,7 +55,7 @@ public sealed class MapWorld : LongMap
 
     public void OnMapAlphaChange(float alpha)
     {
-        foreach (var location in Present.Cast<MapLocation>()) location.SetMapAlpha(alpha, AlphaTime);
+        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, AlphaTime);
     }
 
     public void Refresh()
@@ -71,9 +71,9 @@ public sealed class MapWorld : LongMap
     protected override void OnCreate()
     {
         mapData = Data.MapData!;
-        locations = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.Of)];
+        locations = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.GetByIndex)];
         locationLevelNumber = new int[locations.Length];
-        for (var i = 1; i < locations.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + locations[i - 1].Levels;
+        for (var i = 1; i < locations.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + locations[i - 1].LevelCount;
         EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
         if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
@@ -88,8 +88,8 @@ public sealed class MapWorld : LongMap
         var newest = NumberOf(Player.CurrentAbsUnlockLevel - 1);
         Player.UnlockedMapLevel = Math.Max(Player.UnlockedMapLevel, locationLevelNumber[Math.Max(newest - 1, 0)]);
         var number = NumberOf(Player.UnlockedMapLevel);
-        Begin(number, static location => ((MapLocation)location).GetUnlockMapLevel());
-        ChangeBackground((MapLocation)PieceAt(number)!);
+        BuildFrom(number, static location => ((MapLocation)location).GetUnlockMapLevel());
+        ChangeBackground((MapLocation)FindPiece(number)!);
         unlocking = StartCoroutine(PlayUnlockLevelAnimation());
     }
 
@@ -99,11 +99,11 @@ public sealed class MapWorld : LongMap
     /// <summary>Where a level lies, also while its sub-world doesn't exist.</summary>
     private Vec2 PlaceOf(int level)
     {
-        var (number, known) = (NumberOf(level), Present[0]);
+        var (number, known) = (NumberOf(level), LoadedPieces[0]);
         var y = known.Node.WorldPosition.Y;
-        for (var i = known.number; i < number; i++) y += HeightOf(i);
+        for (var i = known.number; i < number; i++) y += GetPieceHeight(i);
         var road = locations[number].Road;
-        return (0, y + road.Locators[Math.Min(level - locationLevelNumber[number], road.Locators.Length - 1)].Y / PixelsPerUnit);
+        return (0, y + road.LevelPositions[Math.Min(level - locationLevelNumber[number], road.LevelPositions.Length - 1)].Y / PixelsPerUnit);
     }
 
     private void Leave()
@@ -114,12 +114,12 @@ public sealed class MapWorld : LongMap
     }
 
     protected override int PieceCount => locations.Length;
-    protected override float HeightOf(int number) => locations[number].Road.Height / PixelsPerUnit;
-    protected override MapPiece MakePiece(int number, Vec2 place) =>
-        MapLocation.Make(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place);
-    protected override Node? CurrentNode => currentLevel?.Node;
+    protected override float GetPieceHeight(int number) => locations[number].Road.Height / PixelsPerUnit;
+    protected override MapPiece CreatePiece(int number, Vec2 place) =>
+        MapLocation.Create(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place);
+    protected override Node? CurrentLevelNode => currentLevel?.Node;
     /// <summary>The lower end stands on the bar of tabs.</summary>
-    protected override float RoomBelow => TabBar.Room + banner;
+    protected override float BottomMargin => TabBar.BarHeight + banner;
 
     private IEnumerator<Wait> PlayUnlockLevelAnimation()
     {
@@ -128,7 +128,7 @@ public sealed class MapWorld : LongMap
         Data.ProcessData.Show13UserGuid |= leadsOn;
         yield return Wait.Frame;
         AutoMoveCamera(PlaceOf(Player.CurrentAbsUnlockLevel - 1), (Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1) * LevelTime + ArrivalTime);
-        for (var number = NumberOf(Player.UnlockedMapLevel); PieceAt(number) is MapLocation location; number++)
+        for (var number = NumberOf(Player.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
             yield return Wait.For(location.PlayLevelUnlockedAnimation());
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
         if (leadsOn)
@@ -138,7 +138,7 @@ public sealed class MapWorld : LongMap
         }
         Data.ProcessData.Show13UserGuid = false;
         // On each visit until it was seen: something else can have come first, or the player looks elsewhere.
-        if (leadsOn && CurrentLevelIsVisible()) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentNode!.WorldPosition));
+        if (leadsOn && CurrentLevelIsVisible()) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));
     }
 
     // ---- room for the banner ----

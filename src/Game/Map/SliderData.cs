@@ -11,21 +11,21 @@ public sealed class SliderData
 
     public void HandleMapUi()
     {
-        Arrival.Begin();
+        ArrivalPopups.Reset();
         // Then the gift of the day waits for the next arrival.
-        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && Arrival.TakeWord())
+        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && ArrivalPopups.TryClaim())
         {
-            BackDialog.ShowItself();
+            BackDialog.ShowPopup();
             HandleReward();
         }
-        else if (GetDailySignMustShow()) Front.Find<MapSidebar>()?.ForcetoShowDailySign();
+        else if (GetDailySignMustShow()) SceneComponents.Find<MapSidebar>()?.ForcetoShowDailySign();
         else HandleReward();
     }
 
     /// <summary>What speaks may hang on the server's time, so that is asked first.</summary>
     public void HandleReward()
     {
-        Front.Find<MapSlideButton>()?.MapslideGetTime();
+        SceneComponents.Find<MapSlideButton>()?.MapslideGetTime();
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
     }
 
@@ -33,7 +33,7 @@ public sealed class SliderData
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
     /// <summary>Whether an activity owes something.</summary>
-    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.Owed.Any());
+    public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.UnclaimedSteps.Any());
 
     /// <summary>The gift of the day was taken.</summary>
     public void DailySignGiftClose()

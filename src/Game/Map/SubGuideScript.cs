@@ -6,7 +6,7 @@ public sealed class SubGuideScript : Component
     private const float Side = 128;
 
     /// <param name="level">Where the level is on the screen.</param>
-    public static Node Make(Func<Vec2> level)
+    public static Node Create(Func<Vec2> level)
     {
         var script = new SubGuideScript();
         var (hand, board) = (new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
@@ -16,7 +16,7 @@ public sealed class SubGuideScript : Component
             Hole = true, Target = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
-        target.AddComponent(new Follows(Follow));
+        target.AddComponent(new LateUpdateCallback(Follow));
         script.Point = () =>
         {
             Follow();
@@ -55,7 +55,7 @@ public sealed class SubGuideScript : Component
 
     private void Play()
     {
-        CUtils.Play(0, 1, 0);
+        CUtils.OpenLevel(0, 1, 0);
         ReportDataManager.Load_level13();
         End();
     }

@@ -8,22 +8,22 @@ namespace Quillet.Game;
 public sealed class TabBar : Node
 {
     /// <summary>How much of the screen it takes.</summary>
-    public const float Room = 126;
+    public const float BarHeight = 126;
 
     private const float Corner = 40, TabWidth = 142;
 
-    private readonly Row tabs = new() { Name = "Tabs", FitWidth = true, Height = Room };
+    private readonly Row tabs = new() { Name = "Tabs", FitWidth = true, Height = BarHeight };
 
     public TabBar() : base(nameof(TabBar))
     {
-        (Anchor, Height, Y) = (BottomRow, Room, Room / 2);
+        (Anchor, Height, Y) = (BottomRow, BarHeight, BarHeight / 2);
         // Its lower corners lie beyond the screen.
         Add(new Panel("Shadow") { Picture = "ui/box-40", Color = "#0b254538", Anchor = Fill, Size = (12, Corner), Y = 5 - Corner / 2 });
         Add(new Panel("Ground") { Picture = "ui/box-40", Color = "#fffaf0", Anchor = Fill, Size = (0, Corner), Y = -Corner / 2, Touchable = true });
         Add(tabs);
     }
 
-    public TabButton Add(MapTab tab, Action click) => tabs.Add(new TabButton(tab) { Size = (TabWidth, Room), Click = click });
+    public TabButton Add(MapTab tab, Action click) => tabs.Add(new TabButton(tab) { Size = (TabWidth, BarHeight), Click = click });
 }
 
 /// <summary>A tab's sign and name, and how much waits behind it.</summary>
@@ -41,13 +41,13 @@ public sealed class TabButton : Button
     {
         Name = tab.Name;
         ground = Add(new Panel("Field") { Picture = "ui/box-28", Color = "#ffe3a3", Size = (132, 110), Active = false });
-        sign = Add(new Panel { Picture = tab.Sign, Y = 17 });
+        sign = Add(new Panel { Picture = tab.Icon, Y = 17 });
         label = Add(new Label { Text = tab.Name, TextSize = Theme.Small, Y = -36, Size = (136, 34), MinTextSize = 14 });
         badge = Add(new Badge { Anchor = Center, Position = (32, 40) });
-        IsOpen = false;
+        IsSelected = false;
     }
 
-    public bool IsOpen
+    public bool IsSelected
     {
         set
         {
@@ -58,5 +58,5 @@ public sealed class TabButton : Button
     }
 
     /// <summary>Empty for none.</summary>
-    public string Count { get => badge.Text; set => badge.Text = value; }
+    public string BadgeText { get => badge.Text; set => badge.Text = value; }
 }

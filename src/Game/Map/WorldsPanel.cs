@@ -5,18 +5,18 @@ namespace Quillet.Game;
 /// <summary>All worlds of the map, the newest above, with how far the player is in each.</summary>
 public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 {
-    public static Node Make() => new WorldsPanel().Show();
+    public static Node Create() => new WorldsPanel().CreateNode();
 
     protected override void OnCreate()
     {
         var map = Data.MapData!;
-        for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Make(i, map.MapWroldArray[i]));
+        for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Create(i, map.MapWroldArray[i]));
     }
 
     // The player's own world comes into view.
     protected override void OnStart()
     {
-        var open = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsOpen: true }) ?? Card.Rows.Children[^1];
+        var open = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsUnlocked: true }) ?? Card.Rows.Children[^1];
         (Card.Rows.Parent as Scroller)?.ScrollTo(open);
     }
 }
@@ -34,7 +34,7 @@ public sealed class WorldsInfoCard : Component
 
     private WorldsInfoCard(int index, MapWorldData world) => (this.index, this.world) = (index, world);
 
-    public bool IsOpen => index <= Player.UnlockedWorld;
+    public bool IsUnlocked => index <= Player.UnlockedWorld;
 
     private static LevelData Player => Data.LevelData;
 
@@ -52,15 +52,15 @@ public sealed class WorldsInfoCard : Component
         }
     }
 
-    public static Node Make(int index, MapWorldData world)
+    public static Node Create(int index, MapWorldData world)
     {
         var card = new WorldsInfoCard(index, world);
-        card.levelProgrcessBar.Active = card.IsOpen;
+        card.levelProgrcessBar.Active = card.IsUnlocked;
         var files = world.GetWorldResPos(index, 0);
         var friends = AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index);
         return new Panel(world.WorldName)
         {
-            Picture = card.IsOpen ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.Inside, 132),
+            Picture = card.IsUnlocked ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.InnerWidth, 132),
             Children = [
                 // The road goes on into the world above, and is pale where the player hasn't been.
                 new Panel("Road")
@@ -68,17 +68,17 @@ public sealed class WorldsInfoCard : Component
                     Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58),
                     Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
                 },
-                new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.Picture}", Size = (112, 112), Anchor = Left, X = 72 },
+                new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.PictureName}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,
                 new Label
                 {
                     Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40),
-                    Position = (52, card.IsOpen ? 24 : friends.Count > 0 ? 20 : 0),
+                    Position = (52, card.IsUnlocked ? 24 : friends.Count > 0 ? 20 : 0),
                 },
                 card.levelProgrcessBar,
-                new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsOpen },
+                new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsUnlocked },
                 card.progressText,
-                card.IsOpen
+                card.IsUnlocked
                     ? new FriendFaces(friends) { Anchor = Right, Pivot = (1, 0.5f), Position = (-22, 26) }
                     : new FriendFaces(friends) { Anchor = Left, Pivot = (0, 0.5f), Position = (136, -24) },
             ],

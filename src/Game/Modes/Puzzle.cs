@@ -10,29 +10,29 @@ public abstract class Puzzle
     public static Puzzle Current => Stage.Scenes.Active == SceneNames.Tile && SideGame.Current is { } game ? game : PlayMode.Current;
 
     /// <summary>The one to which a scene belongs; none for those that belong to none.</summary>
-    public static Puzzle? Of(string scene) => scene == SceneNames.Tile ? SideGame.Current : PlayMode.Of(scene);
+    public static Puzzle? FindByScene(string scene) => scene == SceneNames.Tile ? SideGame.Current : PlayMode.FindByScene(scene);
 
     /// <summary>The one with a level of that name, such as "b2-4"; none for the road, whose levels are numbers.</summary>
-    public static Puzzle? With(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.Knows(level));
+    public static Puzzle? FindByLevelName(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.HasLevel(level));
 
     /// <summary>
     /// Whether the player is playing just now, for whoever counts seconds: a level is open, and no dialog, lesson, settings or
     /// win lies before it. While the window is away, nothing is counted anyway.
     /// </summary>
-    public static bool IsPlaying => Current.IsPlayed && DialogController.instance?.IsDialogShowing() != true
+    public static bool IsPlaying => Current.IsLevelOpen && DialogController.instance?.IsDialogShowing() != true
         && StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
 
     /// <summary>Whether one of its levels is open, and not its map.</summary>
-    public virtual bool IsPlayed => Stage.Scenes.Active == Scene;
+    public virtual bool IsLevelOpen => Stage.Scenes.Active == Scene;
 
     /// <summary>Where its levels are played.</summary>
     public abstract string Scene { get; }
     /// <summary>Where they are chosen.</summary>
     public virtual string? Map => null;
     /// <summary>Makes that place; none if it belongs to another puzzle, too.</summary>
-    public virtual Func<Node>? MakeMap => null;
+    public virtual Func<Node>? MapFactory => null;
     /// <summary>Where "To the map" leads from a level.</summary>
-    public virtual string Exit => Map ?? SceneNames.Map;
+    public virtual string ExitScene => Map ?? SceneNames.Map;
 
     /// <summary>What reports call the two.</summary>
     public abstract string ReportName { get; }
@@ -44,10 +44,10 @@ public abstract class Puzzle
     /// <summary>None leaves on what is playing.</summary>
     public virtual Music.Type? Music => null;
 
-    public virtual bool BannerIsAvailable => false;
+    public virtual bool IsBannerAvailable => false;
 
     /// <summary>Whether testers call one of its levels so, as in "b2-4" for a garden's. The program asks before the game begins.</summary>
-    public virtual bool Knows(string level) => false;
+    public virtual bool HasLevel(string level) => false;
     /// <summary>Opens the level of that name.</summary>
-    public virtual void Open(string level) { }
+    public virtual void OpenLevel(string level) { }
 }

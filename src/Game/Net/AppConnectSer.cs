@@ -42,7 +42,7 @@ public sealed class AppConnectSer : Component
         this.loadServerFinfished = loadServerFinfished;
         if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultEconomicData();
         LoadBusinessUrls();
-        Data.RankData.Begin();
+        Data.RankData.StartCounting();
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
@@ -75,7 +75,7 @@ public sealed class AppConnectSer : Component
         ServerConfigLoadUtils.GetReportWordConfig();
         LoadBusinessUrls();
         Data.ButterflyData.LoadOnloneConfig();
-        AppFacade.Instance.ConfigManager.AskForTables();
+        AppFacade.Instance.ConfigManager.RequestTables();
         AppFacade.Instance.GetTransferManager.RequestSection();
         IFixMgr.LoadFixCode();
     }
@@ -178,7 +178,7 @@ public sealed class AppConnectSer : Component
         GotoNestState();
         EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
         if (!isFinished) ReportDataManager.PlayerLoadMainURLFailed();
-        Data.RankData.GetList(static list =>
+        Data.RankData.RequestRanking(static list =>
         {
             if (list is not null) Data.RankData.UpLoadInfos(true);
         });

@@ -25,8 +25,8 @@ public static class PlayerSecret
     /// <summary>Under which it is stored: the service's own address, since nobody else hears it.</summary>
     internal static string Key => PrefKeys.Secret + Address;
 
-    private static string Address => Const.Cloud(PlayerEndpoints.SecretPath);
-    private static string AsideKey => PrefKeys.SecretsAside + Address;
+    private static string Address => Const.GetCloudUrl(PlayerEndpoints.SecretPath);
+    private static string AsideKey => PrefKeys.OlderSecrets + Address;
 
     /// <summary>
     /// Asks as this player. A service that doesn't know the secret may have another store than it had: it is shown those that it gave
@@ -84,7 +84,7 @@ public static class PlayerSecret
 
     /// <summary>Nobody but the service itself hears the secret. That one is asked by https, or at the address that somebody named for this game.</summary>
     private static Request Make(Func<IReadOnlyList<(string, string)>, Request> ask, IReadOnlyList<(string, string)> headers) =>
-        ask(headers) is var request && request.Address.StartsWith(Const.Cloud("/"), StringComparison.Ordinal) ? request : ask([]);
+        ask(headers) is var request && request.Address.StartsWith(Const.GetCloudUrl("/"), StringComparison.Ordinal) ? request : ask([]);
 
     private static void Keep(string? secret)
     {

@@ -14,7 +14,7 @@ public static class ServerConfigLoadUtils
     {
         Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Read<IronSourceEntity>(text, entity => Install(entity?.data)), _ =>
         {
-            Testers.Tell("服务器配置加载失败");
+            TesterToast.ShowMessage("服务器配置加载失败");
             Install(null);
         });
 

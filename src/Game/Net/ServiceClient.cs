@@ -16,7 +16,7 @@ public static class ServiceClient
     /// <param name="answered">Gets null if no answer comes that can be read.</param>
     public static void Send<T>(string path, object question, Action<T?> answered) where T : class
     {
-        var (address, body) = (path.Contains("://") ? path : Const.Cloud(path), JsonConvert.SerializeObject(question));
+        var (address, body) = (path.Contains("://") ? path : Const.GetCloudUrl(path), JsonConvert.SerializeObject(question));
         Send<T>(headers => new Request(address) { Body = body, Headers = headers, TimeOut = LongestWait }, answered, _ => answered(null));
     }
 

@@ -15,7 +15,7 @@ public sealed class ServiceConnection : Component
     private static readonly PerStage<string> address = new(static () => $"http://{Host}");
 
     private readonly Lock door = new();
-    private readonly Action<string, JObject> rows = ReportFile.Rows();
+    private readonly Action<string, JObject> rows = ReportFile.CreateRowWriter();
     private GameService? service;
     private volatile string? damaged;
 
@@ -35,7 +35,7 @@ public sealed class ServiceConnection : Component
     /// <param name="elsewhere">The address of another one; that of the settings if left out, where they name one host for all.</param>
     public static void Open(string? elsewhere = null)
     {
-        if (Const.Address("https", Settings.CloudHost, "") is { Length: > 0 } host && host == Const.Address("https", Settings.ApiHost, "")) elsewhere ??= host;
+        if (Const.CreateUrl("https", Settings.CloudHost, "") is { Length: > 0 } host && host == Const.CreateUrl("https", Settings.ApiHost, "")) elsewhere ??= host;
         if (elsewhere is not null) address.Value = elsewhere;
         else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
     }

@@ -118,7 +118,7 @@ public sealed partial class SettingPanel
     {
         var row = Entry("ui/icon-wave", "Sign in", static () => Open(DialogType.FBSignIn),
             static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
-        row.Add(new LoginReward { Anchor = Right, X = -76 });
+        row.Add(new LoginRewardBadge { Anchor = Right, X = -76 });
         return row;
     }
 

@@ -43,7 +43,7 @@ public sealed partial class SettingPanel : BasePanel
     {
         Refresh();
         isShowing = panel.Active = true;
-        Shield.Over(panel);
+        DoubleClickGuard.Protect(panel);
         Slide(Home, 1, immediate, static () => { });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
     }
@@ -85,7 +85,7 @@ public sealed partial class SettingPanel : BasePanel
         LevelMaster.instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
         // A level asks its mode for the way out.
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        else if (scene == PlayMode.Of(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        else if (scene == PlayMode.FindByScene(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
 

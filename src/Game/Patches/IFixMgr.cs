@@ -26,7 +26,7 @@ public static class IFixMgr
     /// <summary>If there is a patch, gets ready for it while the window opens.</summary>
     public static void Prepare()
     {
-        if (File.Exists(Stored) && PublicKey != "") Task.Run(Replacements.WarmUp);
+        if (File.Exists(Stored) && PublicKey != "") Task.Run(MethodReplacements.WarmUp);
     }
 
     public static void Init()
@@ -49,7 +49,7 @@ public static class IFixMgr
         if (!answer.Succeeded || answer.Bytes.Length == 0) return;
         try
         {
-            if (PatchSeal.Open(PublicKey, PlatformUtil.GetVersionName(), answer.Bytes) is null)
+            if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), answer.Bytes) is null)
             {
                 Log.Error("IFixManager : the patch that came isn't signed for this game");
                 return;
@@ -72,7 +72,7 @@ public static class IFixMgr
             var bytes = File.ReadAllBytes(Stored);
             var fingerprint = Convert.ToHexString(SHA256.HashData(bytes));
             if (fingerprint == used.Value) return true;
-            if (PatchSeal.Open(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
+            if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
             {
                 File.Delete(Stored);
                 Log.Error("IFixManager : the stored patch isn't signed for this game, and was deleted");
@@ -104,7 +104,7 @@ public static class IFixMgr
         used.Value = fingerprint;
         try
         {
-            var patch = new Replacements(assembly);
+            var patch = new MethodReplacements(assembly);
             holder?.Node.DestroyNow();
             Hold(patch);
         }
@@ -122,7 +122,7 @@ public static class IFixMgr
         Log.Info($"IFixManager : patch GameLogic.patch, using {watch.ElapsedMilliseconds} ms");
     }
 
-    private static void Hold(Replacements patch)
+    private static void Hold(MethodReplacements patch)
     {
         patch.Apply();
         Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(patch, Tried)] });

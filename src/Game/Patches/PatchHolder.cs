@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// those that were tried; what still stands there at the next start isn't loaded again.
 /// </summary>
 /// <param name="tried">The file.</param>
-public sealed class PatchHolder(Replacements patch, string tried) : Component
+public sealed class PatchHolder(MethodReplacements patch, string tried) : Component
 {
     private const int FramesToStand = 60;
     /// <summary>Whoever closes the game so soon has only changed their mind.</summary>
@@ -15,7 +15,7 @@ public sealed class PatchHolder(Replacements patch, string tried) : Component
     private float time;
     private bool failed;
 
-    public Replacements Patch => patch;
+    public MethodReplacements Patch => patch;
 
     protected override void OnCreate() => Log.Written += Listen;
 

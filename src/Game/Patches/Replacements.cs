@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed.
 /// Only this class touches the library that does it, which takes time to load.
 /// </summary>
-public sealed class Replacements : IDisposable
+public sealed class MethodReplacements : IDisposable
 {
     private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
@@ -18,7 +18,7 @@ public sealed class Replacements : IDisposable
     private readonly Dictionary<MethodBase, MethodInfo> methods;
 
     /// <exception cref="Exception">It can't be read, or is made for something else. Then nothing has changed.</exception>
-    public Replacements(byte[] assembly) =>
+    public MethodReplacements(byte[] assembly) =>
         methods = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(All))
             .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(Original);
 

@@ -23,7 +23,7 @@ public static partial class CUtils
     public static void ActivitysRewardGifts(int id, int numbs, PropStatisticsData.RewardLocation location)
     {
         KeelLog.Log.Info("奖励道具" + id + "数量:" + numbs);
-        if (Prize.Of(id, numbs) is { } prize) Prize.Give(location, prize);
+        if (Prize.FindById(id, numbs) is { } prize) Prize.Give(location, prize);
         else Prize.Give(location);
     }
 }

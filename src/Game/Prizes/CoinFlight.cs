@@ -16,10 +16,10 @@ public sealed class CoinFlight(int coins) : Component
     private Action? next;
 
     /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
-    public static CoinFlight Hold(IEnumerable<Prize> prizes) =>
-        new(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count));
+    public static CoinFlight For(IEnumerable<Prize> prizes) =>
+        new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
 
-    public static int HeldBack { get => heldBack.Value; private set => heldBack.Value = value; }
+    public static int HiddenCoins { get => heldBack.Value; private set => heldBack.Value = value; }
 
     /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>
     public void Fly(Node from, Action? then = null)
@@ -29,7 +29,7 @@ public sealed class CoinFlight(int coins) : Component
         else Land(left);
     }
 
-    protected override void OnCreate() => HeldBack += left = coins;
+    protected override void OnCreate() => HiddenCoins += left = coins;
 
     protected override void OnEnable()
     {
@@ -65,7 +65,7 @@ public sealed class CoinFlight(int coins) : Component
         if (left > 0)
         {
             var aim = Node.Find("RubyBalance/CoinPos") ?? ShowPurse();
-            After(Seconds, () => aim.Add(CellEffects.Puff()));
+            After(Seconds, () => aim.Add(CellEffects.CreatePuff()));
             for (var i = 0; i < Pieces; i++)
             {
                 RubyFly.Send(Node, from.WorldPosition, aim.WorldPosition, Seconds);
@@ -82,7 +82,7 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>It stays for what flies there next.</summary>
     private Node ShowPurse()
     {
-        var balance = Node.Add(CoinBalance.MakeOver());
+        var balance = Node.Add(CoinBalance.CreateOverlay());
         balance.Alpha = 0;
         balance.FadeTo(1, 0.15f);
         return balance.Find("CoinPos")!;
@@ -93,6 +93,6 @@ public sealed class CoinFlight(int coins) : Component
         // In a slow frame the last piece may come after all have been counted.
         count = Math.Min(count, left);
         left -= count;
-        HeldBack -= count;
+        HiddenCoins -= count;
     }
 }

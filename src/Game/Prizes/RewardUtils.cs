@@ -5,7 +5,7 @@ public sealed class RewardUtils : Component
 {
     private float time;
 
-    public static RewardUtils Instance => Front.Find<RewardUtils>()!;
+    public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
 
     /// <summary>Called in each frame.</summary>
     public Action? UpdateAction { get; set; }
@@ -23,7 +23,7 @@ public sealed class RewardUtils : Component
     public Node? GetRewardObj(int type, int count)
     {
         var reward = GetRewardObj(type);
-        reward?.Get<GiftItem>()?.SetText(Prize.Of(type, count)?.Amount ?? $"{count:N0}");
+        reward?.Get<GiftItem>()?.SetText(Prize.FindById(type, count)?.ShortText ?? $"{count:N0}");
         return reward;
     }
 
@@ -36,5 +36,5 @@ public sealed class RewardUtils : Component
         Call(OneSecondAction);
     }
 
-    private static void Call(Action? actions) => EventController.Tell(actions, 0, static (action, _) => action());
+    private static void Call(Action? actions) => EventController.Notify(actions, 0, static (action, _) => action());
 }

@@ -16,6 +16,6 @@ public sealed class UserConfigDailyGiftItem
     public int Hint3SaleDuration;
 
     /// <summary>All of it but turns of the wheel, which bring something of their own.</summary>
-    public Prize[] Prizes() =>
-        Prize.All(Coins, Hint1Count, Hint2Count, Hint3Count + (Hint3Unlock ? FirstMultiHints : 0), Hint1SaleDuration, Hint2SaleDuration, Hint3SaleDuration);
+    public Prize[] GetPrizes() =>
+        Prize.CreateAll(Coins, Hint1Count, Hint2Count, Hint3Count + (Hint3Unlock ? FirstMultiHints : 0), Hint1SaleDuration, Hint2SaleDuration, Hint3SaleDuration);
 }

@@ -35,7 +35,7 @@ public static partial class XUtils
     /// <summary>Pays a wheel's prize that an earlier run was too short for.</summary>
     public static void CheckWheelGift()
     {
-        var prizes = Cache.Value.Prizes();
+        var prizes = Cache.Value.GetPrizes();
         if (prizes.Length == 0) return;
         // Nothing is stored before the frame ends: both or neither.
         Cache.Value = new();

@@ -14,9 +14,9 @@ public static class LocalNotification
     private static readonly PerStage<Reminder?> followed = new();
 
     /// <summary>The reminder that brought the player back.</summary>
-    public static Reminder? Followed { get => followed.Value; set => followed.Value = value; }
+    public static Reminder? OpenedReminder { get => followed.Value; set => followed.Value = value; }
 
-    public static IReadOnlyList<Reminder> Planned
+    public static IReadOnlyList<Reminder> ScheduledReminders
     {
         get => UPlayerPrefs.GetObject<List<Reminder>>(PrefKeys.PlannedReminders, []);
         private set => UPlayerPrefs.SetObject(PrefKeys.PlannedReminders, value);
@@ -38,11 +38,11 @@ public static class LocalNotification
         }
         var due = Stage.Clock.Now + delay;
         KeelLog.Log.Info($"注册推送通知 tiele：{Notifytype} message: {message} time: {due}");
-        Planned = [.. Planned.Where(other => other.id != id), new(id, due, Notifytype, title, message)];
+        ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, Notifytype, title, message)];
     }
 
-    public static void CancelNotificationById(int id) => Planned = [.. Planned.Where(other => other.id != id)];
-    public static void CanvelAllLocalNotification() => Planned = [];
+    public static void CancelNotificationById(int id) => ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id)];
+    public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
     /// 1 where reminders may be shown. Nobody has to allow what stays inside the game;
@@ -61,19 +61,19 @@ public static class LocalNotification
     /// <summary>
     /// Shows the newest reminder that has come due. One that promised a word keeps its promise in the next level.
     /// </summary>
-    public static void ShowDue()
+    public static void ShowDueReminder()
     {
-        var due = Planned.Where(static reminder => reminder.due <= Stage.Clock.Now).OrderBy(static reminder => reminder.due).ToList();
+        var due = ScheduledReminders.Where(static reminder => reminder.due <= Stage.Clock.Now).OrderBy(static reminder => reminder.due).ToList();
         if (due.Count == 0) return;
-        Planned = [.. Planned.Except(due)];
+        ScheduledReminders = [.. ScheduledReminders.Except(due)];
         if (IsDisabled) return;
         // A promised word comes before all else.
-        Followed = due.Find(static reminder => reminder.id <= LastAnswer) ?? Followed ?? due[^1];
+        OpenedReminder = due.Find(static reminder => reminder.id <= LastAnswer) ?? OpenedReminder ?? due[^1];
         // How a tournament ended shows itself now, and needs no company.
         if (Data.WeekendRankData is { IsDone.Value: false } rank && rank.EndTime.Value <= Stage.Clock.Now) return;
         if (due.FindLast(static reminder => reminder.id > LastAnswer) is not { } newest) return;
         // The puzzle may have been won since it was planned, or another day have begun.
-        var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.DailyText(Stage.Clock.Now) : newest.message;
+        var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
         // It is for who comes. Whoever has gone on may have taken the gift already that it calls for.
         var here = Stage.Scenes.Active;
         Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isNews: () => Stage.Scenes.Active == here);

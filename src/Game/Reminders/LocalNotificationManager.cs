@@ -18,7 +18,7 @@ public sealed class LocalNotificationManager : Component
     private static DateTime NextEvening => Now.Date + Evening is var today && today >= Now ? today : today.AddDays(1);
 
     /// <summary>It depends on whether that day's puzzle was won.</summary>
-    public static string DailyText(DateTime day) => LanguageManager.Get(DailyPuzzle.IsWon(day) ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
+    public static string GetDailyText(DateTime day) => LanguageManager.Get(DailyPuzzle.IsWon(day) ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
 
     public void SendNotificationAWord()
     {
@@ -41,8 +41,8 @@ public sealed class LocalNotificationManager : Component
     public void SendNotification_Daily()
     {
         var target = NextEvening;
-        if (!DailyPuzzle.IsOpen || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > target)) return;
-        LocalNotification.SendNotification((int)eNotificationId.DailyChallenge, target - Now, Title, DailyText(target), Daily);
+        if (!DailyPuzzle.IsUnlocked || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > target)) return;
+        LocalNotification.SendNotification((int)eNotificationId.DailyChallenge, target - Now, Title, GetDailyText(target), Daily);
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);
     }
 

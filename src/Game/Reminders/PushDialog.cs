@@ -5,13 +5,13 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
 {
     private static PushNotificationManager Manager => AppFacade.Instance.PushNotificationManager;
 
-    protected override Node View() => new Card(title, Theme.Blue)
+    protected override Node CreateView() => new Card(title, Theme.Blue)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = icon, Size = (130, 130) },
             new Paragraph(question),
-            new Answers(
+            new ButtonRow(
                 new Button(Theme.Blue, "No") { Name = "No", Click = ClickClose },
                 new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnSureClick) }),
         ],

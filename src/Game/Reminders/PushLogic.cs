@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public static class PushLogic
 {
     /// <summary>After the first two gifts, and then each week.</summary>
-    public static bool IsAsked(int gifts) => gifts is 1 or 2 || (gifts > 2 && gifts % 7 == 0);
+    public static bool ShouldAskAfterGift(int gifts) => gifts is 1 or 2 || (gifts > 2 && gifts % 7 == 0);
 
     /// <summary>None where reminders come through.</summary>
-    public static DialogType? Question => LocalNotification.GetNotificationState() switch
+    public static DialogType? PermissionDialog => LocalNotification.GetNotificationState() switch
     {
         0 => DialogType.PushDisAbleDialog,
         1 when LocalNotification.IsDisabled => DialogType.PushDialog,

@@ -30,14 +30,14 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>What it wants to ask on the map, when that has its turn.</summary>
-    public DialogType? Question => wanted is not null && MayAsk ? wanted : gaveGift ? PushLogic.Question : null;
+    public DialogType? PendingDialog => wanted is not null && MayAsk ? wanted : gaveGift ? PushLogic.PermissionDialog : null;
 
     private bool MayAsk => LocalNotification.GetNotificationState() == 0
         && Asked.One_stage_count < one_stage_count[(int)Asked.Stage] && Asked.Stage_count < stage_max_count[(int)Asked.Stage];
 
-    public void Ask()
+    public void ShowPendingDialog()
     {
-        if (Question is not { } question) return;
+        if (PendingDialog is not { } question) return;
         var counts = question == wanted;
         (wanted, gaveGift) = (null, false);
         if (counts) OpenRemidPushDialog(question);
@@ -49,7 +49,7 @@ public sealed class PushNotificationManager : Component
     {
         var gifts = ++Asked.SignedCount;
         if (gifts == 1) wanted = DialogType.PushDailyGift;
-        gaveGift = PushLogic.IsAsked(gifts);
+        gaveGift = PushLogic.ShouldAskAfterGift(gifts);
     }
 
     public void EnterMap()

@@ -12,13 +12,13 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
     public void OnChooseOnlineData() => Choose(true);
     public void OnChooseLocalData() => Choose(false);
 
-    protected override Node View() => new Card("Two saved games", Theme.Blue)
+    protected override Node CreateView() => new Card("Two saved games", Theme.Blue)
     {
         Spacing = 46,
         Children = [
             new Paragraph("Which one would you like to keep?") { TextSize = Theme.Small + 2 },
             new Row { FitWidth = true, FitHeight = true, Spacing = 14, Children = [web, local] },
-            new Answers(
+            new ButtonRow(
                 new Button(Theme.Blue, "Take it") { Name = "UseWeb", Click = OnChooseOnlineData },
                 new Button(Theme.Green, "Keep it") { Name = "UseLocal", Click = OnChooseLocalData }),
         ],

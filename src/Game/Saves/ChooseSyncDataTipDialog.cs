@@ -38,7 +38,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         }
     }
 
-    protected override Node View() => card = new Card("Sure?", Theme.Blue)
+    protected override Node CreateView() => card = new Card("Sure?", Theme.Blue)
     {
         Close = ClickClose,
         Children = [

@@ -46,7 +46,7 @@ public sealed partial class DataSyncManager
             var wanted = Wanted(answer, asked);
             LastSyncData = record;
             if (answer.web_data is null && asked == choices) Hear(record);
-            Data.ShopData.Take(answer.purchases ?? []);
+            Data.ShopData.MergePurchases(answer.purchases ?? []);
             resultCallback(wanted, answer.is_first_fb_bind > 0, answer.is_fb_bind_full > 0);
             if (answer.is_fb_bind_full > 0) TellOfFull();
         });
@@ -66,7 +66,7 @@ public sealed partial class DataSyncManager
             {
                 LastSyncData = record;
                 Hear(record);
-                Data.ShopData.Take(answer!.purchases ?? []);
+                Data.ShopData.MergePurchases(answer!.purchases ?? []);
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(answer?.message ?? error);
@@ -124,8 +124,8 @@ public sealed partial class DataSyncManager
                 return;
             }
             BQAnalyReport.DataSyncRecord(record, action);
-            AppFacade.Instance.GetDownloadManager?.PostForm(Const.Cloud(path), [
-                ("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.AreCounted ? "" : purchases),
+            AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetCloudUrl(path), [
+                ("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.HasOnlyCounts ? "" : purchases),
             ], (reply, _) =>
             {
                 Loom.RunAsync(() => Read(reply, what, answered));
@@ -141,7 +141,7 @@ public sealed partial class DataSyncManager
         try
         {
             // A page or a server that answers whatever is asked is no fault of the game's.
-            if (!DESEncrypt.IsCiphered(reply)) throw new InvalidDataException("It isn't ciphered");
+            if (!DESEncrypt.IsEncrypted(reply)) throw new InvalidDataException("It isn't ciphered");
             var text = DESEncrypt.DesDecrypt(secretKey, reply);
             if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what}结果 {Masked(text)}");
             answer = JsonConvert.DeserializeObject<T>(text);

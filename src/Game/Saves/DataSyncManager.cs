@@ -70,12 +70,12 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Up to where the player knows of the games on their other computers: what was told from here, or chosen or refused.</summary>
     public static Progress LastSeenProgress
     {
-        get => Progress.Parse(UPlayerPrefs.GetString(PrefKeys.HeardSave));
-        private set => UPlayerPrefs.SetString(PrefKeys.HeardSave, $"{value}");
+        get => Progress.Parse(UPlayerPrefs.GetString(PrefKeys.LastSeenProgress));
+        private set => UPlayerPrefs.SetString(PrefKeys.LastSeenProgress, $"{value}");
     }
 
     /// <summary>See <see cref="SyncData.LastGift"/>.</summary>
-    public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGift, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGift, value); }
+    public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
     /// <summary>Whether a record waits from which the player has to choose.</summary>
     public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
@@ -91,7 +91,7 @@ public sealed partial class DataSyncManager : Component
             var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
             return LastSyncData is { } told
                 && (told.ClassicAbsUnlockedLevel(), told.UserScore) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore)
-                && told.Coin == money.CurrentBalance + money.Owed
+                && told.Coin == money.CurrentBalance + money.PendingBalance
                 && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
                 && (told.PigLevel, told.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
                 && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic)
@@ -195,24 +195,24 @@ public sealed partial class DataSyncManager : Component
 
     // ---- what the player is offered ----
 
-    /// <summary>On the maps of gardens, nights, postcards and islands. The road's (<see cref="Arrival"/>) and each level ask by themselves.</summary>
+    /// <summary>On the maps of gardens, nights, postcards and islands. The road's (<see cref="ArrivalPopups"/>) and each level ask by themselves.</summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
         var scene = Stage.Scenes.Active;
-        if (scene != SceneNames.Map && Puzzle.Of(scene)?.Map == scene) StartCoroutine(OfferSoon());
+        if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferSoon());
     }
 
     /// <summary>After a stroke, a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
     private IEnumerator<Wait> OfferSoon()
     {
-        yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsCovered: false } screen
+        yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsSceneCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
-        if (AppFacade.Instance.AdditionalGameManager.Playing is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
+        if (AppFacade.Instance.AdditionalGameManager.CurrentRun is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
     /// <summary>Tells the player of the other computer's game, unless they are leaving. Answers whether there was anything to tell.</summary>
-    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsLeaving && DialogController.instance is { current: null } && PromptForChoice();
+    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && DialogController.instance is { current: null } && PromptForChoice();
 
     /// <summary>
     /// For whoever gives what comes only once, since it would go with the game that goes.

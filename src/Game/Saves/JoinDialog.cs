@@ -10,7 +10,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 
     private readonly TextField input = new()
     {
-        Size = (Card.Inside, 80), MaxLength = Longest, Placeholder = "Your five words",
+        Size = (Card.InnerWidth, 80), MaxLength = Longest, Placeholder = "Your five words",
         Accepts = static letter => char.IsAsciiLetter(letter) || letter is ' ' or ',' or '-',
     };
     private readonly Button join = new(Theme.Green, "Sign in") { Name = "Join" };
@@ -22,7 +22,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         DialogController.instance?.Open(new JoinDialog(true));
     }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         (input.Submitted, join.Click, input.Label.TextSize) = (_ => Join(), Join, Theme.Small);
         var question = wasSignedOut
@@ -62,7 +62,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     {
         join.Interactable = false;
         if (isGuest) PlayerFolder.SignInAsGuest(words, Answered);
-        else AppFacade.Instance.GetFaceBookManager.Join(words, Answered);
+        else AppFacade.Instance.GetFaceBookManager.LogInWithPassphrase(words, Answered);
     }
 
     private void Answered(bool? found)

@@ -28,12 +28,12 @@ public static class LocalSyncData
         (record.MultiHintUnlock, record.PlayerTag) = (skills.MultiHintUnlock, game.BusinessData.PlayerTag);
         record.PurchaseRecord = new(game.ShopData.PurchasedItems);
         // Coins on their way to the balance are the player's already.
-        record.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.Owed;
+        record.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.PendingBalance;
         (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
         (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
         record.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
         (record.LastGift, record.Heard) = (DataSyncManager.LastGiftTime, $"{DataSyncManager.LastSeenProgress}");
-        record.Purchases = game.ShopData.Settle(record.Coin, record.Hint1, record.Hint2, record.Hint3);
+        record.Purchases = game.ShopData.UpdateUnspent(record.Coin, record.Hint1, record.Hint2, record.Hint3);
     }
 
     /// <summary>Puts the record in the place of what the player had here. What was bought here comes along.</summary>
@@ -43,13 +43,13 @@ public static class LocalSyncData
         record.MergePurchases(DataSyncManager.GetLocalSyncData().Purchases);
         // What was begun here goes as a whole, also where the other game stands at the same level: points that outlive their letters would be earned twice.
         (level.LevelProgress, level.LevelProgressStar.Value, player.ExtraProgress, game.ScoreData.Score) = ([], 0, 0, 0);
-        player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.StoreName, null);
+        player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.PrefKeySuffix, null);
         level.CurrentLevelType = LevelData.LevelType.Default;
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
         // The map stands there at once, in place of walking through all that was won elsewhere. Nothing leads back to the old place.
         level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
         // This game may have fewer worlds than the other one.
-        level.MendPlace();
+        level.RepairUnlockedLevel();
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
         (level.ButterflyUnlockLevelDic, level.ButterflyClaimBoxDic) = (record.ButterflySubworldUnlockLevel ?? [], record.ButterflyClaimedBox ?? []);
         player.DailySignClaimCount = record.DailySignClaimCount;
@@ -58,19 +58,19 @@ public static class LocalSyncData
         game.ScoreData.LastAllScore = record.UserScore;
         game.ScoreData.SyncScore(record.UserScore);
         CUtils.DailyChallengeStarts = record.DailyChallengeStars;
-        game.ShopData.Replace(record);
+        game.ShopData.ReplacePurchases(record);
         var tag = game.BusinessData.PlayerTag;
         game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.DefaultTag;
         game.BusinessData.TaggingPlayer();
         // The segment's own configuration is fetched, and its offers begin.
         if (game.BusinessData.PlayerTag != tag) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
-        game.CurrencyData.Replace(record.Coin);
+        game.CurrencyData.ReplaceBalance(record.Coin);
         (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount) = (record.Hint1, record.Hint2, record.Hint3);
         ApplyEconomy(record.EconomicConfigData ?? "");
         AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = record.ShopRandId;
-        game.GoldpigData.MoveTo(record.PigLevel, record.PigMapLevel);
+        game.GoldpigData.SetProgress(record.PigLevel, record.PigMapLevel);
         DataSyncManager.LastGiftTime = record.LastGift;
     }
 

@@ -9,16 +9,16 @@ public sealed class PassWordsDialog : Dialog
 
     private readonly Label words = new("Words")
     {
-        Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, BalanceLines = true, Width = Card.Inside - 50,
+        Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, BalanceLines = true, Width = Card.InnerWidth - 50,
     };
     private readonly Button renew = new(Theme.Coral, "New words") { Name = "Renew" };
 
-    internal static string Key => PrefKeys.PassWords + ServiceConnection.Address;
+    internal static string Key => PrefKeys.Passphrase + ServiceConnection.Address;
 
     /// <summary>Those of who is signed in, as far as this computer knows them.</summary>
     public static string StoredPassphrase { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         renew.Click = () => DialogController.instance?.Open(new NewWordsDialog(Draw));
         return new Card("Your computers", Theme.Purple)
@@ -27,7 +27,7 @@ public sealed class PassWordsDialog : Dialog
             Children = [
                 new Paragraph("Sign in with these words on another computer, and continue there. "
                     + "Anyone who knows them can play as you, so keep them to yourself.") { TextSize = Theme.Small + 2 },
-                new Panel { Picture = "ui/panel-cream", Size = (Card.Inside, 170), Children = [words] },
+                new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth, 170), Children = [words] },
                 renew,
             ],
         };
@@ -58,11 +58,11 @@ public sealed class PassWordsDialog : Dialog
 /// <summary>Asks before the old words become worthless.</summary>
 public sealed class NewWordsDialog(Action draw) : Dialog
 {
-    protected override Node View() => new Card("New words?", Theme.Coral)
+    protected override Node CreateView() => new Card("New words?", Theme.Coral)
     {
         Children = [
             new Paragraph("The old words will stop working, and your other computers are signed out until you enter the new ones there."),
-            new Answers(
+            new ButtonRow(
                 new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Draw) },
                 new Button(Theme.Green, "Keep these") { Click = ClickClose }),
         ],

@@ -47,7 +47,7 @@ public static class PlayerFolder
                 answered(null);
                 return;
             }
-            var request = new Request(Const.Cloud(ComputerPaths.Join))
+            var request = new Request(Const.GetCloudUrl(ComputerPaths.Join))
             {
                 Body = JsonConvert.SerializeObject(new Passphrase(words)), Headers = PlayerSecret.CreateHeaders(secret), TimeOut = LongestWait,
             };
@@ -113,7 +113,7 @@ public static class PlayerFolder
         {
             if (secret is not null) store.SetText(PlayerSecret.Key, secret);
             store.SetText(PassWordsDialog.Key, words);
-            foreach (var done in new[] { OwnPlatform.Key, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
+            foreach (var done in new[] { ServiceSocialPlatform.LoggedInKey, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
                 store.SetInt(done, 1);
             return true;
         });

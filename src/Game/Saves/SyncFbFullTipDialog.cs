@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>There were five computers already when this one came.</summary>
 public sealed class SyncFbFullTipDialog : OkDialog
 {
-    protected override Node View() => new Card("Six computers!", Theme.Blue)
+    protected override Node CreateView() => new Card("Six computers!", Theme.Blue)
     {
         Children = [
             new Panel { Picture = "ui/icon-television", Size = (120, 120) },

@@ -19,7 +19,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
         Close();
     }
 
-    protected override Node View() => new Card("Your other computer", Theme.Blue)
+    protected override Node CreateView() => new Card("Your other computer", Theme.Blue)
     {
         Close = ClickClose,
         Children = [

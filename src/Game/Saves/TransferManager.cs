@@ -27,7 +27,7 @@ public sealed class TransferManager : Component
     public bool IsForced => UpdateState == Forced && PageUrl != "";
 
     public static string GetTransStateUrl => URLSetting.GetUrl(TransferPaths.State);
-    public static string UploadTransUrl => Const.Cloud(TransferPaths.Upload);
+    public static string UploadTransUrl => Const.GetCloudUrl(TransferPaths.Upload);
 
     private static DownLoadManager Download => AppFacade.Instance.GetDownloadManager;
 

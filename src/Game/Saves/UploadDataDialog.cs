@@ -24,14 +24,14 @@ public sealed class UploadDataDialog : Dialog
     public void ClickUpload()
     {
         PlayButton();
-        if (Copy()) AddressDialog.Open(TransferManager.PageUrl);
+        if (Copy()) AddressDialog.OpenExternally(TransferManager.PageUrl);
         else Transfer.UploadTransData(good =>
         {
             Say(good ? "Successfully" : "Failed");
             if (!good) return;
             Copy();
             if (this.Exists()) RefreshUI();
-            AddressDialog.Open(TransferManager.PageUrl);
+            AddressDialog.OpenExternally(TransferManager.PageUrl);
         });
         BQAnalyReport.UpLoadTableShow(Opened);
     }
@@ -56,14 +56,14 @@ public sealed class UploadDataDialog : Dialog
         card!.Close = Transfer.IsForced ? null : ClickClose;
     }
 
-    protected override Node View() => card = new Card("We have moved!", Theme.Blue)
+    protected override Node CreateView() => card = new Card("We have moved!", Theme.Blue)
     {
         Children = [
             new Panel { Picture = "ui/icon-suitcase", Size = (120, 120) },
             new Paragraph("There is a new edition of the game. Take your level, coins and hints along: enter this code there."),
             new Button
             {
-                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = CopyClick,
+                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = CopyClick,
                 Children = [
                     new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, codeText,
                     new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// <param name="answered">Told whether it is. Without an answer nothing happens.</param>
 public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
 {
-    protected override Node View()
+    protected override Node CreateView()
     {
         var (name, level) = (Data.FireBaseData.FBUsername, Data.LevelData.CurrentAbsUnlockLevel);
         return new Card("Whose game is this?", Theme.Blue)
@@ -13,7 +13,7 @@ public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
             Children = [
                 name != "" ? new Photo(120) { url = Data.FireBaseData.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
                 new Paragraph($"{(name != "" ? name : "Somebody")} has played on this computer, up to level {level:N0}. Is that you, too?"),
-                new Answers(
+                new ButtonRow(
                     new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) },
                     new Button(Theme.Green, "Yes") { Name = "Mine", Click = Once(() => Answer(true)) }),
                 new Paragraph("If so, you'll choose which of the two games to keep. If not, this one stays as it is, and the other opens beside it.")

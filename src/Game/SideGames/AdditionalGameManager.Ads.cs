@@ -36,7 +36,7 @@ public sealed partial class AdditionalGameManager
         ShowAD();
         // It comes in a moment. Behind it nobody would see what follows.
         yield return Wait.Seconds(1);
-        yield return Wait.Until(static () => !HouseAds.IsShowing);
+        yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
     }
 
     private static long Now() => new DateTimeOffset(Activities.ServerTime).ToUnixTimeSeconds();

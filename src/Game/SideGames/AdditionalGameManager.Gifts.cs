@@ -8,10 +8,10 @@ public sealed partial class AdditionalGameManager
         && level < MaxReachLevel && !OpenedGifts.Contains(level);
 
     /// <summary>What lay in gifts of another week when the player left its map for this one, until it has been shown.</summary>
-    public IReadOnlyList<Prize> Rest { get; set; } = [];
+    public IReadOnlyList<Prize> LeftoverPrizes { get; set; } = [];
 
     /// <summary>The level of the next gift that isn't earned yet; 0 for none.</summary>
-    public int NextGift
+    public int NextGiftLevel
     {
         get
         {
@@ -22,13 +22,13 @@ public sealed partial class AdditionalGameManager
     }
 
     /// <summary>Opens a gift. It is given and noted in this very frame; a second time there is nothing in it.</summary>
-    public bool TakeGift(int level, out IReadOnlyList<Prize> prizes)
+    public bool TryOpenGift(int level, out IReadOnlyList<Prize> prizes)
     {
         prizes = [];
         if (!HasGift(level)) return false;
         OpenedGifts = [.. OpenedGifts, level];
         var gift = Tables.GetTileLevelConfigById(level)!.CheckpointReward;
-        prizes = TileRewardItemData.Prizes(gift);
+        prizes = TileRewardItemData.ParsePrizes(gift);
         TilePropManager.Instance.AddProp(prizes);
         KeelLog.Log.Info("getRewards " + gift);
         BQAnalyReport.PutTilePrizes(prizes, "Tile_LevelMap", $"TileCheckPoint_{level}", $"Tile-{EventId}-CheckPoint_{level}");
@@ -39,11 +39,11 @@ public sealed partial class AdditionalGameManager
     {
         if (Tables.GetTileOpenConfigs().FirstOrDefault(row => row.Id == week) is not { } open) return;
         var (opened, next) = (OpenedGifts, UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel));
-        var left = Tables.LevelsOf(open.PlayMode).Rows.Where(row => row.Checkpoint == 1 && row.Id < next && !opened.Contains(row.Id));
-        Rest = [.. left.SelectMany(static row => TileRewardItemData.Prizes(row.CheckpointReward))
-            .GroupBy(static prize => prize.What, static (what, prizes) => new Prize(what, prizes.Sum(static prize => prize.Count)))];
-        if (Rest.Count == 0) return;
-        TilePropManager.Instance.AddProp(Rest);
-        BQAnalyReport.PutTilePrizes(Rest, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");
+        var left = Tables.GetLevels(open.PlayMode).Rows.Where(row => row.Checkpoint == 1 && row.Id < next && !opened.Contains(row.Id));
+        LeftoverPrizes = [.. left.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
+            .GroupBy(static prize => prize.Kind, static (what, prizes) => new Prize(what, prizes.Sum(static prize => prize.Count)))];
+        if (LeftoverPrizes.Count == 0) return;
+        TilePropManager.Instance.AddProp(LeftoverPrizes);
+        BQAnalyReport.PutTilePrizes(LeftoverPrizes, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");
     }
 }

@@ -6,11 +6,11 @@ namespace Quillet.Game.SideGames;
 public sealed partial class AdditionalGameManager
 {
     /// <summary>The level in play, or the one that was played last on this visit.</summary>
-    public LevelRun? Playing { get; private set; }
-    public int PlayingLevel => Playing?.Level ?? lastLevel;
+    public LevelRun? CurrentRun { get; private set; }
+    public int PlayingLevel => CurrentRun?.Level ?? lastLevel;
     /// <summary>Whether a level is played that had been passed.</summary>
-    public bool IsRepeatPlay => Playing?.IsReplay == true;
-    public bool isPlayingCheckLevel => Playing?.Row is { Checkpoint: 1 };
+    public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
+    public bool isPlayingCheckLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
 
     private int lastLevel;
 
@@ -67,7 +67,7 @@ public sealed partial class AdditionalGameManager
     /// <param name="price">In coins. It is taken with the step into the level, so that nobody pays for one that can't be had.</param>
     public void EnterLevel(int levelId, bool checkHeart, int price = 0)
     {
-        if (SideGame.Current is not { } game || TellEnd(levelId)) return;
+        if (SideGame.Current is not { } game || TryShowEndPage(levelId)) return;
         var row = Tables.GetTileLevelConfigById(levelId)!;
         if (!game.HasBoard(row)) TellMissing();
         else if (checkHeart && HeartManager.Instance.Count < 1) PageManager.Instance?.OpenUI("UITileStamina");
@@ -80,10 +80,10 @@ public sealed partial class AdditionalGameManager
     }
 
     /// <summary>Whether a heart is good for anything: for a new level, or in the one that isn't given up yet.</summary>
-    public bool NeedsHearts => Playing is { IsPlaying: true } or { CanGoOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
+    public bool CanUseHearts => CurrentRun is { IsPlaying: true } or { CanPlayOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
 
     /// <summary>Says that the week is over, or that there are no more levels. Answers false, and says nothing, while this one can be played.</summary>
-    public bool TellEnd(int levelId)
+    public bool TryShowEndPage(int levelId)
     {
         var game = SideGame.Current!;
         if (IsDuringOpenTime && levelId <= EndLevelId) return false;
@@ -94,9 +94,9 @@ public sealed partial class AdditionalGameManager
     /// <summary>Opens a level, or a run without one, whatever week it is.</summary>
     public void Play(SideGame game, LevelRun run)
     {
-        (Playing, lastLevel) = (run, run.Level);
+        (CurrentRun, lastLevel) = (run, run.Level);
         run.Begin(game);
-        game.Enter(run);
+        game.OpenLevelPage(run);
     }
 
     /// <summary>The service may name a board that can't be had, or can't be played.</summary>
@@ -109,7 +109,7 @@ public sealed partial class AdditionalGameManager
     /// <summary>The level is won. That of a replay changes nothing but the last gift.</summary>
     internal void LevelFinish(LevelRun run)
     {
-        if (run.Row is not { } row) return;
+        if (run.LevelConfig is not { } row) return;
         if (row.Id == CurLevel)
         {
             CurLevel = row.Id + 1;
@@ -121,7 +121,7 @@ public sealed partial class AdditionalGameManager
     /// <summary>Where the map rolls back, a lost level leads to the last gift.</summary>
     internal void LevelFail(LevelRun run)
     {
-        if (NeedRollBack && run is { Row: not null, IsReplay: false }) CurLevel = CurCheckLevel;
+        if (NeedRollBack && run is { LevelConfig: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
     /// <summary>On a map that the player has yet to enter, its first level.</summary>
@@ -131,7 +131,7 @@ public sealed partial class AdditionalGameManager
     private void LeaveMap(int week)
     {
         TakeRest(week);
-        JourneyMap.Forget();
+        JourneyMap.ResetShownLevels();
         foreach (var key in new[]
         {
             PrefKeys.TileGameCurLevel, PrefKeys.TileGameMaxLevel, PrefKeys.TileGameCurCheckLevel, PrefKeys.TileGameOpenedGifts, PrefKeys.TILEGAME_LEVEL_REWARDS,

@@ -84,31 +84,31 @@ public sealed partial class AdditionalGameManager : Component
     // ---- the way in ----
 
     /// <summary>Opens the scene of the puzzle games, and there what is asked for; its start page if left out.</summary>
-    public void Enter(Action? open = null)
+    public void EnterScene(Action? open = null)
     {
         onArrival = open;
-        if (Stage.Scenes.Active == SceneNames.Tile) Arrive();
+        if (Stage.Scenes.Active == SceneNames.Tile) OnPagesReady();
         else AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tile);
     }
 
     /// <summary>The scene stands.</summary>
-    public void Arrive()
+    public void OnPagesReady()
     {
         var open = onArrival ?? (() => OpenGameStartPage(new()));
         // A level that was opened before may be of another week.
-        (onArrival, Playing) = (null, null);
+        (onArrival, CurrentRun) = (null, null);
         JoinActivity();
-        SideGame.Current?.GetReady();
+        SideGame.Current?.WarmUp();
         open();
     }
 
     public void OpenGameStartPage(TileGameStartParams pParam)
     {
-        Playing = null;
+        CurrentRun = null;
         PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, pParam);
     }
 
-    protected override void OnUpdate() => Playing?.Step(Stage.Clock.Delta);
+    protected override void OnUpdate() => CurrentRun?.Update(Stage.Clock.Delta);
 
     protected override void OnDestroy()
     {
@@ -122,8 +122,8 @@ public sealed partial class AdditionalGameManager : Component
     private void OnSceneLoaded(string scene, bool onTop)
     {
         if (onTop || scene == SceneNames.Tile) return;
-        Playing = null;
-        HeartManager.Instance.TakeStake();
+        CurrentRun = null;
+        HeartManager.Instance.LoseHeartAtStake();
     }
 
     private void OpenEntrance(IActivity inActivity)

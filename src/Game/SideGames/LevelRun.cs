@@ -2,7 +2,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// One level, from the door in to the door out. The game tells it what happened (<see cref="Win"/>, <see cref="Lose"/>), the
-/// questions tell it what the player answers (<see cref="GoOn"/>, <see cref="Stay"/>, <see cref="Leave"/>); hearts, prices,
+/// questions tell it what the player answers (<see cref="TryPlayOn"/>, <see cref="CancelLeave"/>, <see cref="Leave"/>); hearts, prices,
 /// progress, ads, reports and the page that follows are its own work. It has one result until play goes on.
 /// </summary>
 /// <param name="row">None for a game without end: no heart, no reward, no progress.</param>
@@ -16,7 +16,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private Action? goOn;
     private PageBase? asking;
 
-    public TileLevelConfig_Data? Row => row;
+    public TileLevelConfig_Data? LevelConfig => row;
     public int Level => row?.Id ?? 0;
     /// <summary>Whether the level had been passed before. Such a one costs no heart and brings nothing.</summary>
     public bool IsReplay { get; init; }
@@ -28,12 +28,12 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <summary>Whether it is neither won nor lost.</summary>
     public bool IsPlaying => state == State.Playing;
     /// <summary>What was missing when it was lost; none where nobody could say.</summary>
-    public Missing? Missing { get; private set; }
-    /// <summary>Whether play can go on after the loss, for its <see cref="Price"/>.</summary>
-    public bool CanGoOn => state == State.Lost && goOn is not null;
+    public LossSummary? LossSummary { get; private set; }
+    /// <summary>Whether play can go on after the loss, for its <see cref="PlayOnPrice"/>.</summary>
+    public bool CanPlayOn => state == State.Lost && goOn is not null;
 
     /// <summary>What it costs to go on: coins, a heart or a prop, by the ids of <see cref="TileGamePropId"/>, and how many.</summary>
-    public TileRewardItemData Price => question switch
+    public TileRewardItemData PlayOnPrice => question switch
     {
         SlotFullPageMode.UseMagnet => new(TileGamePropId.TILE_MAGNETNEW_ID, 1),
         SlotFullPageMode.BlockFailed => new(TileGamePropId.BLOCK_BOMB, 1),
@@ -57,12 +57,12 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         if (state != State.Playing) return;
         state = State.Over;
-        HeartManager.Instance.IsAtStake = false;
+        HeartManager.Instance.IsHeartAtStake = false;
         // Where the map rolls back, levels come again that have paid already.
-        var prizes = rewards ?? (CostsHeart && Level >= Hub.MaxReachLevel ? TileRewardItemData.Prizes(row!.LevelReward) : []);
+        var prizes = rewards ?? (CostsHeart && Level >= Hub.MaxReachLevel ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
         // The purse counts them when the player is told.
-        var held = PageManager.Instance?.Node.AddComponent(CoinFlight.Hold(prizes));
+        var held = PageManager.Instance?.Node.AddComponent(CoinFlight.For(prizes));
         AdditionalGameManager.CountLevel();
         // It goes by the levels before this one.
         var adIsDue = Hub.NeedShowInter();
@@ -77,14 +77,14 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <param name="left">How many tiles were left.</param>
     /// <param name="goOn">What the game does when play goes on; without it that isn't offered.</param>
     /// <param name="missing">What the page after it shows.</param>
-    public void Lose(SlotFullPageMode mode, int left, Action? goOn = null, Missing? missing = null)
+    public void Lose(SlotFullPageMode mode, int left, Action? goOn = null, LossSummary? missing = null)
     {
         if (state != State.Playing) return;
-        (state, this.goOn, Missing) = (State.Lost, goOn, missing);
+        (state, this.goOn, LossSummary) = (State.Lost, goOn, missing);
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
         // Only this question asks for the next heart, so the one at stake is gone by now.
-        if (mode == SlotFullPageMode.RepeatPlay) HeartManager.Instance.TakeStake();
+        if (mode == SlotFullPageMode.RepeatPlay) HeartManager.Instance.LoseHeartAtStake();
         Ask(mode, left);
         ReportLoss(left);
     }
@@ -96,9 +96,9 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     }
 
     /// <summary>Takes the price and goes on with the lost level. Answers false, and changes nothing, when there is too little of it.</summary>
-    public bool GoOn(int prop, int count)
+    public bool TryPlayOn(int prop, int count)
     {
-        if (!CanGoOn || !Pay(prop, count)) return false;
+        if (!CanPlayOn || !Pay(prop, count)) return false;
         var play = goOn!;
         (state, goOn) = (State.Playing, null);
         if (CostsHeart) Hub.CurLevel = Level;
@@ -111,7 +111,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     }
 
     /// <summary>The player stays in a level that isn't decided.</summary>
-    public void Stay()
+    public void CancelLeave()
     {
         if (state == State.Playing) CloseQuestion();
     }
@@ -122,47 +122,47 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (state == State.Over) return;
         var lost = state == State.Lost;
         state = State.Over;
-        HeartManager.Instance.TakeStake();
+        HeartManager.Instance.LoseHeartAtStake();
         if (lost) ReportGiveUp();
-        if (!lost || game?.RemembersReplays != true) ForgetCounts();
+        if (!lost || game?.KeepsPlayOnCounts != true) ForgetCounts();
         if (lost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
 
     /// <summary>Whether there is another heart than the one at stake.</summary>
-    public bool CanBeginAnew => !CostsHeart || HeartManager.Instance.Count > 1;
+    public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
 
     /// <summary>Gives the level up to begin it anew. Answers false, and changes nothing, when there is no other heart for it.</summary>
-    public bool BeginAnew()
+    public bool TryRestart()
     {
-        if (!CanBeginAnew) return false;
+        if (!CanRestart) return false;
         if (CostsHeart)
         {
-            HeartManager.Instance.TakeStake();
-            HeartManager.Instance.IsAtStake = true;
+            HeartManager.Instance.LoseHeartAtStake();
+            HeartManager.Instance.IsHeartAtStake = true;
         }
         ForgetCounts();
-        Restart();
+        OnRestart();
         return true;
     }
 
     internal void Begin(SideGame game)
     {
         this.game = game;
-        HeartManager.Instance.IsAtStake = CostsHeart;
-        if (!game.RemembersReplays || IsReplay) ForgetCounts();
+        HeartManager.Instance.IsHeartAtStake = CostsHeart;
+        if (!game.KeepsPlayOnCounts || IsReplay) ForgetCounts();
         TileGameArchive.SetClickNum(0);
         ReportEntry();
     }
 
     /// <summary>It begins anew on the same page.</summary>
-    internal void Restart()
+    internal void OnRestart()
     {
         PlayTime = 0;
         BQAnalyReport.PutTileLevelEntry(1);
     }
 
-    internal void Step(float seconds)
+    internal void Update(float seconds)
     {
         if (Puzzle.IsPlaying) PlayTime += seconds;
     }
@@ -172,7 +172,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         if (prop != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(prop, count);
         if (HeartManager.Instance.Count < count) return false;
-        HeartManager.Instance.IsAtStake = CostsHeart;
+        HeartManager.Instance.IsHeartAtStake = CostsHeart;
         return true;
     }
 
@@ -200,7 +200,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         // On its own, so that a fault in it doesn't keep the player here.
         if (show is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(show));
         // The player may have gone to the shop meanwhile.
-        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         yield return Wait.For(Hub.ShowDueAd(adIsDue));
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
         held.OrNull()?.Destroy();

@@ -27,10 +27,10 @@ public abstract class SideGame : Puzzle
     public static IReadOnlyList<SideGame> Shipped => shipped;
 
     /// <summary>The game that is played, or that of this week.</summary>
-    public static new SideGame? Current => Hub.Playing?.Game ?? Of(Hub.PlayMode);
+    public static new SideGame? Current => Hub.CurrentRun?.Game ?? FindByPlayMode(Hub.PlayMode);
 
     /// <summary>By its number.</summary>
-    public static SideGame? Of(int playMode)
+    public static SideGame? FindByPlayMode(int playMode)
     {
         foreach (var game in All)
             if (game.PlayMode == playMode) return game;
@@ -51,18 +51,18 @@ public abstract class SideGame : Puzzle
     public override string ReportName => $"Tile_{Hub.EventId}";
     public override string MapReportName => ReportName;
     public override int LevelNumber => Hub.PlayingLevel;
-    public override bool IsPlayed => Hub.Playing is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsPlayed == true;
+    public override bool IsLevelOpen => Hub.CurrentRun is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsInForeground == true;
 
     /// <summary>"flip-12"</summary>
-    public override bool Knows(string level) => Number(level) > 0;
+    public override bool HasLevel(string level) => Number(level) > 0;
 
     /// <summary>Opens it as the player's next one, as if it were a week of that game.</summary>
-    public override void Open(string level)
+    public override void OpenLevel(string level)
     {
-        AppFacade.Instance.ActivityManager.OpenWeekOf(PlayMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(PlayMode);
         Hub.JoinActivity();
         Hub.CurLevel = Hub.MaxReachLevel = Math.Min(Number(level), Hub.EndLevelId);
-        Hub.Enter(Hub.EnterLevel);
+        Hub.EnterScene(Hub.EnterLevel);
     }
 
     private int Number(string level) =>
@@ -85,25 +85,25 @@ public abstract class SideGame : Puzzle
     /// <summary>Whether levels that were passed can be played again.</summary>
     public virtual bool CanReplay => false;
     /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
-    public virtual bool RemembersReplays => false;
+    public virtual bool KeepsPlayOnCounts => false;
 
     // ---- what the journey shows of it ----
 
     /// <summary>Stands on its door on the word map.</summary>
-    public virtual Picture Door => $"journey/door-{Name}";
+    public virtual Picture MapButtonPicture => $"journey/door-{Name}";
     /// <summary>Shows its rules without a word.</summary>
     public Picture RulesPicture => $"journey/rules-{Name}";
     /// <summary>Numbers of texts: its rules, the first guide, and the words after the last level.</summary>
-    public abstract int RulesText { get; }
-    public abstract int StartText { get; }
-    public virtual int? EndText => null;
+    public abstract int RulesTextId { get; }
+    public abstract int StartTextId { get; }
+    public virtual int? EndTextId => null;
 
     /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
-    public virtual (Picture Sign, string Name, Action Play)? Extra => null;
+    public virtual (Picture Sign, string Name, Action Play)? ExtraMode => null;
 
     /// <summary>The player has come to its islands: what takes long to begin can begin now.</summary>
-    public virtual void GetReady() { }
+    public virtual void WarmUp() { }
 
     /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
-    public abstract void Enter(LevelRun run);
+    public abstract void OpenLevelPage(LevelRun run);
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game.SideGames;
 /// <param name="index">The number of its place.</param>
 public sealed record CacheBlockData(int card, int floor, int index, int posId, bool isLook, float y, bool isPropShow)
 {
-    public static CacheBlockData Of(Tile tile, bool isPropShow = false) =>
+    public static CacheBlockData From(Tile tile, bool isPropShow = false) =>
         new(tile.Card, tile.Place!.Floor, tile.Place.Index, tile.Place.PosId, tile.Place.IsLook, tile.Place.Y, isPropShow);
 }
 
@@ -39,5 +39,5 @@ public static partial class TileGameArchive
     public static int GetSelectedBlock() => UPlayerPrefs.GetInt(PrefKeys.TileGameFlipSelected, -1);
     public static void SetSelectedBlock(int posDataIndex) => UPlayerPrefs.SetInt(PrefKeys.TileGameFlipSelected, posDataIndex);
 
-    private static void Store<T>(string key, IEnumerable<T>? items) => UPlayerPrefs.SetString(key, items is null ? "null" : StoredJson.Write(items));
+    private static void Store<T>(string key, IEnumerable<T>? items) => UPlayerPrefs.SetString(key, items is null ? "null" : StoredJson.Serialize(items));
 }

@@ -4,10 +4,10 @@ namespace Quillet.Game.SideGames;
 public sealed record TileGameRewardParam(IReadOnlyList<Prize> Prizes)
 {
     /// <param name="rewards">"19002,1;10000,20;"</param>
-    public TileGameRewardParam(string rewards) : this(TileRewardItemData.Prizes(rewards)) { }
+    public TileGameRewardParam(string rewards) : this(TileRewardItemData.ParsePrizes(rewards)) { }
     public TileGameRewardParam(int rewardId, int rewardCount) : this($"{rewardId},{rewardCount};") { }
 
     /// <summary>The same by the ids of tables and reports.</summary>
     public IEnumerable<TileRewardItemData> rewardItemDatas =>
-        Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.IdOf(prize.What), prize.Count));
+        Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.GetId(prize.Kind), prize.Count));
 }

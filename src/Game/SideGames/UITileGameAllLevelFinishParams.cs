@@ -5,7 +5,7 @@ public sealed record UITileGameAllLevelFinishParams(string title, string descrip
 {
     public static readonly UITileGameAllLevelFinishParams TimeIsUp = new("Time's up!", "This week's game is over.\r\nThe next one waits on the map.");
 
-    public static UITileGameAllLevelFinishParams Finished(SideGame game) => new("Journey finished!", game.EndText is { } text
+    public static UITileGameAllLevelFinishParams Finished(SideGame game) => new("Journey finished!", game.EndTextId is { } text
         ? LanguageManager.Get(text)
         : "You have won every level!\r\nMore are on their way.");
 }

@@ -9,10 +9,10 @@ public static partial class CUtils
 
     /// <summary>With the player among them, after friends who have as much.</summary>
     public static List<FBFriendItem> GetOrderedFriendsIncludeSelf() =>
-        [.. Data.FireBaseData.listFriend.Values.Append(Self()).OrderBy(static friend => friend.GetScore())];
+        [.. Data.FireBaseData.listFriend.Values.Append(CreateOwnFriendItem()).OrderBy(static friend => friend.GetScore())];
 
     /// <summary>The player as friends see them.</summary>
-    public static FBFriendItem Self()
+    public static FBFriendItem CreateOwnFriendItem()
     {
         var (self, level) = (Data.FireBaseData, Data.LevelData);
         return new()

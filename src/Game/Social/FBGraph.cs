@@ -24,7 +24,7 @@ public static class FBGraph
             else Records.isLogIn = false;
             return;
         }
-        (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.Code) = (me.Name, me.Id, me.Picture, me.Code);
+        (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.FriendCode) = (me.Name, me.Id, me.Picture, me.Code);
         BQAnalyReport.PostFbBaseData(me.Id, me.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
@@ -68,7 +68,7 @@ public static class FBGraph
 
     public static void GetScores() => Manager.Platform.GetFriends(static people =>
     {
-        if (people?.List is not null) Manager.Scores = [.. people.List.Append(CUtils.Self()).OrderByDescending(static one => one.GetScore()).Take(MostScores)];
+        if (people?.List is not null) Manager.Scores = [.. people.List.Append(CUtils.CreateOwnFriendItem()).OrderByDescending(static one => one.GetScore()).Take(MostScores)];
     });
 
     /// <summary>Whoever isn't signed in is asked to do that first.</summary>
@@ -125,7 +125,7 @@ public static class FBGraph
         if (Social.FBUserID == "") return;
         // Whoever has invited all of them still sees them.
         if (Manager.InvitableFriends is not { Count: > 0 } people) Records.GetFakeFriends();
-        else Records.CheckFakeFriends(JsonConvert.SerializeObject(people.Take(MostUploaded).Reverse().Prepend(CUtils.Self())));
+        else Records.CheckFakeFriends(JsonConvert.SerializeObject(people.Take(MostUploaded).Reverse().Prepend(CUtils.CreateOwnFriendItem())));
     }
 
     /// <summary>Questions that got no answer in this run, and who is still to be invited.</summary>

@@ -7,7 +7,7 @@ public sealed class FBLoginPanel : Panel
 {
     public FBLoginPanel()
     {
-        (Name, Picture, Size) = ("FBLoginPanel", "ui/panel-blue", (TallCard.Inside, 150));
+        (Name, Picture, Size) = ("FBLoginPanel", "ui/panel-blue", (TallCard.InnerWidth, 150));
         Add(new Panel { Picture = "ui/icon-wave", Size = (84, 84), Anchor = Left, X = 66 });
         Add(new Label
         {
@@ -19,7 +19,7 @@ public sealed class FBLoginPanel : Panel
             Name = "SignIn", Picture = Theme.Green.Small, Size = (196, 76), Anchor = Right, X = -114, Click = LoginFB,
             Children = [new Caption("Sign in", Theme.Small + 4, Theme.Green) { Y = 2 }],
         });
-        Add(new LoginReward { Anchor = Right, Position = (-70, 44) });
+        Add(new LoginRewardBadge { Anchor = Right, Position = (-70, 44) });
         Active = !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         AddComponent(new Listener(this));
     }

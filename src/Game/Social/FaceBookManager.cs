@@ -17,7 +17,7 @@ public sealed class FaceBookManager : Component
     private WaitDialog? wait;
     private double lastLook = double.NegativeInfinity;
 
-    public ISocialPlatform Platform { get; } = new OwnPlatform();
+    public ISocialPlatform Platform { get; } = new ServiceSocialPlatform();
 
     /// <summary>Who can be invited. Nobody knows that until the service has told it.</summary>
     public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
@@ -48,13 +48,13 @@ public sealed class FaceBookManager : Component
         ClearData();
         wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         wait?.StartWait("Signing in ...");
-        FBLogin.PromptForLogin(who ?? Data.FireBaseData.Look, OnLoginComplete);
+        FBLogin.PromptForLogin(who ?? Data.FireBaseData.Appearance, OnLoginComplete);
         ReportDataManager.FacebookLogin();
     }
 
     /// <summary>The player goes on as whom those words let in.</summary>
     /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
-    public void Join(string words, Action<bool?> answered) => Platform.Join(words, me =>
+    public void LogInWithPassphrase(string words, Action<bool?> answered) => Platform.LogInWithPassphrase(words, me =>
     {
         if (me is { Id.Length: > 0 })
         {
@@ -71,7 +71,7 @@ public sealed class FaceBookManager : Component
     {
         if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastLook < Fresh) return;
         // Whoever began without a network isn't known yet.
-        if (Data.FireBaseData.Code == "")
+        if (Data.FireBaseData.FriendCode == "")
         {
             AskAll();
             return;
@@ -96,7 +96,7 @@ public sealed class FaceBookManager : Component
     /// <summary>The player among them, by score.</summary>
     public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
     {
-        var (version, player) = (Data.FireBaseData.Version, Data.LevelData);
+        var (version, player) = (Data.FireBaseData.FriendsVersion, Data.LevelData);
         var own = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
         if (places?.Version != version || places.Own != own)
         {
@@ -190,12 +190,12 @@ public sealed class FaceBookManager : Component
     private void ClearData()
     {
         (InvitableFriends, FacebookFriendGiftLoad) = (null, false);
-        AppFacade.Instance.GetFireBaseManager.Invited = [];
+        AppFacade.Instance.GetFireBaseManager.InvitedFriendIds = [];
         Data.FireBaseData.Gifts = [];
     }
 
     /// <summary>Where a friend stands, counted from 1 over the whole road.</summary>
-    public static int LevelOf(FBFriendItem friend) => LevelData.ToAbsolute(Number(friend.world), Number(friend.subWorld), Number(friend.level));
+    public static int GetLevelNumber(FBFriendItem friend) => LevelData.ToAbsoluteLevel(Number(friend.world), Number(friend.subWorld), Number(friend.level));
 
     /// <summary>0 where there is no number.</summary>
     private static int Number(string? text) => int.TryParse(text, out var number) ? number : 0;

@@ -21,7 +21,7 @@ public sealed class FireBaseData : IData
         CPlayerPrefs.GetInt(PrefKeys.PlayerPopFacebookPanelTimes);
 
     /// <summary>Who enters it becomes a friend. Empty until the service has told it.</summary>
-    public string Code { get; set; } = "";
+    public string FriendCode { get; set; } = "";
 
     /// <summary>By their ids: first the real ones, then those who are made up. It is a new one each time.</summary>
     public Dictionary<string, FBFriendItem> listFriend
@@ -47,7 +47,7 @@ public sealed class FireBaseData : IData
     }
 
     /// <summary>Goes up with each change of friends.</summary>
-    public int Version { get; private set; }
+    public int FriendsVersion { get; private set; }
     public bool FireBaseFriendDownLoadFinished { get; set; }
 
     /// <summary>What friends have sent, as the service knows it.</summary>
@@ -57,7 +57,7 @@ public sealed class FireBaseData : IData
     public List<Gift> giftList { get; private set; } = [];
 
     /// <summary>How the player appeared last, or appears in the tournament.</summary>
-    public SignInRequest Look => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
+    public SignInRequest Appearance => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
         : new(Data.WeekendRankData.UserName.Value, Service.PlayerAppearance.GetPictureName(Data.WeekendRankData.HeadIndex.Value));
 
     public void Initilize()
@@ -75,7 +75,7 @@ public sealed class FireBaseData : IData
 
     private void Keep(string key, object friends)
     {
-        Version++;
+        FriendsVersion++;
         CPlayerPrefs.SetString(key, JsonConvert.SerializeObject(friends));
     }
 }

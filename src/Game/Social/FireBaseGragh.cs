@@ -78,7 +78,7 @@ public static class FireBaseGragh
     }
 
     /// <summary>Values under their whole paths, all of them or none.</summary>
-    public static void UpdateTogether(IReadOnlyDictionary<string, string> values, Action<bool>? success)
+    public static void UpdateAtomically(IReadOnlyDictionary<string, string> values, Action<bool>? success)
     {
         if (IsReady) Write("", JObject.FromObject(values), success, isPart: true);
     }
@@ -113,7 +113,7 @@ public static class FireBaseGragh
         watches.Value.RemoveAll(watch => watch.Listener == listener && watch.Path == path);
 
     /// <summary>Looks at what somebody listens to, for as long as the game runs.</summary>
-    internal static IEnumerator<Wait> Look()
+    internal static IEnumerator<Wait> PollRecords()
     {
         while (true)
         {

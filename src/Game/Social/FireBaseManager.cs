@@ -11,7 +11,7 @@ public sealed class FireBaseManager : Component
     private bool fireBaseLogin;
 
     /// <summary>Whom the player has invited, by the ids that they have as friends. They come on the next day.</summary>
-    public HashSet<string> Invited { get; set; } = [];
+    public HashSet<string> InvitedFriendIds { get; set; } = [];
     /// <summary>Of the invited friends those who play now.</summary>
     public int invitedSuccessCount { get; private set; }
 
@@ -59,7 +59,7 @@ public sealed class FireBaseManager : Component
 
     public void UploadInviteFriend(IReadOnlyList<string> friends, Action<bool>? action = null)
     {
-        Invited.UnionWith(friends);
+        InvitedFriendIds.UnionWith(friends);
         var sent = friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess");
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), sent, action);
     }
@@ -69,8 +69,8 @@ public sealed class FireBaseManager : Component
     {
         if (Social.FBUserID != "") FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
         {
-            var invited = CUtils.Guard(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
-            Invited = [.. invited.Keys];
+            var invited = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
+            InvitedFriendIds = [.. invited.Keys];
             invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
             // It counts them, and what they bring.
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
@@ -88,7 +88,7 @@ public sealed class FireBaseManager : Component
     /// <summary>What can't be read changes nothing.</summary>
     public void PlayAICallback(string json)
     {
-        if (CUtils.Guard(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
+        if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
         Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static one => one.id).ToDictionary(static one => one.id);
         AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
     }
@@ -125,6 +125,6 @@ public sealed class FireBaseManager : Component
     protected override void OnStart()
     {
         FireBaseGragh.Init();
-        StartCoroutine(FireBaseGragh.Look());
+        StartCoroutine(FireBaseGragh.PollRecords());
     }
 }

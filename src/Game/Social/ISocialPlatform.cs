@@ -13,7 +13,7 @@ public interface ISocialPlatform
     void LogIn(SignInRequest who, Action done);
     /// <summary>Logs in as who has those words, on one more computer.</summary>
     /// <param name="answered">Gets null if there was no answer, and whose name is empty if nobody has them.</param>
-    void Join(string words, Action<Profile?> answered);
+    void LogInWithPassphrase(string words, Action<Profile?> answered);
     void LogOut();
 
     void GetPlayerInfo(Action<Profile?> answered);

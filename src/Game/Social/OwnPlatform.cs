@@ -3,19 +3,19 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>The game's own service as that place. Who has logged in stays so until they log out, also over a restart.</summary>
-public sealed class OwnPlatform : ISocialPlatform
+public sealed class ServiceSocialPlatform : ISocialPlatform
 {
     /// <summary>As whom the player has logged in since the start.</summary>
     private SignInRequest? known;
 
-    internal static string Key => PrefKeys.SignedIn + ServiceConnection.Address;
+    internal static string LoggedInKey => PrefKeys.SignedIn + ServiceConnection.Address;
 
     public bool IsInitialized { get; private set; }
 
     public bool IsLoggedIn
     {
-        get => UPlayerPrefs.GetBool(Key, false);
-        private set => UPlayerPrefs.SetBool(Key, value);
+        get => UPlayerPrefs.GetBool(LoggedInKey, false);
+        private set => UPlayerPrefs.SetBool(LoggedInKey, value);
     }
 
     public void Init(Action ready) => Stage.Post(() =>
@@ -31,7 +31,7 @@ public sealed class OwnPlatform : ISocialPlatform
         done();
     });
 
-    public void Join(string words, Action<Profile?> answered) => ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), joined =>
+    public void LogInWithPassphrase(string words, Action<Profile?> answered) => ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), joined =>
     {
         if (joined?.Me is { Id.Length: > 0 } me) (IsLoggedIn, known) = (true, new(me.Name, me.Picture));
         answered(joined is null ? null : joined.Me ?? new("", "", "", ""));
@@ -42,7 +42,7 @@ public sealed class OwnPlatform : ISocialPlatform
     /// <summary>A service that has lost its store gets to know the player again.</summary>
     public void GetPlayerInfo(Action<Profile?> answered) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, me =>
     {
-        if (me is null && IsLoggedIn) Tell(known ?? Data.FireBaseData.Look, answered);
+        if (me is null && IsLoggedIn) Tell(known ?? Data.FireBaseData.Appearance, answered);
         else answered(me);
     });
 

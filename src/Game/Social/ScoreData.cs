@@ -59,7 +59,7 @@ public sealed class ScoreData : IData
     /// <summary>For a row of words without a wrong one between them.</summary>
     public void comboword(int combo)
     {
-        if (PlayMode.Current.CountsRows) PlayerScore += Math.Min(combo, MostForACombo);
+        if (PlayMode.Current.HasComboPoints) PlayerScore += Math.Min(combo, MostForACombo);
     }
 
     /// <summary>For a bonus word: the longer, the more.</summary>

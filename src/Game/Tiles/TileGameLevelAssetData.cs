@@ -17,7 +17,7 @@ public sealed class TileGameLevelAssetData : IConfigData
             Log.Warn($"The board {level} of the service can't be won, so the shipped one is played: {why}");
         }
         var shipped = AppFacade.Instance.GetResourceManager.LoadLocalAsset<DataAsset>($"tilegameleveldata/{level}", $"{level}");
-        if (shipped is null || (shipped.Fault() ?? fault(shipped)) is not { } wrong) return shipped;
+        if (shipped is null || (shipped.FindError() ?? fault(shipped)) is not { } wrong) return shipped;
         Log.Error($"The board {level} can't be played: {wrong}");
         return null;
     }
@@ -28,7 +28,7 @@ public sealed class TileGameLevelAssetData : IConfigData
         try
         {
             var sent = SheetData.Read<Dictionary<int, DataAsset>>(text);
-            SheetData.Refuse(sent.Select(static board => board.Value.Fault() is { } fault ? $"Board {board.Key}: {fault}" : null).OfType<string>());
+            SheetData.ThrowOnError(sent.Select(static board => board.Value.FindError() is { } fault ? $"Board {board.Key}: {fault}" : null).OfType<string>());
             foreach (var (level, board) in sent) TileGameLevelAssetDatas[level] = board;
             return true;
         }

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>Flutters about one place, and rests there now and then.</summary>
-public sealed class Butterfly : Node
+public sealed class TitleButterfly : Node
 {
     private readonly Panel left, right;
     private readonly Vec2 home;
     private readonly float size;
 
-    public Butterfly(Color color, Vec2 home, float size)
+    public TitleButterfly(Color color, Vec2 home, float size)
     {
         (this.home, this.size) = (home, size);
         (left, right) = (Wing(color), Wing(color));
         Add(new Panel { Color = "#4a2f4f", Size = (3, 17) });
-        AddComponent(new Moves(Flutter));
+        AddComponent(new TimeAnimation(Flutter));
     }
 
     private Panel Wing(Color color) => Add(new Panel { Picture = "title/wing", Size = (26, 38), Pivot = (0, 0.5f), Color = color });

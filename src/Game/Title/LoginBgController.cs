@@ -12,9 +12,9 @@ public sealed class LoginBgController : Component
     /// <summary>What is shown until there is one.</summary>
     public required Node Image1 { get; init; }
 
-    public static Node Make()
+    public static Node Create()
     {
-        var (picture, valley) = (new Panel("Image") { Anchor = Fill, Fit = PictureFit.Cover, Active = false }, Valley.Make());
+        var (picture, valley) = (new Panel("Image") { Anchor = Fill, Fit = PictureFit.Cover, Active = false }, Valley.Create());
         return new Node("Background")
         {
             Anchor = Fill,

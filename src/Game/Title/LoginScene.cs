@@ -20,9 +20,9 @@ public static class LoginScene
         return new Canvas
         {
             Children = [
-                LoginBgController.Make(),
-                Wordmark.Make(),
-                new Node("PlayPlace") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [play], Components = [new Moves(Breathe)] },
+                LoginBgController.Create(),
+                Wordmark.Create(),
+                new Node("PlayPlace") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [play], Components = [new TimeAnimation(Breathe)] },
                 gear, login.syncBtn,
                 score, new PushAdButton(Data.PushAppData.LoginIsDisplay(), "login") { Anchor = BottomLeft, Position = (96, 110) },
                 new SceneOverlay(),

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>
 /// Places its node by the time alone. So it goes on where it was when another scene takes over that shows the same.
 /// </summary>
-public sealed class Moves(Action<Node, float> place) : Component
+public sealed class TimeAnimation(Action<Node, float> place) : Component
 {
     protected override void OnCreate() => OnUpdate();
 

@@ -12,7 +12,7 @@ public sealed class PrivacyPolicyDialog : Dialog
     /// <summary>The maker's page, or ours where there is none.</summary>
     private static string LinkUrl => Const.PrivacyPolicyUrl;
 
-    protected override Node View() => new Card(IsAccepted ? "Privacy" : "Welcome!", Theme.Green)
+    protected override Node CreateView() => new Card(IsAccepted ? "Privacy" : "Welcome!", Theme.Green)
     {
         Close = IsAccepted ? ClickClose : null,
         Children = [
@@ -21,7 +21,7 @@ public sealed class PrivacyPolicyDialog : Dialog
                 + "with the name, the picture and the e-mail address that you choose to enter."),
             new Button
             {
-                Name = "Link", Size = (Card.Inside, 56), Click = OnClickLink,
+                Name = "Link", Size = (Card.InnerWidth, 56), Click = OnClickLink,
                 Children = [new Label { Text = "Read the privacy policy", TextSize = Theme.Body, Color = Theme.Blue.Dark }],
             },
             new Button(Theme.Green, IsAccepted ? "Got it" : "Continue") { Name = "Continue", Click = OnClickContinue },
@@ -36,7 +36,7 @@ public sealed class PrivacyPolicyDialog : Dialog
 
     public void OnClickLink()
     {
-        if (LinkUrl != "") AddressDialog.Open(LinkUrl);
+        if (LinkUrl != "") AddressDialog.OpenExternally(LinkUrl);
         else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));
     }
 

@@ -27,7 +27,7 @@ public sealed class SceneCurtain : Node
     public Particles Petals { get; }
 
     /// <summary>0 when nothing of it is seen, 1 when it covers all.</summary>
-    public float Closed
+    public float CloseProgress
     {
         get;
         set

@@ -14,7 +14,7 @@ public static class Valley
     /// <summary>The land hides all that lies lower than <see cref="SkyEnd"/>.</summary>
     private const float SkyTop = -300, SkyEnd = 660, Horizon = 460, Bottom = 1460, PartWidth = 800;
 
-    public static Node Make() => new("Valley")
+    public static Node Create() => new("Valley")
     {
         Anchor = Fill,
         Children = [
@@ -30,18 +30,18 @@ public static class Valley
                     new Panel("Sails")
                     {
                         Picture = "title/sails", Size = (108, 108), Position = Hub,
-                        Components = [new Moves(static (sails, time) => sails.Rotation = time * -14)],
+                        Components = [new TimeAnimation(static (sails, time) => sails.Rotation = time * -14)],
                     },
                     Boat(),
                     Balloon(),
                 ],
-                Components = [new Moves(static (painting, _) => Cover(painting))],
+                Components = [new TimeAnimation(static (painting, _) => Cover(painting))],
             },
             Grass(BottomLeft, 1),
             Grass(BottomRight, -1),
             .. Petals(),
-            new Butterfly("#ffb640", At(634, 1112), 0.85f),
-            new Butterfly("#ff7d78", At(112, 1152), 0.7f),
+            new TitleButterfly("#ffb640", At(634, 1112), 0.85f),
+            new TitleButterfly("#ff7d78", At(112, 1152), 0.7f),
         ],
     };
 
@@ -68,7 +68,7 @@ public static class Valley
         Position = Sun - At(360, (SkyTop + SkyEnd) / 2),
         Children = [
             new Panel { Picture = "ui/glow", Size = (860, 860), Color = "#ffe9a8" },
-            new Panel { Picture = "ui/rays", Size = (1300, 1300), Alpha = 0.15f, Components = [new Moves(static (rays, time) => rays.Rotation = time * 1.5f)] },
+            new Panel { Picture = "ui/rays", Size = (1300, 1300), Alpha = 0.15f, Components = [new TimeAnimation(static (rays, time) => rays.Rotation = time * 1.5f)] },
             new Panel { Picture = "title/sun", Size = (300, 300) },
         ],
     };
@@ -101,7 +101,7 @@ public static class Valley
             yield return new Panel("Cloud")
             {
                 Picture = $"title/cloud-{kind}", Size = kind == 3 ? (132, 66) : (180, 90), Alpha = alpha,
-                Components = [new Moves(Drift)],
+                Components = [new TimeAnimation(Drift)],
             };
 
             void Drift(Node cloud, float time) => cloud.Position = (Wrapped(start.X + speed * time, 1300), start.Y);
@@ -114,7 +114,7 @@ public static class Valley
         foreach (var (x, y, size, phase) in new[] { (196f, 486f, 0.72f, 0f), (226, 470, 0.6f, 1.3f), (170, 466, 0.54f, 2.1f) })
         {
             var start = At(x, y);
-            yield return new Panel("Gull") { Picture = "title/gull", Size = (36, 18), Components = [new Moves(Fly)] };
+            yield return new Panel("Gull") { Picture = "title/gull", Size = (36, 18), Components = [new TimeAnimation(Fly)] };
 
             void Fly(Node gull, float time)
             {
@@ -131,7 +131,7 @@ public static class Valley
         for (var i = 0; i < puffs; i++)
         {
             var phase = i / (float)puffs;
-            yield return new Panel("Smoke") { Picture = "ui/dot", Size = (28, 28), Color = "#fff4ec", Components = [new Moves(Rise)] };
+            yield return new Panel("Smoke") { Picture = "ui/dot", Size = (28, 28), Color = "#fff4ec", Components = [new TimeAnimation(Rise)] };
 
             void Rise(Node puff, float time)
             {
@@ -146,7 +146,7 @@ public static class Valley
     private static Panel Boat() => new("Boat")
     {
         Picture = "title/sailboat", Size = (50, 66), Pivot = (0.5f, 0.15f),
-        Components = [new Moves(static (boat, time) =>
+        Components = [new TimeAnimation(static (boat, time) =>
         {
             boat.Position = At(430, 856) + (70 * MathF.Cos(time * 0.06f), MathF.Sin(time * 1.1f) * 1.5f);
             boat.Rotation = MathF.Sin(time * 0.9f) * 2.5f;
@@ -156,7 +156,7 @@ public static class Valley
     private static Panel Balloon() => new("Balloon")
     {
         Picture = "title/balloon", Size = (68, 92),
-        Components = [new Moves(static (balloon, time) =>
+        Components = [new TimeAnimation(static (balloon, time) =>
         {
             balloon.Position = At(566, 486) + (46 * MathF.Sin(time * 0.05f), 16 * MathF.Sin(time * 0.31f));
             balloon.Rotation = MathF.Sin(time * 0.4f) * 2;
@@ -166,7 +166,7 @@ public static class Valley
     private static Panel Grass(Anchor corner, int side) => new("Grass")
     {
         Picture = "title/grass", Anchor = corner, Pivot = (0, 0), Size = (330, 190), Position = (-12 * side, -8),
-        Components = [new Moves((grass, time) => grass.Scale = (side, 1 + 0.02f * MathF.Sin(time * 1.3f + side)))],
+        Components = [new TimeAnimation((grass, time) => grass.Scale = (side, 1 + 0.02f * MathF.Sin(time * 1.3f + side)))],
     };
 
     /// <summary>Blossoms that the wind carries through the picture, turning over.</summary>
@@ -176,7 +176,7 @@ public static class Valley
         for (var i = 0; i < count; i++)
         {
             var (phase, size, row) = (i * 0.618f, 0.35f + 0.3f * Fraction(i * 0.37f), Fraction(i * 0.23f));
-            yield return new Panel("Petal") { Picture = "ui/petal", Size = (32, 32), Color = "#ffb9d2", Components = [new Moves(Blow)] };
+            yield return new Panel("Petal") { Picture = "ui/petal", Size = (32, 32), Color = "#ffb9d2", Components = [new TimeAnimation(Blow)] };
 
             void Blow(Node petal, float time)
             {

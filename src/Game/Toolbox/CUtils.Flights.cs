@@ -13,7 +13,7 @@ public static partial class CUtils
     }
 
     /// <summary>A smooth way from the second point to the last but one, in so many steps from each to the next. The last step is left out.</summary>
-    public static IEnumerable<Vec2> Curve(Vec2[] way, int steps)
+    public static IEnumerable<Vec2> GetCurvePoints(Vec2[] way, int steps)
     {
         for (var i = 1; i < way.Length - 2; i++)
             for (var step = 0; step < steps; step++) yield return Vec2.CatmullRom(way[i - 1], way[i], way[i + 1], way[i + 2], step / (float)steps);

@@ -11,10 +11,10 @@ public static partial class CUtils
     public static int GetRemainAllHint() => Data.SkillData.MultiHintRemainCount + Data.SkillData.SpecificHintRemainCount + Data.SkillData.NormalHintRemainCount;
 
     /// <summary>-1 outside of the classic levels.</summary>
-    public static int GetCurAbsClassicLevel() => PlayMode.PlayedIn(Stage.Scenes.Active) is { IsRoad: true } ? Level.CurrentAbsLevel : -1;
+    public static int GetCurAbsClassicLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
 
     /// <summary>"2-7", or "-1" where no butterflies fly.</summary>
-    public static string GetCurAbsButterflyLevel() => PlayMode.PlayedIn(Stage.Scenes.Active)?.GardenPlace ?? NoLevel;
+    public static string GetCurAbsButterflyLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active)?.GardenLevelName ?? NoLevel;
 
     /// <summary>The same in any scene; "-1" for who hasn't begun.</summary>
     public static string GetLastAbsButterflyLevel()

@@ -20,7 +20,7 @@ public static partial class CUtils
         }
     }
 
-    public static bool IsHalloweenGame() => PlayMode.Of(Stage.Scenes.Active) is HolidayMode;
+    public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode;
 
     /// <summary>The server says how often the title may offer to log in.</summary>
     public static bool GetFacebookPanelCanShow() =>
@@ -49,7 +49,7 @@ public static partial class CUtils
     }
 
     /// <summary>Opens a level of the road.</summary>
-    public static void Play(int world, int subWorld, int level)
+    public static void OpenLevel(int world, int subWorld, int level)
     {
         var data = Data;
         data.LevelData.gameMode = LevelData.GameMode.Classic;
@@ -59,7 +59,7 @@ public static partial class CUtils
     }
 
     /// <summary>Whoever has won every level plays the last one again.</summary>
-    public static void StandAtNewestLevel()
+    public static void SelectNewestLevel()
     {
         var data = Data;
         var level = data.LevelData;
@@ -72,7 +72,7 @@ public static partial class CUtils
 
     private static void GoOnPlaying()
     {
-        StandAtNewestLevel();
+        SelectNewestLevel();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 }

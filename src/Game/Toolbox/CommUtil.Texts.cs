@@ -17,7 +17,7 @@ public static partial class CommUtil
     public static int ParseInt(string? text, int fallback) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
     /// <summary>A price in cents. What is behind them is cut off.</summary>
-    public static int ParseCent(string? text, int fallback) => string.IsNullOrEmpty(text) ? fallback : (int)((XUtils.TryDecimal(text) ?? fallback) * 100);
+    public static int ParseCent(string? text, int fallback) => string.IsNullOrEmpty(text) ? fallback : (int)((XUtils.ParseFloatOrNull(text) ?? fallback) * 100);
 
     /// <summary>Whatever the case and the spaces.</summary>
     public static bool ContainsString(string? str, string? other) => str is not null && other is not null && Plain(str).Contains(Plain(other));

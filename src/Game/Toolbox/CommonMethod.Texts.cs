@@ -52,10 +52,10 @@ public static partial class CommonMethod
     public static DateTime TryParseDateTime(string? pString, string pFormat) => CUtils.ConvertTimeNew(pString, new(1970, 1, 1), pFormat);
 
     /// <summary>Under which name a video is watched for a prop.</summary>
-    public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Of(propId)?.VideoName ?? "Error");
+    public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
     /// <summary>That of coins for a name that stands for no prop.</summary>
     public static int GetPropIdByEventName(string? eventName) =>
-        TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
+        TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
 
     private delegate bool Reader<T>(string? text, out T value);
 

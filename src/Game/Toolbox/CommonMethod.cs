@@ -30,7 +30,7 @@ public static partial class CommonMethod
         return component;
     }
 
-    public static Picture? GetRewardSpriteByRewardId(int rewardId) => TileRewardItemData.KindOf(rewardId)?.Icon;
+    public static Picture? GetRewardSpriteByRewardId(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
 
     /// <summary>None when the file can't be read.</summary>
     public static string? BuildFileMd5(string filename)

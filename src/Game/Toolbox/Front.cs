@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Finds what there is one of on the screen: <c>Front.Find&lt;Toast&gt;()</c>. It is that of the scene in front, and that of the
 /// scene below again when the front one goes. Where no scene brings one, it is that which outlives them.
 /// </summary>
-public static class Front
+public static class SceneComponents
 {
     public static T? Find<T>() where T : Component => Seen<T>.Find();
 

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>Calls when another day has begun, also before the player's eyes.</summary>
 /// <param name="today">By the player's clock, or the service's.</param>
-public sealed class NewDay(Func<DateTime> today, Action begun) : Component
+public sealed class DayChangeNotifier(Func<DateTime> today, Action begun) : Component
 {
     private DateTime known = today();
 

@@ -12,7 +12,7 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
 
     public float Interval { get; } = Math.Max(interval, 0);
     public uint LoopsCount { get; } = Math.Max(loopsCount, 1);
-    public Action? Delegate => callback;
+    public Action? Callback => callback;
     public bool IsPaused { get; set; }
     public uint CurrentLoopsCount { get; private set; }
     public uint RemainingLoopsCount => LoopsCount - CurrentLoopsCount;
@@ -24,7 +24,7 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public float RemainingTime => LoopsCount == INFINITE ? Endless : (float)Math.Max(0, (double)Interval * LoopsCount - m_ElapsedTime);
 
     /// <summary>Whether every cycle was called. Time alone doesn't tell: a long frame still owes some.</summary>
-    public bool ShouldClear => Delegate is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
+    public bool ShouldClear => Callback is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
 
     private double CycleTime => m_ElapsedTime - (double)Interval * CurrentLoopsCount;
 
@@ -35,6 +35,6 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
         m_ElapsedTime += seconds;
         if (CycleTime <= Interval) return;
         CurrentLoopsCount++;
-        Delegate!();
+        Callback!();
     }
 }

@@ -21,8 +21,8 @@ public sealed class TimersManager : Component
 
     public static void SetTimer(object? owner, TTimer? timer)
     {
-        if (owner is null || timer is not { Delegate: not null, Interval: > 0 }) return;
-        ClearTimer(timer.Delegate);
+        if (owner is null || timer is not { Callback: not null, Interval: > 0 }) return;
+        ClearTimer(timer.Callback);
         Timers.Add(new Entry(owner, timer));
     }
 
@@ -87,7 +87,7 @@ public sealed class TimersManager : Component
         if (callback is null) return -1;
         var timers = Timers;
         for (var i = 0; i < timers.Count; i++)
-            if (timers[i]?.Timer.Delegate == callback) return i;
+            if (timers[i]?.Timer.Callback == callback) return i;
         return -1;
     }
 

@@ -23,7 +23,7 @@ public static partial class XUtils
     }
 
     /// <summary>A number as tables and servers write it; none when it isn't one.</summary>
-    public static float? TryDecimal(string? text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+    public static float? ParseFloatOrNull(string? text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     public static List<int> TryParseListInt(string? pString, char pSplit) =>
         string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit).Select(TryParseInt)];

@@ -19,7 +19,7 @@ public abstract class CardPanel(string title, Tone tone) : BasePanel
         Card.Close = mapsidebar.HidePanel;
     }
 
-    protected override void OnLateUpdate() => Card.FitRows();
+    protected override void OnLateUpdate() => Card.FitHeightToRows();
 
-    protected Node Show() => new(title) { Anchor = Anchor.Fill, Children = [Card], Components = [this] };
+    protected Node CreateNode() => new(title) { Anchor = Anchor.Fill, Children = [Card], Components = [this] };
 }

@@ -23,6 +23,6 @@ public sealed class ButtonOpenDialog : MyButton
             StoreDialog.Open(StoreDialog.OpenSource.Map, dialogShow);
         }
         else DialogController.instance?.ShowDialog(dialogType, dialogShow);
-        if (PlayMode.Current is { IsRoad: true, IsPlayed: true }) ReportDataManager.PlaySceneShopButtonClick();
+        if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true }) ReportDataManager.PlaySceneShopButtonClick();
     }
 }

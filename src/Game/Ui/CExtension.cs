@@ -17,7 +17,7 @@ public static class CExtension
     }
 
     /// <summary>Makes a wrapped text as narrow as it can be without another line, so that its lines are alike.</summary>
-    public static void Balance(this Label label, float widest)
+    public static void ShrinkWidthToText(this Label label, float widest)
     {
         label.Width = widest;
         var height = label.TextExtent.Y;

@@ -6,7 +6,7 @@ public sealed class CoinBalance : Component
     private const float CountTime = 0.4f;
 
     /// <summary>Where it stands, off the upper right corner.</summary>
-    public static readonly Vec2 Corner = (-118, -66);
+    public static readonly Vec2 CornerOffset = (-118, -66);
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
@@ -14,9 +14,9 @@ public sealed class CoinBalance : Component
     private Tween? counting;
 
     /// <summary>Without the coins that are still on their way here.</summary>
-    private static int Arrived => Data.CurrencyData.CurrentBalance - CoinFlight.HeldBack;
+    private static int Arrived => Data.CurrencyData.CurrentBalance - CoinFlight.HiddenCoins;
 
-    public static Node Make()
+    public static Node Create()
     {
         var balance = new CoinBalance();
         return new Panel("RubyBalance") { Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance] };
@@ -26,9 +26,9 @@ public sealed class CoinBalance : Component
     /// One over the scene, for what is bought or won there. In a wide window the purse of a level stands nearer to the middle than the
     /// corner: this one covers it, so that there is one purse.
     /// </summary>
-    public static Node MakeOver()
+    public static Node CreateOverlay()
     {
-        var balance = Make();
+        var balance = Create();
         balance.Anchor = Anchor.TopRight;
         balance.AddComponent(new Cover());
         return balance;
@@ -36,18 +36,18 @@ public sealed class CoinBalance : Component
 
     /// <summary>One that opens the shop.</summary>
     /// <param name="tellsOfAds">Whether it may say that there is a way to play without ads.</param>
-    public static Node MakeDoor(bool tellsOfAds = false) => new Button
+    public static Node CreateShopButton(bool tellsOfAds = false) => new Button
     {
         Name = "RubyBalance", Size = (188, 60),
         Children = [
-            Make(),
+            Create(),
             new Panel("Plus")
             {
                 Picture = Theme.Green.Round, Size = (46, 46), Anchor = Anchor.Right, Position = (-6, -18),
                 Children = [new Panel { Picture = "ui/plus", Size = (20, 20), Y = 2 }],
             },
         ],
-        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { Tells = tellsOfAds }],
+        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { CanShowIcon = tellsOfAds }],
     };
 
     protected override void OnEnable() => Show(aim = Arrived);
@@ -82,7 +82,7 @@ public sealed class CoinBalance : Component
 
         private void Place()
         {
-            Node.Position = Corner;
+            Node.Position = CornerOffset;
             // That of the map is beyond the corner while a panel is open.
             if (purse is { ActiveInHierarchy: true } && purse.WorldPosition.X < Node.WorldPosition.X
                 && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1)

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The base of every dialog. A kind of its own says in <see cref="View"/> what it shows, fills that in
+/// The base of every dialog. A kind of its own says in <see cref="CreateView"/> what it shows, fills that in
 /// <see cref="RefreshData"/> from what the caller handed over, and has its line in <see cref="DialogTemplates"/>.
 /// What has to go on when it is done stands in <see cref="OnClosed"/>, which is called once, whatever the way out.
 /// </summary>
@@ -46,13 +46,13 @@ public abstract class Dialog : Component
     /// What the dialog shows, usually a <see cref="Card"/>. Made once, before any data are there. With nothing to show,
     /// the dialog closes by itself, so that nobody waits for it in vain.
     /// </summary>
-    protected virtual Node? View() => null;
+    protected virtual Node? CreateView() => null;
 
     /// <summary>What a tap anywhere does, on one that only shows what the player has by now.</summary>
-    protected virtual Action? Tapped => null;
+    protected virtual Action? TapAction => null;
 
     /// <summary>What lies over the scene behind it.</summary>
-    protected virtual Color Behind => Theme.Dimmer;
+    protected virtual Color BackdropColor => Theme.Dimmer;
 
     public void SetData(DialogData data) => dialogData = data;
     public void SetParam(DialogParams? param) => dialogParams = param;
@@ -118,7 +118,7 @@ public abstract class Dialog : Component
             StartCoroutine(CloseNextFrame());
             return;
         }
-        Shield.Over(Node);
+        DoubleClickGuard.Protect(Node);
         if (enters) Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
@@ -187,12 +187,12 @@ public abstract class Dialog : Component
 
     protected override void OnCreate()
     {
-        if (View() is not { } view) return;
-        backdrop = Node.Add(new Backdrop { Color = Behind });
+        if (CreateView() is not { } view) return;
+        backdrop = Node.Add(new Backdrop { Color = BackdropColor });
         Node.Add(view);
-        if (Tapped is { } end) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = end });
+        if (TapAction is { } end) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = end });
         if (anim is not null) return;
-        anim = Entrance.Of(view);
+        anim = PopupAnimation.AddTo(view);
         hidingAnimation = "hide";
     }
 
@@ -239,5 +239,5 @@ public abstract class Dialog : Component
         CloseButton();
     }
 
-    private void Tell(Action<Dialog>? listeners) => EventController.Tell(listeners, this, static (listener, dialog) => listener(dialog));
+    private void Tell(Action<Dialog>? listeners) => EventController.Notify(listeners, this, static (listener, dialog) => listener(dialog));
 }

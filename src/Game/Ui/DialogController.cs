@@ -9,7 +9,7 @@ public sealed class DialogController : Component
     private bool leaving;
 
     /// <summary>That of the active scene; none where no dialogs can be shown.</summary>
-    public static DialogController? instance => Front.Find<DialogController>();
+    public static DialogController? instance => SceneComponents.Find<DialogController>();
 
     /// <summary>The dialog that was shown last and isn't closed yet.</summary>
     public Dialog? current
@@ -107,7 +107,7 @@ public sealed class DialogController : Component
     public bool IsDialogShowing(DialogType type) => current?.dialogType == type;
 
     /// <summary>The scene goes. Every dialog ends, those below others too, and whatever follows that opens no other.</summary>
-    public void EndAll()
+    public void CloseAll()
     {
         leaving = true;
         var open = dialogs.ToArray();

@@ -13,7 +13,7 @@ public sealed class Music : Component
     private Coroutine? change;
 
     /// <summary>None while there is nothing to play with.</summary>
-    public static Music? instance => Front.Find<Music>();
+    public static Music? instance => SceneComponents.Find<Music>();
 
     /// <summary>While something else covers the game, a new piece is chosen but waits.</summary>
     public bool isPause { get; private set; }

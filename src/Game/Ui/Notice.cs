@@ -28,24 +28,24 @@ public sealed class Notice : Component
 
     /// <summary>Something has the player's eye that a banner would lie over.</summary>
     private bool IsCovered => instance != this
-        || StaticUI.Instance is { IsCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
+        || StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
             or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
         // Its bar of pigs stands there, and fills on arrival.
-        || Stage.Scenes.Active == SceneNames.TravelMap
+        || Stage.Scenes.Active == SceneNames.GoldPigMap
         // A hand points at something there, and all else is dark.
         || (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true })
-        || Front.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsAbove: true };
+        || SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
 
     /// <summary>Above the window.</summary>
     private float BeforeMoveY => MessageContent.Height + 20;
 
     /// <summary>None where no notices can be shown.</summary>
-    public static Notice? instance => Front.Find<Notice>();
+    public static Notice? instance => SceneComponents.Find<Notice>();
 
     /// <summary>How far from the middle something comes down between gear and purse, which reaches further in where a window is narrow.</summary>
-    public static float Aside => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
+    public static float HorizontalOffset => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
 
-    public static Node Make()
+    public static Node Create()
     {
         var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (60, 60), Anchor = Anchor.Left, X = 50 };
         var message = new Label("Message")
@@ -102,9 +102,9 @@ public sealed class Notice : Component
         KeelLog.Log.Info("Notice" + notice.msg);
         (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));
         for (message.Width = Widest; message.TextExtent.Y > TwoLines && message.TextSize > SmallestText;) message.TextSize--;
-        message.Balance(Widest);
+        message.ShrinkWidthToText(Widest);
         MessageContent.Height = Math.Max(message.TextExtent.Y + 30, Lowest);
-        MessageContent.X = Aside;
+        MessageContent.X = HorizontalOffset;
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))

@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>Asks before the game ends.</summary>
 public sealed class QuitDialog : Dialog
 {
-    protected override Node View() => new Card("Leaving?", Theme.Blue)
+    protected override Node CreateView() => new Card("Leaving?", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-wave", Size = (150, 150) },
             new Paragraph("Your words will wait for you."),
-            new Answers(new Button(Theme.Blue, "Quit") { Click = Stage.Quit }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
+            new ButtonRow(new Button(Theme.Blue, "Quit") { Click = Stage.Quit }, new Button(Theme.Green, "Stay") { Click = ClickClose }),
         ],
     };
 }

@@ -8,9 +8,9 @@ public sealed class SceneOverlay : Canvas
         Order = 100;
         Dialogs = new DialogController();
         Add(new Node("Dialogs") { Anchor = Anchor.Fill, Components = [Dialogs] });
-        Add(Notice.Make());
-        Add(HolidayQuestNotice.Make());
-        Add(Toast.Make());
+        Add(Notice.Create());
+        Add(HolidayQuestNotice.Create());
+        Add(Toast.Create());
     }
 
     public DialogController Dialogs { get; }

@@ -4,19 +4,19 @@ namespace Quillet.Game;
 /// Lies over what has just come and takes its clicks for a moment: the second one of a double click was meant for what was there
 /// before.
 /// </summary>
-public sealed class Shield : Node
+public sealed class DoubleClickGuard : Node
 {
-    public const float Seconds = Input.DoubleClickTime;
+    public const float Duration = Input.DoubleClickTime;
 
     private double until;
 
-    private Shield() : base(nameof(Shield)) => (Anchor, Touchable) = (Anchor.Fill, true);
+    private DoubleClickGuard() : base(nameof(DoubleClickGuard)) => (Anchor, Touchable) = (Anchor.Fill, true);
 
-    public static void Over(Node newcomer)
+    public static void Protect(Node newcomer)
     {
-        var shield = newcomer.Children.OfType<Shield>().FirstOrDefault() ?? newcomer.Add(new Shield());
+        var shield = newcomer.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? newcomer.Add(new DoubleClickGuard());
         shield.ToFront();
-        shield.until = Stage.Clock.RealTime + Seconds;
+        shield.until = Stage.Clock.RealTime + Duration;
     }
 
     protected override bool ContainsPoint(Vec2 local, Vec2 size) => Stage.Clock.RealTime < until && base.ContainsPoint(local, size);

@@ -50,7 +50,7 @@ public sealed class Sound : Component
     private string? click;
 
     /// <summary>None while there is nothing to play with.</summary>
-    public static Sound? instance => Front.Find<Sound>();
+    public static Sound? instance => SceneComponents.Find<Sound>();
 
     public void Play(Others clip, float volume) => Stage.Audio.Play(otherClips[(int)clip], volume);
     public void Play(Combo clip, float volume) => Stage.Audio.Play(comboClips[(int)clip], volume);
@@ -69,7 +69,7 @@ public sealed class Sound : Component
     public void PlayButton(Button clip) => Play(buttonClips[(int)clip]);
 
     /// <summary>Each click is heard, by what it leads to or else by itself. The puzzle games' pages click in their own way.</summary>
-    public static void Answer(Engine.Button button)
+    public static void OnButtonClicked(Engine.Button button)
     {
         if (button.Silent || instance is not { } sound) return;
         Node? page = button;

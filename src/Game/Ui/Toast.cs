@@ -19,12 +19,12 @@ public sealed class Toast : Component
     private Toast(Panel background, Label message, Animator anim) => (this.background, this.message, this.anim) = (background, message, anim);
 
     /// <summary>None where no messages can be shown.</summary>
-    public static Toast? instance => Front.Find<Toast>();
+    public static Toast? instance => SceneComponents.Find<Toast>();
 
     /// <summary>The toast on the screen.</summary>
     public AToast? currentAToast { get; private set; }
 
-    public static Node Make()
+    public static Node Create()
     {
         var message = new Label("Message") { Wrap = true };
         var background = new Panel("Toast") { Picture = "ui/toast", Alpha = 0, Children = [message] };
@@ -110,7 +110,7 @@ public sealed class Toast : Component
     private void SetMessage(string msg, int fontSize)
     {
         (message.Text, message.TextSize) = (msg, fontSize);
-        message.Balance(Widest);
+        message.ShrinkWidthToText(Widest);
         background.Size = message.TextExtent + (90, 44);
     }
 

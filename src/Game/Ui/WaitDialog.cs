@@ -18,7 +18,7 @@ public sealed class WaitDialog : Dialog
         if (text is not null)
         {
             LoadText.Text = text;
-            LoadText.Balance(Widest);
+            LoadText.ShrinkWidthToText(Widest);
             LoadText.Active = true;
         }
         endWait = false;
@@ -38,12 +38,12 @@ public sealed class WaitDialog : Dialog
     }
 
     /// <summary>A ring that turns.</summary>
-    public static Node Ring()
+    public static Node CreateSpinner()
     {
         var arc = new Panel { Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
         arc.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
         return new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue.Color.Fade(0.15f), Children = [arc] };
     }
 
-    protected override Node View() => new Card { Width = 480, Children = [Ring(), LoadText] };
+    protected override Node CreateView() => new Card { Width = 480, Children = [CreateSpinner(), LoadText] };
 }

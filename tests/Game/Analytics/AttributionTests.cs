@@ -6,7 +6,7 @@ public class AttributionTests : GameTest
     private static AdvertisementData Channel => AppFacade.Instance.GetDataManager.AdData;
     private static BusinessData Business => AppFacade.Instance.GetDataManager.BusinessData;
 
-    private static void Come(string campaign = "") => Start(prepare: () => AppsFlyer.Campaign = campaign);
+    private static void Come(string campaign = "") => Start(prepare: () => AppsFlyer.TestCampaign = campaign);
 
     [Theory]
     [InlineData("", "Organic", "campaign")]
@@ -86,9 +86,9 @@ public class AttributionTests : GameTest
     {
         KVDSdk.init("10001", "", "avst");
         var (main, heard, kit) = (Environment.CurrentManagedThreadId, new List<int>(), KVDSdk.getInstance());
-        kit.Queue(static _ => throw new InvalidOperationException("on purpose"));
+        kit.QueueOnMainThread(static _ => throw new InvalidOperationException("on purpose"));
         // One answer can bring the next.
-        kit.Queue(_ => kit.Queue(_ => heard.Add(Environment.CurrentManagedThreadId)));
+        kit.QueueOnMainThread(_ => kit.QueueOnMainThread(_ => heard.Add(Environment.CurrentManagedThreadId)));
         for (var i = 0; i < 2; i++) kit.getDeviceInfo(_ => heard.Add(Environment.CurrentManagedThreadId));
         PlayUntil(() => heard.Count == 3);
         Assert.All(heard, thread => Assert.Equal(main, thread));

@@ -260,8 +260,8 @@ public class ReportTests : GameTest
             """{"userid":"device","id":"***","name":"***","email":null,"gender":null,"birthday":null,"install_type":null,"link":null,"age_range":"null"}""",
             About("FbBaseData"));
 
-        Player.GoldpigData.CloseGuides();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Travel);
+        Player.GoldpigData.MarkGuidesShown();
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPig);
         PlayUntil(static () => LevelMaster.instance?.gamePtr is GoldPigGame { wordList.Count: > 0 });
         (Player.GoldpigData.CurCount, Player.GoldpigData.LevelRemainExt) = (7, 2);
         BQAnalyReport.LevelPass(0, 1, 0, 0, 1, 0, -1, -1);
@@ -269,7 +269,7 @@ public class ReportTests : GameTest
         Assert.EndsWith("\"leftExpectPig\":2,\"leftpig\":7}", About("LevelPass"));
 
         var box = Player.GoldpigData.Config.GetLevel(6)!;
-        Player.GoldpigData.Open(box);
+        Player.GoldpigData.OpenBox(box);
         PlayUntil(static () => HasRow("getreward_new", "vezeridoraze_box"));
         Assert.Contains($"\"getBuyLife\":{box.gift!.pig},", About("getreward_new"));
     }

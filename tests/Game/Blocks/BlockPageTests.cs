@@ -26,17 +26,17 @@ public sealed class BlockPageTests : SideGameTest
             item.SetItemData(Game.Tables.Puzzles.GetPuzzle(70)!, 0);
             Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
             Step();
-            var before = Game.ChessboardData.Cells;
-            Press(At(Page.Row.Items[1]));
+            var before = Game.ChessboardData.FilledCells;
+            Press(At(Page.PuzzlesRoot.Items[1]));
             Assert.Null(Game.ChessboardData.Preview);
-            Move(Page.PointerFor(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
+            Move(Page.GetDropPosition(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
             var ghost = Game.ChessboardData.Preview;
-            Assert.InRange(Chessboard.PlaceOf(cell + 8).Y - Picking.ScreenToLocal(board, Stage.Input.PointerPosition).Y, Chessboard.Step / 2, Chessboard.Step);
+            Assert.InRange(Chessboard.GetCellPosition(cell + 8).Y - Picking.ScreenToLocal(board, Stage.Input.PointerPosition).Y, Chessboard.CellStep / 2, Chessboard.CellStep);
             var fits = cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null;
             Assert.Equal(fits, ghost is not null);
             Release();
             Assert.Equal(ghost is null, !item.IsEmpty);
-            Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.Cells);
+            Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.FilledCells);
             Play(0.3f);
         }
     }
@@ -48,7 +48,7 @@ public sealed class BlockPageTests : SideGameTest
         PlayLevel(1);
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Pages.Guide!.FindDeep("Mask")!);
-        Drag(At(Page.Row.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.PlaceOf(3 + 2 * 8)));
+        Drag(At(Page.PuzzlesRoot.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8)));
         Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
@@ -64,21 +64,21 @@ public sealed class BlockPageTests : SideGameTest
         foreach (var item in Game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
         Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
         if (how == "turning") Game.Rotate();
-        foreach (var piece in Page.Row.Items)
+        foreach (var piece in Page.PuzzlesRoot.Items)
         {
             var home = At(piece);
             Press(home);
-            if (how != "click") Move(Page.PointerFor(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
+            if (how != "click") Move(Page.GetDropPosition(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
             if (how == "there and back") Move(home);
             else if (how == "turning") Move((5, 5));
             else if (how == "Escape") Stage.Input.KeyDown(Key.Escape);
             else if (how == "a dialog") DialogController.instance!.ShowDialog(DialogType.Shop);
-            Play(Shield.Seconds);
+            Play(DoubleClickGuard.Duration);
             Release();
             Stage.Input.KeyUp(Key.Escape);
             Play(0.5f);
             Assert.False(piece.IsHeld);
-            Assert.Equal((0ul, 3), (Game.ChessboardData.Cells, Game.GetCurrentPuzzles().Count()));
+            Assert.Equal((0ul, 3), (Game.ChessboardData.FilledCells, Game.GetCurrentPuzzles().Count()));
             DialogController.instance!.current?.Close();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
             Play(1);
@@ -92,14 +92,14 @@ public sealed class BlockPageTests : SideGameTest
         for (var i = 0; i < 5; i++)
         {
             var item = Game.GetCurrentPuzzles().First();
-            var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
-            Assert.True(Game.Place(item, place.PosX, place.PosY));
+            var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.FilledCells) == 0);
+            Assert.True(Game.TryPlace(item, place.PosX, place.PosY));
         }
         var kept = Game.Archive();
         Restart();
         EnterEndless();
         Assert.Equal(kept, Game.Archive());
-        Assert.Null(Run.Row);
+        Assert.Null(Run.LevelConfig);
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class BlockPageTests : SideGameTest
             Game.ChessboardData.Deserialize(board.Serialize());
             var item = Game.PuzzlesRootData.PuzzleItemsData[0];
             item.SetItemData(Game.Tables.Puzzles.GetPuzzle(180)!, 0);
-            Assert.True(Game.Place(item, 0, 0));
+            Assert.True(Game.TryPlace(item, 0, 0));
             Play(0.4f);
             // First without what the line brings.
             Assert.Equal("9", Shown("Score"));
@@ -148,11 +148,11 @@ public sealed class BlockPageTests : SideGameTest
         {
             Ask();
             Agree();
-            Assert.Equal((first, left, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+            Assert.Equal((first, left, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
         }
         var played = Ask();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
-        Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+        Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
         Coins = HeartManager.Price;
         // A slow double click at the place where "New game" comes.
         var buy = At(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
@@ -162,7 +162,7 @@ public sealed class BlockPageTests : SideGameTest
         Play(1);
         Assert.Equal((played, 2, "UIBlockRestart"), (Game.ChessboardData.Serialize(), Hearts.Count, Pages.GetCurrentUIName()));
         Agree();
-        Assert.Equal((first, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsAtStake));
+        Assert.Equal((first, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
 
         static void Agree()
         {
@@ -175,8 +175,8 @@ public sealed class BlockPageTests : SideGameTest
         static string Ask()
         {
             var item = Game.GetCurrentPuzzles().First(static item => item.CanPlace);
-            var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
-            Assert.True(Game.Place(item, place.PosX, place.PosY));
+            var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.FilledCells) == 0);
+            Assert.True(Game.TryPlace(item, place.PosX, place.PosY));
             var played = Game.ChessboardData.Serialize();
             Tap(Page.Node.FindDeep("Restart")!);
             Play(1);
@@ -208,7 +208,7 @@ public sealed class BlockPageTests : SideGameTest
         Assert.Equal("2", count.Text);
 
         // The lesson's piece at the lesson's place.
-        static void PlaceFirst() => Assert.True(Game.Place(Game.PuzzlesRootData.PuzzleItemsData[0], 0, 3));
+        static void PlaceFirst() => Assert.True(Game.TryPlace(Game.PuzzlesRootData.PuzzleItemsData[0], 0, 3));
     }
 
     /// <summary>The question comes a moment after the last piece, and by then there may be a new game.</summary>
@@ -224,7 +224,7 @@ public sealed class BlockPageTests : SideGameTest
         var (pieces, row) = (Game.Tables.Puzzles.UnlockPuzzle, Game.PuzzlesRootData.PuzzleItemsData);
         foreach (var item in row) item.SetItemData(pieces.First(static piece => piece is { Width: 3, Height: 3 }), 0);
         row[0].SetItemData(pieces.First(static piece => piece is { Width: 1, Height: 1 }), 0);
-        Assert.True(Game.Place(row[0], 1, 0));
+        Assert.True(Game.TryPlace(row[0], 1, 0));
         Assert.False(Game.GameStart);
         if (beginsAnew) Page.Restart();
         Play(2);
@@ -252,9 +252,9 @@ public sealed class BlockPageTests : SideGameTest
         var item = Game.PuzzlesRootData.PuzzleItemsData[0];
         item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
         TapProp(1);
-        Tap(Page.Row.Items[0]);
+        Tap(Page.PuzzlesRoot.Items[0]);
         Assert.Equal(1, item.PuzzleData!.Width);
-        Assert.True(Game.Place(item, 0, 0));
+        Assert.True(Game.TryPlace(item, 0, 0));
         Assert.Equal([1, 1, 2], Left());
         TapProp(2);
         Assert.Equal([1, 1, 1], Left());
@@ -290,8 +290,8 @@ public sealed class BlockPageTests : SideGameTest
         while (Game.GameStart)
         {
             var item = Game.GetCurrentPuzzles().First();
-            var place = item.PuzzleData!.Places.Last(static place => (place.Cells & Game.ChessboardData.Cells) == 0);
-            Assert.True(Game.Place(item, place.PosX, place.PosY));
+            var place = item.PuzzleData!.Places.Last(static place => (place.Cells & Game.ChessboardData.FilledCells) == 0);
+            Assert.True(Game.TryPlace(item, place.PosX, place.PosY));
         }
         PlayUntil(static () => Pages.Current is UITileSlotFull { isOpened: true });
         Assert.Equal("No moves left!", Pages.Current!.Node.FindDeep<Card>()!.Title);
@@ -308,6 +308,6 @@ public sealed class BlockPageTests : SideGameTest
     private static void TapProp(int index)
     {
         Tap(Page.Node.FindDeep("Props")!.Children[index].Children[0]);
-        Play(Shield.Seconds);
+        Play(DoubleClickGuard.Duration);
     }
 }

@@ -32,9 +32,9 @@ public sealed class BlockRulesTests
     {
         // All of the first row and column but their corner; a batten of three hits and a gem below another one lie in the row.
         var (game, item) = Begin("500", GameModeType.Journey_AchieveScore, Single + "8,16,24,32,40,48,56,3-7&3073-2-1-1-1-3_1&2049-0-0-1-3-3_2", 10);
-        Assert.True(game.Place(item, 0, 0));
+        Assert.True(game.TryPlace(item, 0, 0));
         Assert.Equal(15, game.ChessboardData.Erased.eraseCellsCount);
-        Assert.Equal(0b110ul, game.ChessboardData.Cells);
+        Assert.Equal(0b110ul, game.ChessboardData.FilledCells);
         Assert.Equal((2, CellAnnexe.Gem2), (game.ChessboardData[2, 0].OverlayCount, game.ChessboardData[1, 0].AnnexeID));
         Assert.False(game.ChessboardData.Erased.HasGems);
     }
@@ -51,7 +51,7 @@ public sealed class BlockRulesTests
         foreach (var other in game.PuzzlesRootData.PuzzleItemsData.Skip(1)) other.SetEmpty();
         game.Rotate();
         Assert.True(game.Rotate(item));
-        Assert.True(game.Place(item, 3, 0));
+        Assert.True(game.TryPlace(item, 3, 0));
         Assert.Equal(3, game.GetCurrentPuzzles().Count());
     }
 
@@ -67,9 +67,9 @@ public sealed class BlockRulesTests
         Assert.Equal(3, game.GetCurrentPuzzles().Count());
         var items = game.PuzzlesRootData.PuzzleItemsData;
         // The last row is 1 + 3 + 3 + 1, with the two beside it.
-        Assert.True(game.Place(items[0], 0, 7) && game.Place(items[1], 5, 7) && game.Place(items[2], 0, 0));
+        Assert.True(game.TryPlace(items[0], 0, 7) && game.TryPlace(items[1], 5, 7) && game.TryPlace(items[2], 0, 0));
         Assert.Null(result);
-        Assert.True(game.Place(Assert.Single(game.GetCurrentPuzzles()), 3, 7));
+        Assert.True(game.TryPlace(Assert.Single(game.GetCurrentPuzzles()), 3, 7));
         Assert.Equal(wins, result);
         Assert.False(game.CanPlayOn && !wins);
     }
@@ -96,19 +96,19 @@ public sealed class BlockRulesTests
         var game = new GameManager(files.Tables, new Random(5));
         game.StartNewGame();
         var (row, holder) = (game.PuzzlesRootData.PuzzleItemsData, game.PuzzleHolderData.PuzzleItemData);
-        Assert.False(game.Hold(row[0]));
+        Assert.False(game.TryHold(row[0]));
 
         game.PuzzleHolderData.Locked = false;
         var piece = row[0].PuzzleData!;
-        Assert.True(game.Hold(row[0]));
-        Assert.False(game.Hold(row[1]));
+        Assert.True(game.TryHold(row[0]));
+        Assert.False(game.TryHold(row[1]));
         Assert.Equal((piece, true), (holder.PuzzleData, row[0].IsEmpty));
-        Assert.True(game.Place(holder, 0, 0));
+        Assert.True(game.TryPlace(holder, 0, 0));
         Assert.True(holder.IsEmpty);
         // With the last piece aside the next round comes.
         foreach (var i in new[] { 1, 2 }) game.PuzzlesRootData.PuzzleItemsData[i].SetEmpty();
         row[0].SetItemData(piece, 0);
-        Assert.True(game.Hold(row[0]));
+        Assert.True(game.TryHold(row[0]));
         Assert.Equal(4, game.GetCurrentPuzzles().Count());
     }
 
@@ -177,7 +177,7 @@ public sealed class BlockRulesTests
     public void OnlyWhatIsSurelyLostCountsAsLost(string shapes, int squares, bool canErase)
     {
         PuzzleData[] pieces = [.. shapes.Split(',').Select(static shape => files.Tables.Puzzles.GetPuzzle(int.Parse(shape.Replace("-", "")))!)];
-        Assert.Equal(canErase, Foresight.CanErase(0, pieces, squares));
+        Assert.Equal(canErase, BlockSolver.CanErase(0, pieces, squares));
     }
 
     /// <summary>Nothing fits. In each of them the pieces might reach the target on an empty board, but only where a way is known a bomb is offered.</summary>
@@ -196,7 +196,7 @@ public sealed class BlockRulesTests
         // The first two rows lack their last two squares.
         var game = Play("5000", GameModeType.Journey_AchieveScore, Single + "0-5,8-13");
         var lines = game.Generator.GetCanErasePuzzles()
-            .Select(piece => SimulateData.PuzzleCanEraseMaxCount(piece, game.ChessboardData.Cells, oneWay: false)).ToArray();
+            .Select(piece => SimulateData.PuzzleCanEraseMaxCount(piece, game.ChessboardData.FilledCells, oneWay: false)).ToArray();
         Assert.True(lines is [> 0, > 0, 2], string.Join(' ', lines));
     }
 

@@ -22,7 +22,7 @@ public class BowlPageTests : SideGameTest
 
     private static void Tap(TileEntity tile)
     {
-        var spot = Page.Board.OnScreen(new Sight().Look(Game.ChessboradItems).Find(seen => seen.Tile == tile));
+        var spot = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(seen => seen.Tile == tile));
         Press(spot);
         Assert.True(tile.IsHeld);
         Release();
@@ -55,11 +55,11 @@ public class BowlPageTests : SideGameTest
     public void InASlowFrameATapTakesWhatItWasLetGoOn()
     {
         Open(4);
-        var seen = new Sight().Look(Game.ChessboradItems).OrderByDescending(static one => one.Share).ToArray();
+        var seen = new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).OrderByDescending(static one => one.VisibleShare).ToArray();
         var (tapped, passed) = (seen[0], seen.First(one => one.Tile.Id != seen[0].Tile.Id));
-        Stage.Input.Press(Page.Board.OnScreen(tapped));
-        Stage.Input.Release(Page.Board.OnScreen(tapped));
-        Stage.Input.Move(Page.Board.OnScreen(passed));
+        Stage.Input.Press(Page.Board.GetScreenPosition(tapped));
+        Stage.Input.Release(Page.Board.GetScreenPosition(tapped));
+        Stage.Input.Move(Page.Board.GetScreenPosition(passed));
         Step(0.2f);
         Step(0.2f);
         Assert.Same(tapped.Tile, Assert.Single(Game.eliminateAreaItems));
@@ -72,12 +72,12 @@ public class BowlPageTests : SideGameTest
         var behind = 0;
         for (var taken = 1; taken <= 5; taken++)
         {
-            var spot = Page.Board.OnScreen(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share));
+            var spot = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare));
             Tap(spot);
             Play(0.1f);
-            if (Page.Board.Find(spot) is not null) behind++;
+            if (Page.Board.FindTile(spot) is not null) behind++;
             Tap(spot);
-            Assert.Equal(taken, Game.All.Count - Game.ChessboradItems.Count);
+            Assert.Equal(taken, Game.AllTiles.Count - Game.ChessboradItems.Count);
             Play(0.5f);
         }
         Assert.NotEqual(0, behind);
@@ -121,9 +121,9 @@ public class BowlPageTests : SideGameTest
             Play(0.15f);
         }
         Play(6);
-        Assert.Equal((900, 0, Game.All.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
+        Assert.Equal((900, 0, Game.AllTiles.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
         Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
-        Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
+        Tap(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare).Tile);
         Assert.Equal(1, Game.GetEliminateAreaItmeCount());
     }
 
@@ -135,7 +135,7 @@ public class BowlPageTests : SideGameTest
         TilePropManager.Instance.AddProp(TileGamePropId.TILE3D_REVERT);
         FillTray();
         Play(2);
-        Assert.True(Run.GoOn(TileGamePropId.TILE3D_REVERT, 1));
+        Assert.True(Run.TryPlayOn(TileGamePropId.TILE3D_REVERT, 1));
         Play(3);
         Assert.Equal((0, Tile3dConst.Capacity - 1, GameState.Ongoing),
             (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetEliminateAreaItmeCount(), Game.gameState));
@@ -149,12 +149,12 @@ public class BowlPageTests : SideGameTest
         FillTray();
         Page.CloseButton();
         Play(3);
-        Assert.False(Run.CanGoOn);
+        Assert.False(Run.CanPlayOn);
         Tap(Pages.Current!.Node.FindDeep("RightBtn")!);
         Play(0.5f);
         Assert.Same(Page, Pages.Current);
         Play(1);
-        Assert.True(Run.CanGoOn);
+        Assert.True(Run.CanPlayOn);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public class BowlPageTests : SideGameTest
         Game.RemainTime = 0.5f;
         Play(3);
         Assert.False(Run.IsPlaying);
-        Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+        Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
         Play(2);
         Assert.InRange(Game.RemainTime, Tile3dConst.Tile3DTimeRemain - 2, Tile3dConst.Tile3DTimeRemain);
         Assert.Equal(GameState.Ongoing, Game.gameState);
@@ -192,9 +192,9 @@ public class BowlPageTests : SideGameTest
             for (; Pages.Current is not UITile3DGameLevel; Play(0.5f)) Pages.Current!.CloseButton();
             Play(2);
             Assert.True(Game.RemainTime < clock);
-            Tap(new Sight().Look(Game.ChessboradItems).MaxBy(static seen => seen.Share).Tile);
+            Tap(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare).Tile);
         }
-        Assert.Equal(openers.Length, Game.All.Count - Game.ChessboradItems.Count);
+        Assert.Equal(openers.Length, Game.AllTiles.Count - Game.ChessboradItems.Count);
     }
 
     [Fact]
@@ -229,7 +229,7 @@ public class BowlPageTests : SideGameTest
             // First the three things, then the tray, whatever shape the window has.
             Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
             Play(0.1f);
-            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.OnScreen(tile), At(light)) < 1);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), At(light)) < 1);
             else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), At(light)), 1f);
             Tap(light);
             Play(0.8f);

@@ -23,13 +23,13 @@ public sealed class BowlRulesTests : IDisposable
     private static Model Read(string name) => Model.Read(File.ReadAllBytes(Path.Combine(root, name + ".model")));
 
     /// <param name="things">How many of each kind.</param>
-    private Tile3dController Begin(string goals, int things = 6, float seconds = 100, int layout = Tile3dConst.FirstLayout, int seed = 1)
+    private Tile3dController Begin(string goals, int things = 6, float seconds = 100, int layout = Tile3dConst.TutorialLayoutId, int seed = 1)
     {
         var asset = new Tile3dLevelAsset();
         foreach (var (index, kind) in kinds.Values.SelectMany(kind => Enumerable.Repeat(kind, things)).Index())
             asset.AddItem(new(kind, new(index % 4 - 1.5f, 1 + index / 16 * 1.2f, index / 4 % 4 - 1.5f)));
         foreach (var goal in Tile3dLevelAsset.Parse(goals)) asset.AddGoalCard(new(kinds[goal.id[0]], goal.count));
-        var game = new Tile3dController(new Heap(Read("bowl"), Read("walls")), static kind => Read("common/" + kind), new Random(seed));
+        var game = new Tile3dController(new BowlPhysics(Read("bowl"), Read("walls")), static kind => Read("common/" + kind), new Random(seed));
         game.levelSuccessEvent += _ => told.Add("won");
         game.levelFailedEvent += _ => told.Add("lost");
         game.Init(layout, asset.ToLevel(), seconds);
@@ -39,10 +39,10 @@ public sealed class BowlRulesTests : IDisposable
 
     private static void Play(Tile3dController game, float seconds)
     {
-        for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Step(PhysicsWorld.TickDuration);
+        for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Update(PhysicsWorld.TickDuration);
     }
 
-    private static bool Tap(Tile3dController game, char kind) => game.Take(game.ChessboradItems.Find(tile => tile.Id == kinds[kind])!);
+    private static bool Tap(Tile3dController game, char kind) => game.TryTake(game.ChessboradItems.Find(tile => tile.Id == kinds[kind])!);
 
     private static string Tray(Tile3dController game) =>
         string.Concat(game.eliminateAreaItems.Select(static tile => kinds.First(kind => kind.Value == tile.Id).Key));
@@ -77,8 +77,8 @@ public sealed class BowlRulesTests : IDisposable
         var game = Begin(goals);
         foreach (var tap in taps) Tap(game, tap);
         Play(game, 0.5f);
-        Assert.Equal((helps, helps), (game.MagnetHelps, game.Magnet()));
-        var left = string.Concat(game.All.Except(game.ChessboradItems).Select(static tile => kinds.First(kind => kind.Value == tile.Id).Key).Order());
+        Assert.Equal((helps, helps), (game.HasMagnetTargets, game.Magnet()));
+        var left = string.Concat(game.AllTiles.Except(game.ChessboradItems).Select(static tile => kinds.First(kind => kind.Value == tile.Id).Key).Order());
         Assert.Equal(drawn, left);
         Assert.Equal(!helps, game.CanUseMagnet());
     }
@@ -86,7 +86,7 @@ public sealed class BowlRulesTests : IDisposable
     [Fact]
     public void PropsAndTapsWaitForEachOther()
     {
-        var game = Begin("A,3", layout: Tile3dConst.FirstLayout + 1);
+        var game = Begin("A,3", layout: Tile3dConst.TutorialLayoutId + 1);
         Assert.False(Tap(game, 'A'));
         Assert.False(game.Shuffle());
         Play(game, 4);
@@ -97,7 +97,7 @@ public sealed class BowlRulesTests : IDisposable
         Assert.Equal((3, ""), (game.GoalCards["duck"], Tray(game)));
         var flying = game.ChessboradItems[^1];
         Play(game, 0.3f);
-        Assert.False(game.Take(flying));
+        Assert.False(game.TryTake(flying));
         Assert.False(game.Shuffle());
         Play(game, 2);
         Assert.True(game.Shuffle());
@@ -113,16 +113,16 @@ public sealed class BowlRulesTests : IDisposable
     [Fact]
     public void WhatWasPaidForEmptiesTheTrayWhateverTheWaitingTimesSay()
     {
-        var game = Begin("A,3", layout: Tile3dConst.FirstLayout + 1);
+        var game = Begin("A,3", layout: Tile3dConst.TutorialLayoutId + 1);
         Play(game, 4);
         foreach (var kind in "ABCDEFG") Tap(game, kind);
         Assert.Equal(["lost"], told);
         game.Revert(Tile3dConst.Capacity);
-        game.GoOn();
+        game.PlayOn();
         Play(game, 5);
-        Assert.Equal((0, game.All.Count, GameState.Ongoing, 3),
+        Assert.Equal((0, game.AllTiles.Count, GameState.Ongoing, 3),
             (game.GetEliminateAreaItmeCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
-        Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Position));
+        Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
     }
 
     [Fact]
@@ -130,11 +130,11 @@ public sealed class BowlRulesTests : IDisposable
     {
         for (var seed = 0; seed < 4; seed++)
         {
-            var game = Begin("A,3", things: 12, layout: Tile3dConst.FirstLayout + 1, seed: seed);
+            var game = Begin("A,3", things: 12, layout: Tile3dConst.TutorialLayoutId + 1, seed: seed);
             for (var toss = 0; toss < 4; toss++)
             {
                 Play(game, 4);
-                Assert.DoesNotContain(game.All, static tile => Heap.IsOutside(tile.Position));
+                Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
                 game.Shuffle();
             }
         }
@@ -145,12 +145,12 @@ public sealed class BowlRulesTests : IDisposable
     [InlineData(true), InlineData(false)]
     public void AHeapAtRestMovesWhenItIsShuffledOrLosesItsHold(bool shuffles)
     {
-        var game = Begin("A,3", things: 9, layout: Tile3dConst.FirstLayout + 1);
+        var game = Begin("A,3", things: 9, layout: Tile3dConst.TutorialLayoutId + 1);
         Play(game, 8);
-        Assert.True(game.Heap.Resting);
-        var places = game.All.ToDictionary(static tile => tile, static tile => tile.Position);
+        Assert.True(game.Physics.IsAtRest);
+        var places = game.AllTiles.ToDictionary(static tile => tile, static tile => tile.Position);
         if (shuffles) Assert.True(game.Shuffle());
-        else foreach (var tile in game.All.OrderBy(static tile => tile.Position.Y).Take(6)) game.MoveToEliminate(tile);
+        else foreach (var tile in game.AllTiles.OrderBy(static tile => tile.Position.Y).Take(6)) game.MoveToEliminate(tile);
         Play(game, 0.5f);
         Assert.InRange(game.ChessboradItems.Count(tile => Vector3.Distance(tile.Position, places[tile]) > 0.1f), 5, places.Count);
     }
@@ -163,7 +163,7 @@ public sealed class BowlRulesTests : IDisposable
         for (var seed = 0; seed < 8; seed++)
         {
             var chance = new Random(seed);
-            using var bodies = new PhysicsWorld(Heap.Gravity);
+            using var bodies = new PhysicsWorld(BowlPhysics.Gravity);
             foreach (var still in new[] { "bowl", "walls" }) bodies.AddStatic(Read(still).ConvexPieces);
             bodies.Add(Read("common/" + one).ConvexPieces, 1, Vector3.UnitY, Quaternion.Identity);
             bodies.Add(Read("common/" + other).ConvexPieces, 1, Vector3.UnitY, Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
@@ -180,8 +180,8 @@ public sealed class BowlRulesTests : IDisposable
         var game = Begin("A,3", seconds: 5);
         for (var frame = 0; frame < 600; frame++)
         {
-            game.Cover();
-            game.Step(PhysicsWorld.TickDuration);
+            game.PauseWhileCovered();
+            game.Update(PhysicsWorld.TickDuration);
         }
         Assert.Equal((5, false), (game.RemainTime, Tap(game, 'A')));
         Play(game, 0.6f);
@@ -196,9 +196,9 @@ public sealed class BowlRulesTests : IDisposable
     {
         var heaps = Enumerable.Range(0, 2).Select(_ =>
         {
-            var game = Begin("A,3", layout: Tile3dConst.FirstLayout + 1, seed: 7);
+            var game = Begin("A,3", layout: Tile3dConst.TutorialLayoutId + 1, seed: 7);
             Play(game, 4);
-            return game.All.Select(static tile => tile.Position).ToArray();
+            return game.AllTiles.Select(static tile => tile.Position).ToArray();
         }).ToArray();
         Assert.Equal(heaps[0], heaps[1]);
     }
@@ -206,13 +206,13 @@ public sealed class BowlRulesTests : IDisposable
     [Fact]
     public void TheEyeFindsWhatLiesOpen()
     {
-        var game = Begin("A,3", layout: Tile3dConst.FirstLayout + 1);
+        var game = Begin("A,3", layout: Tile3dConst.TutorialLayoutId + 1);
         Play(game, 5);
-        var seen = new Sight().Look(game.ChessboradItems);
-        var camera = new TiltedCamera { Tilt = Heap.Tilt };
+        var seen = new VisibilityMap().FindVisibleTiles(game.ChessboradItems);
+        var camera = new TiltedCamera { Tilt = BowlPhysics.CameraTilt };
         var tiles = game.ChessboradItems.ToDictionary(tile => camera.Add(new(tile.Model) { Position = tile.Position, Rotation = tile.Rotation, Scale = tile.Scale }));
         Assert.InRange(seen.Count, 15, game.ChessboradItems.Count);
-        foreach (var (tile, share, spot) in seen.Where(static one => one.Share > 0.3f))
+        foreach (var (tile, share, spot) in seen.Where(static one => one.VisibleShare > 0.3f))
             Assert.Same(tile, tiles[camera.FrontMost((Vec2)spot)!]);
     }
 
@@ -225,7 +225,7 @@ public sealed class BowlRulesTests : IDisposable
     [InlineData("""{"cardsLayout":[{"id":"duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"duck","count":3}]}""", null)]
     public void ALayoutThatCantBePlayedIsRefused(string json, string? fault)
     {
-        var found = JsonConvert.DeserializeObject<Tile3dLevelData>(json)!.Fault(static kind => kind == "duck");
+        var found = JsonConvert.DeserializeObject<Tile3dLevelData>(json)!.FindError(static kind => kind == "duck");
         if (fault is null) Assert.Null(found);
         else Assert.Contains(fault, found);
     }

@@ -13,9 +13,9 @@ public class ButterflyTests : GameTest
     {
         Start();
         Level.ButterflyUnlockSubworld = garden;
-        Assert.True(ButterflyMode.Choose(garden, level));
+        Assert.True(ButterflyMode.TrySelectLevel(garden, level));
         Level.SetButterflyUnlockLevel(garden, level);
-        ButterflyMode.Now.Play();
+        ButterflyMode.CurrentOrDefault.Play();
         PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
     }
 
@@ -41,7 +41,7 @@ public class ButterflyTests : GameTest
     /// <summary>Hints on letters without butterflies, until the level can't be won any more.</summary>
     private static void ShowTooMuch()
     {
-        while (Game.TakesHints())
+        while (Game.CanUseHints())
         {
             var cell = Game.GetUnShowedCells().Find(static cell => cell.butterFly is null)!;
             cell.SetHintShown();
@@ -57,11 +57,11 @@ public class ButterflyTests : GameTest
     public void APathHasRoomForEachStop(int stops)
     {
         var path = new GardenPath(stops);
-        Assert.Equal(stops, path.Stops.Distinct().Count());
-        Assert.Equal(path.Stops.Order(), path.Stops);
-        var places = path.Stops.ConvertAll(stop => path.Points[stop]);
-        for (var i = 1; i < stops; i++) Assert.True(Vec2.Distance(places[i - 1], places[i]) > 80 * GardenPath.Near(places[i].Y), $"{i}");
-        Assert.All(path.Beds, bed => Assert.DoesNotContain(places, place => Vec2.Distance(place, bed.Place) < 40 * GardenPath.Near(place.Y)));
+        Assert.Equal(stops, path.StopIndices.Distinct().Count());
+        Assert.Equal(path.StopIndices.Order(), path.StopIndices);
+        var places = path.StopIndices.ConvertAll(stop => path.Points[stop]);
+        for (var i = 1; i < stops; i++) Assert.True(Vec2.Distance(places[i - 1], places[i]) > 80 * GardenPath.GetScale(places[i].Y), $"{i}");
+        Assert.All(path.FlowerBeds, bed => Assert.DoesNotContain(places, place => Vec2.Distance(place, bed.Place) < 40 * GardenPath.GetScale(place.Y)));
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public class ButterflyTests : GameTest
         Play(2);
         Assert.True(Game.IsBusy);
         StaticUI.Instance.ShowSetting(true, true);
-        Play(Shield.Seconds);
+        Play(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
         ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
@@ -111,7 +111,7 @@ public class ButterflyTests : GameTest
         Enter();
         Game.GameComplete();
         StaticUI.Instance.ShowSetting(true, true);
-        Play(Shield.Seconds);
+        Play(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is not null);
         Assert.IsType<ButterFlyGameStartDialog>(Dialog);
@@ -345,7 +345,7 @@ public class ButterflyTests : GameTest
     public void GardensOpenAlongTheRoad(int newest, bool started, int garden)
     {
         Start();
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         Player.ButterflyData.CheckToUnlockSubworld();
         Assert.Equal((started, garden), (Player.PlayerData.IsButterflyStart, Level.ButterflyUnlockSubworld));
     }

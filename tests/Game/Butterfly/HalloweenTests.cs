@@ -12,10 +12,10 @@ public sealed class HalloweenTests : GameTest
     {
         Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
         Start(prepare: () => Stage.Web.Offline = offline);
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         var asked = Stage.Clock.RealTime;
         Nights.RefreshStates();
-        PlayUntil(() => offline || Nights.KnowsTime && Stage.Clock.RealTime > asked + 1);
+        PlayUntil(() => offline || Nights.IsServerTimeKnown && Stage.Clock.RealTime > asked + 1);
     }
 
     /// <summary>Turns and levels that are won, and the day on which the home screen is looked at.</summary>
@@ -57,10 +57,10 @@ public sealed class HalloweenTests : GameTest
         Progress.playedLevel = 2;
         var coins = Player.CurrencyData.CurrentBalance;
         Nights.HolidaysResetLevel = true;
-        Mode.Lives.Take();
-        if (won) Mode.Win(LevelMaster.instance.gamePtr, 10);
+        Mode.Lives.UseLife();
+        if (won) Mode.SaveWin(LevelMaster.instance.gamePtr, 10);
         // The purse waits until the map has opened the box.
-        Assert.Equal(won ? 30 : 0, CoinFlight.HeldBack);
+        Assert.Equal(won ? 30 : 0, CoinFlight.HiddenCoins);
         Restart();
         Begin("2027-10-22T13:00");
         Assert.Equal((level, won ? 0 : -1, lives, coins + (won ? 30 : 0)),
@@ -68,7 +68,7 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(3, Player.PlayerData.LifeCount);
         // Its box stays open, and pays nothing again.
         Progress.playedLevel = 2;
-        Progress.Win();
+        Progress.CompleteLevel();
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
     }
 
@@ -78,7 +78,7 @@ public sealed class HalloweenTests : GameTest
     {
         Begin("2027-10-22T12:00");
         Progress.playedLevel = 3;
-        Assert.True(HolidayMode.Choose());
+        Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
@@ -98,7 +98,7 @@ public sealed class HalloweenTests : GameTest
     [InlineData("h2-6", null)]
     public void LevelsHaveNames(string name, int? index)
     {
-        Assert.Equal(index is not null, Puzzle.With(name) is HolidayMode);
+        Assert.Equal(index is not null, Puzzle.FindByLevelName(name) is HolidayMode);
         if (index is null) return;
         Begin("2027-03-22T12:00");
         TestLevel.Open(name);
@@ -107,7 +107,7 @@ public sealed class HalloweenTests : GameTest
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         Play(0.1f);
-        Assert.Equal((null, 0), (Nights.AskedLevel, Progress.playedLevel));
+        Assert.Equal((null, 0), (Nights.ForcedLevel, Progress.playedLevel));
     }
 
     [Theory]
@@ -118,13 +118,13 @@ public sealed class HalloweenTests : GameTest
         Begin(now);
         var day = Nights.Day;
         Progress.playedLevel = 1;
-        Assert.True(HolidayMode.Choose());
+        Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
-        Nights.OnTime();
+        Nights.OnServerTimeReceived();
         Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
-        Mode.Win(LevelMaster.instance.gamePtr, 0);
+        Mode.SaveWin(LevelMaster.instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
@@ -177,12 +177,12 @@ public sealed class HalloweenTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         Assert.Equal(before, Door());
-        var row = HalloweenEnter.MakeRow();
+        var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) Step(10);
         Assert.Equal((after, before != "" && after != ""), (Door(), row.Exists()));
 
-        static string Door() => Stage.World.FindDeep("Halloween") is not SideEntry door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
+        static string Door() => Stage.World.FindDeep("Halloween") is not SideButton door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
     }
 
     /// <summary>It begins everywhere at once, which is another day in some places only.</summary>
@@ -207,7 +207,7 @@ public sealed class HalloweenTests : GameTest
         foreach (var days in new[] { 30, -30 })
         {
             Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(days));
-            Nights.OnTime();
+            Nights.OnServerTimeReceived();
         }
         Assert.Equal(2, Progress.playedLevel);
     }
@@ -219,7 +219,7 @@ public sealed class HalloweenTests : GameTest
         Begin("2027-10-22T12:00");
         Player.BusinessData.EconomicHalloweenMoveCoin = 70;
         Player.CurrencyData.SetBalance(300);
-        Assert.True(HolidayMode.Choose());
+        Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
         var fail = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
@@ -233,7 +233,7 @@ public sealed class HalloweenTests : GameTest
     public void AWinGivesNoLessonOfTheGardens()
     {
         Begin("2027-10-22T12:00");
-        Assert.True(HolidayMode.Choose());
+        Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
         ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();

@@ -1,7 +1,7 @@
 namespace Quillet.Tests;
 
 /// <summary>The rules of a level with butterflies.</summary>
-public sealed class MeadowTests
+public sealed class ButterflyRulesTests
 {
     private const int Players = 400, MostLetters = 12;
 
@@ -16,17 +16,17 @@ public sealed class MeadowTests
     }
 
     /// <param name="player">Goes on to the last letter; nobody has begun yet where there is none.</param>
-    private static Meadow Play(int letters, int target, int mostAtOnce, int? player)
+    private static ButterflyRules Play(int letters, int target, int mostAtOnce, int? player)
     {
         Spot[] spots = [.. Enumerable.Range(0, letters).Select(static _ => new Spot())];
-        var meadow = new Meadow(spots, [], new Random(player ?? 0).Next)
+        var meadow = new ButterflyRules(spots, [], new Random(player ?? 0).Next)
         {
-            Target = target, MostAtOnce = mostAtOnce, Rate = 50, LowestRate = 50, Wants = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
+            Target = target, MaxButterflies = mostAtOnce, Rate = 50, LowestRate = 50, Wants = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
         };
         meadow.Refill();
         while (player is not null && !meadow.IsWon && !meadow.IsFull)
         {
-            meadow.Reveal([spots.First(static spot => spot.IsTaken)]);
+            meadow.Reveal([spots.First(static spot => spot.IsOccupied)]);
             meadow.Refill();
         }
         return meadow;

@@ -21,7 +21,7 @@ public sealed class AdTests : GameTest
 
     private static void Enter(int level = 30)
     {
-        (HouseAds.Pause, HouseAds.HasBanner) = (0, true);
+        (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (0, true);
         Start();
         Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = Rules });
         TestLevel.Open($"{level}");
@@ -85,9 +85,9 @@ public sealed class AdTests : GameTest
         Player.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
         Player.PlayerData.WordWrongTimes = 7;
         Assert.True(Ads.WrongWordVideoIsAvailable());
-        PlatformUtil.CutOff = true;
+        PlatformUtil.ForceOffline = true;
         Assert.False(Ads.WrongWordVideoIsAvailable());
-        PlatformUtil.CutOff = false;
+        PlatformUtil.ForceOffline = false;
         Player.CurrencyData.CreditBalance(1);
         Assert.False(Ads.WrongWordVideoIsAvailable());
     }
@@ -98,17 +98,17 @@ public sealed class AdTests : GameTest
         Enter();
         DialogController.instance!.ShowDialog(DialogType.WrongWordRewardVideoDialog);
         Play(1);
-        PlatformUtil.CutOff = true;
+        PlatformUtil.ForceOffline = true;
         Tap(Stage.World.FindDeep("Watch")!);
         Play(6);
-        Assert.Equal((0, false), (Player.PlayerData.VideoShowTimes, HouseAds.IsShowing));
-        PlatformUtil.CutOff = false;
+        Assert.Equal((0, false), (Player.PlayerData.VideoShowTimes, TestAdLibrary.IsShowing));
+        PlatformUtil.ForceOffline = false;
         Assert.True(Ads.GameVideoIsAvailable());
 
-        HouseAds.Fails = true;
+        TestAdLibrary.ShouldFail = true;
         Ads.ShowGameRewardVideo();
         Play(6);
-        Assert.Equal((0, 1, false), (Player.PlayerData.VideoShowTimes, Player.PlayerData.VideoShowFailTimes, HouseAds.IsShowing));
+        Assert.Equal((0, 1, false), (Player.PlayerData.VideoShowTimes, Player.PlayerData.VideoShowFailTimes, TestAdLibrary.IsShowing));
     }
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed class AdTests : GameTest
         Play(1);
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        Assert.True(HouseAds.IsShowing);
+        Assert.True(TestAdLibrary.IsShowing);
         Player.PlayerData.HalloweenLifeCount = 0;
         var before = CUtils.GetRemainAllHint();
         Play(6);
@@ -170,7 +170,7 @@ public sealed class AdTests : GameTest
         (Player.PlayerData.OpenShopTimes, Player.PlayerData.IsRemoveAd) = (visits, removed);
         Ads.ShowInterstitial(AdManager.Location_PassLevel);
         Play(1);
-        Assert.Equal(comes, HouseAds.IsShowing);
+        Assert.Equal(comes, TestAdLibrary.IsShowing);
         Assert.Equal(comes ? 1 : 0, Player.AdData.InterstitialAdDisplayCount);
         Play(6);
         Assert.True(Ads.NormalVideoIsAvailable());
@@ -181,10 +181,10 @@ public sealed class AdTests : GameTest
     public void ANoticeWaitsForTheEndOfAVideo()
     {
         Enter();
-        HouseAds.Show(AdKind.rewardVideo);
+        TestAdLibrary.Show(AdKind.rewardVideo);
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
-        for (; HouseAds.IsShowing; Step()) Assert.True(notice.Y > 0);
+        for (; TestAdLibrary.IsShowing; Step()) Assert.True(notice.Y > 0);
         PlayUntil(() =>
         {
             DialogController.instance!.CloseCurrentDialog();
@@ -196,7 +196,7 @@ public sealed class AdTests : GameTest
     public void AnAdThatNobodyAskedForComesOnceInTwentyMinutesAndNoBanner()
     {
         Enter(40);
-        (HouseAds.Pause, HouseAds.HasBanner) = (20, false);
+        (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (20, false);
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         Assert.Equal((null, false), (Stage.Persistent.Find("Banner"), Ads.IsBannerAvailable()));
         var seen = 0;

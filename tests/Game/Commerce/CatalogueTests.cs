@@ -41,7 +41,7 @@ public class CatalogueTests : DataTest
         Assert.Equal(100, gifts.LuckyWheelProbability.Split(',').Sum(int.Parse));
         Assert.True(config.ConfigADs!.InterstitialBeginLevel >= 30);
 
-        float CoinsForADollar(IapItem pack) => pack.Coins / XUtils.TryDecimal(products[pack.productId].productDollarPrice)!.Value;
+        float CoinsForADollar(IapItem pack) => pack.Coins / XUtils.ParseFloatOrNull(products[pack.productId].productDollarPrice)!.Value;
     }
 
     private static IapStore Store(params IapItem[] items) => new() { listStore = new() { listItems = [.. items] } };
@@ -83,7 +83,7 @@ public class CatalogueTests : DataTest
         var store = Store(first, second, premium, coins, new IapItem { id = "4", iapType = "some" });
         Game.ShopData.PurchaserSucceed("a");
         Game.ShopData.PurchaserSucceed("c");
-        store.Learn(Game.ShopData);
+        store.UpdateItems(Game.ShopData);
 
         Assert.Equal(["b", "c", "d", ""], store.GetNoAttatchItems().Select(static item => item.productId));
         Assert.Equal(["b2", "c", "d", ""], store.GetAttacthItems().Select(static item => item.productId));

@@ -72,7 +72,7 @@ public sealed class ShopTests : GameTest
     {
         Start();
         Catalogue.GetIapItemById(product)!.productDollarPrice = "0.79";
-        Catalogue.Learn(Player.ShopData);
+        Catalogue.UpdateItems(Player.ShopData);
         Enter();
         Assert.Equal(shown, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
         Choose(product);
@@ -122,7 +122,7 @@ public sealed class ShopTests : GameTest
         Play(after);
         if (after > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         Play(3);
-        Assert.Equal(0, CoinFlight.HeldBack);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
         DialogController.instance!.current!.Close();
         Play(1);
         Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);

@@ -19,7 +19,7 @@ public class AddressTests : DataTest
         Write("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
         StartAgain();
         ServiceConnection.Open(option);
-        Assert.Equal((configuration, player), (Const.ReportUrl("/a"), Const.Cloud("/b")));
+        Assert.Equal((configuration, player), (Const.GetReportUrl("/a"), Const.GetCloudUrl("/b")));
         Assert.Equal(option is null && (api == "" || api.TrimEnd('/') != cloud), ServiceConnection.IsLocal);
     }
 

@@ -136,7 +136,7 @@ public class ConfigurationTests : GameTest
         PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Game.ProcessData.GetMainConfig);
         var shop = Business.ConfigData.IapStore!;
         foreach (var id in new[] { "quillet.pack.special", "quillet.noads" }) Game.ShopData.PurchaserSucceed(id);
-        shop.Learn(Game.ShopData);
+        shop.UpdateItems(Game.ShopData);
         Assert.True(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
         Game.ShopData.LastOnceOfferRefreshTime = DateTime.Parse(last);
         EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);

@@ -162,7 +162,7 @@ public class BoardTests : GameTest
         var before = Player.CurrencyData.CurrentBalance;
         Board.AnswerCheckQueue("TEN");
         Board.AnswerCheckQueue("TEN");
-        Assert.Equal((before, 3), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
+        Assert.Equal((before, 3), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
         if (end == "landed") Play(Flights);
         else if (end == "scene left") Stage.Scenes.Unload(SceneNames.Play);
         else
@@ -170,7 +170,7 @@ public class BoardTests : GameTest
             Restart();
             Start();
         }
-        Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
+        Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
         Assert.Equal(3, Player.PropStatisticsData.Reward.coin);
     }
 
@@ -178,10 +178,10 @@ public class BoardTests : GameTest
     public void CoinsThatNeverLandedArePaidAtTheNextStart()
     {
         var before = Player.CurrencyData.CurrentBalance;
-        Player.CurrencyData.Owe(3);
+        Player.CurrencyData.AddPending(3);
         Restart();
         Start();
-        Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
+        Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
     }
 
     [Fact]

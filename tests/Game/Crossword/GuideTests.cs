@@ -33,7 +33,7 @@ public sealed class GuideTests : GameTest
     private static void AssertFree()
     {
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
-        Assert.False(Guide.maskImage.On);
+        Assert.False(Guide.maskImage.IsOn);
         Assert.False(StaticUI.Instance.HasSomethingShow());
         Assert.True(Board._pan.lineDrawer.canControl);
         Assert.True(Hints.BackSkill.Active);
@@ -56,13 +56,13 @@ public sealed class GuideTests : GameTest
 
         Press(At(Board._pan.panLettersList.Find(letter => letter.letter == first[..1])!.Node));
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
-        Assert.False(Guide.maskImage.On);
+        Assert.False(Guide.maskImage.IsOn);
         Release();
 
         Swipe(first);
         // Its letters are seen to land.
         Play(0.5f);
-        Assert.False(Guide.maskImage.On);
+        Assert.False(Guide.maskImage.IsOn);
         Play(1);
         Assert.Equal((GuideType.SecondWord, second), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
         Swipe(second);
@@ -309,7 +309,7 @@ public sealed class GuideTests : GameTest
     public void WhoHasAdsHearsOfTheWayWithout(bool hasSeenAny, bool hasBought, GuideType lesson)
     {
         Start();
-        (Player.AdData.HasSeenAny, Player.PlayerData.IsRemoveAd) = (hasSeenAny, hasBought);
+        (Player.AdData.HasSeenInterstitial, Player.PlayerData.IsRemoveAd) = (hasSeenAny, hasBought);
         Open(12);
         Assert.Equal(lesson, Guide.GuideTypeStatus);
     }
@@ -324,7 +324,7 @@ public sealed class GuideTests : GameTest
     public void NobodyIsTaughtWhatTheyHavePassed(int level, string closed)
     {
         Start();
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         var seen = Player.GuideData;
         seen.CheckToClose();
         var all = new (string Name, PrefData<bool> Flag)[]

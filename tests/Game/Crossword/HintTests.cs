@@ -29,8 +29,8 @@ public class HintTests : GameTest
     private static void Enter(LevelLayout layout, int newest = 7, int current = 7)
     {
         var level = Player.LevelData;
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsolute(newest);
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelData.FromAbsolute(current);
+        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelData.FromAbsoluteLevel(current);
         level.LevelProgress = [];
         level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();

@@ -28,7 +28,7 @@ public sealed class LandscapeTests : GameTest
     {
         Start();
         Play(60);
-        var clouds = All(Stage.Persistent.Add(Landscape.Show("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
+        var clouds = All(Stage.Persistent.Add(Landscape.CreatePanel("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
         var first = Array.ConvertAll(clouds, static cloud => cloud.X);
         Play(0.1f);
         Assert.NotEmpty(clouds);

@@ -15,7 +15,7 @@ public class LevelDataTests : DataTest
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (world, subWorld, level);
         Assert.Equal(number, data.CurrentAbsUnlockLevel);
         Assert.Equal(lastOfSubWorld, data.NextSubworldAbsUnlockLevel);
-        Assert.Equal((world, subWorld, level), LevelData.FromAbsolute(number));
+        Assert.Equal((world, subWorld, level), LevelData.FromAbsoluteLevel(number));
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public class LevelDataTests : DataTest
         {
             StartAgain();
             Game.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
-            Game.LevelData.MendPlace();
+            Game.LevelData.RepairUnlockedLevel();
             Assert.Equal((6, 3, 9, count < 6),
                 (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel, Game.LevelData.HasPassAllLevel()));
         }

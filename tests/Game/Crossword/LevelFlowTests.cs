@@ -138,9 +138,9 @@ public class LevelFlowTests : GameTest
     public void ASceneWithoutALevelDoesNothing()
     {
         AppFacade.Instance.GetDataManager.GoldpigData.UnlockedLevel = 1000;
-        Stage.Scenes.Load(SceneNames.Travel);
+        Stage.Scenes.Load(SceneNames.GoldPig);
         Play(1);
-        Assert.Equal(SceneNames.Travel, Stage.Scenes.Active);
+        Assert.Equal(SceneNames.GoldPig, Stage.Scenes.Active);
         Win();
         PlaySceneStateController.winMoveController.ReStart();
         Assert.Empty(LevelMaster.instance.gamePtr.wordList);
@@ -212,7 +212,7 @@ public class LevelFlowTests : GameTest
         Assert.True(LevelMaster.instance.gamePtr.CheckIsFull());
         Play(5);
         Assert.Equal((0, 1, 0), Unlocked);
-        Assert.Equal(coins + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed);
+        Assert.Equal(coins + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance);
         Assert.True(Stage.World.FindDeep<NewWinDialog>().Exists());
     }
 
@@ -222,7 +222,7 @@ public class LevelFlowTests : GameTest
     [InlineData(3000)]
     public void AnotherBoardBeginsAnew(int newest)
     {
-        var place = LevelData.FromAbsolute(newest);
+        var place = LevelData.FromAbsoluteLevel(newest);
         StandAt(place, place);
         Level.LevelProgress = ["111", "1111", "001"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["ONE", "TWO"]);

@@ -61,7 +61,7 @@ public sealed class PlayModeTests : GameTest
     [InlineData("12", null, null)]
     public void LevelsAreOpenedByTheNamesOfTheirPuzzles(string name, string? scene, string? level)
     {
-        var puzzle = Puzzle.With(name);
+        var puzzle = Puzzle.FindByLevelName(name);
         Assert.Equal(scene, puzzle?.Scene);
         if (puzzle is null) return;
         Start();

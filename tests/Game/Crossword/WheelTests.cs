@@ -160,7 +160,7 @@ public sealed class WheelTests : GameTest
     {
         var came = false;
         Press(Places("0")[0]);
-        pan.WhenFree(0.5f, () => came = true);
+        pan.RunWhenIdle(0.5f, () => came = true);
         Play(1);
         Assert.False(came);
         if (won) game.GameComplete();

@@ -31,8 +31,8 @@ public class WinTests : GameTest
 
     private static void StandAt(int newest, int played)
     {
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
-        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsolute(played);
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         Level.LoadGameLevel();
     }
@@ -163,7 +163,7 @@ public class WinTests : GameTest
         Assert.Equal(3, BonusWords.ExtraWords.Count);
         Win();
         Play(3);
-        Assert.Equal((coins + 3, 0), (Money.CurrentBalance, Money.Owed));
+        Assert.Equal((coins + 3, 0), (Money.CurrentBalance, Money.PendingBalance));
         Enter(Small, newest: 8, played: 8);
         Assert.Empty(BonusWords.ExtraWords);
     }
@@ -177,7 +177,7 @@ public class WinTests : GameTest
         Say("TIE");
         Win();
         Play(3);
-        Assert.Equal((coins + 4, 0, 0), (Money.CurrentBalance, Money.Owed, Player.PlayerData.ExtraProgress));
+        Assert.Equal((coins + 4, 0, 0), (Money.CurrentBalance, Money.PendingBalance, Player.PlayerData.ExtraProgress));
     }
 
     /// <summary>Whose words wait when the level is left, and whose bring coins.</summary>
@@ -209,7 +209,7 @@ public class WinTests : GameTest
         Assert.True(Board.IsGameFinish());
         if (what == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
         else if (what == "settings") StaticUI.Instance.ShowSetting(true, false);
-        else HouseAds.Show(AdKind.rewardVideo);
+        else TestAdLibrary.Show(AdKind.rewardVideo);
         Play(4);
         Assert.False(Dialog.ActiveInHierarchy);
         if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
@@ -274,7 +274,7 @@ public class WinTests : GameTest
 
         Tap(dialog.NextButton);
         Watch(() => Stage.Scenes.Active == SceneNames.Map);
-        Assert.Equal((coins, 0), (Money.CurrentBalance, Money.Owed));
+        Assert.Equal((coins, 0), (Money.CurrentBalance, Money.PendingBalance));
 
         void Watch(Func<bool> done)
         {
@@ -282,7 +282,7 @@ public class WinTests : GameTest
             {
                 Assert.True(left > 0);
                 Step();
-                Assert.Equal(coins, Money.CurrentBalance + Money.Owed);
+                Assert.Equal(coins, Money.CurrentBalance + Money.PendingBalance);
                 Assert.Null(Player.PlayerData.GetExtraWords("Extra_prefixClassic"));
             }
         }
@@ -318,7 +318,7 @@ public class WinTests : GameTest
         Tap(Dialog.NextButton);
         Play(4);
         if (level == 12) CrossMap();
-        Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.Owed));
+        Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.PendingBalance));
         Assert.Equal(level + 1, Level.CurrentAbsLevel);
         Assert.False(Dialog.ActiveInHierarchy || Board.IsGameFinish());
     }
@@ -345,7 +345,7 @@ public class WinTests : GameTest
     public void ThePuzzlesOfTheWeekWaitWhileOneIsLeft(int next, bool wait)
     {
         Enter(Small, 40, 40);
-        AppFacade.Instance.ActivityManager.OpenWeekOf(0);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         AppFacade.Instance.AdditionalGameManager.MaxReachLevel = next;
         Win();
         Assert.Equal(wait, Dialog.TileObject.ActiveInHierarchy);

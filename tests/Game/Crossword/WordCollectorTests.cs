@@ -41,7 +41,7 @@ public sealed class WordCollectorTests : DataTest
         collector.OnInit();
         foreach (var (word, after) in words)
         {
-            collector.Tick(after);
+            collector.Update(after);
             collector.CollectReportWord(word);
         }
         return collector.Words;

@@ -12,7 +12,7 @@ public class ConsoleTests : GameTest
     [InlineData("Addcoin,500,7", 700, true)]
     [InlineData("add,0;25", 225, false)]
     [InlineData("Addcoin,-1000", 0, true)]
-    [InlineData("Addcoin,2147483647", UPlayerPrefs.Most, true)]
+    [InlineData("Addcoin,2147483647", UPlayerPrefs.MaxInt, true)]
     // What it doesn't know, and what it can't read
     [InlineData("add,4;25", 200, false)]
     [InlineData("addcoin,500", 200, null)]
@@ -21,7 +21,7 @@ public class ConsoleTests : GameTest
     [InlineData("ToString", 200, null)]
     public void RunsCommands(string line, int coins, bool? closes)
     {
-        Assert.Equal(closes, ConsoleCommands.Run(line, out _)?.Closes);
+        Assert.Equal(closes, ConsoleCommands.Run(line, out _)?.ClosesConsole);
         Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
     }
 
@@ -31,7 +31,7 @@ public class ConsoleTests : GameTest
         foreach (var line in new[] { "Unlockworld,9999", "Unlocksubworld,-3", "Unlocklevel,77" }) Assert.NotNull(ConsoleCommands.Run(line, out _));
         var level = Player.LevelData;
         var before = level.CurrentAbsUnlockLevel;
-        level.MendPlace();
+        level.RepairUnlockedLevel();
         Assert.Equal(before, level.CurrentAbsUnlockLevel);
     }
 

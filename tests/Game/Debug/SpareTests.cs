@@ -28,7 +28,7 @@ public class SpareTests : GameTest
         cell.SetHintShown();
         cell.SetShown();
         Play(1);
-        Assert.Equal((before + 1, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.Owed));
+        Assert.Equal((before + 1, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public class SpareTests : GameTest
         Stage.World.Children[^1].Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
         Step();
         Assert.Equal((score + 12, before + Const.SUBLEVEL_REWARD),
-            (Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance + Player.CurrencyData.Owed));
+            (Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance));
         dialog.NextClick();
         dialog.NextClick();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);

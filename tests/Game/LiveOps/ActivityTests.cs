@@ -24,7 +24,7 @@ public sealed class ActivityTests : DataTest
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 12", Steps("a"));
         // Whatever was played last on the road, among postcards each level is new.
-        Game.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.TravelMode>().Single();
+        Game.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 13", Steps("a"));
     }
@@ -60,14 +60,14 @@ public sealed class ActivityTests : DataTest
         Assert.Equal(["a"], Activities.ActivityData.activitys.Keys);
 
         Activities.ServerTimeSynchroed = false;
-        Assert.Null(Activities.Of(ActivityEnum.Level));
+        Assert.Null(Activities.Find(ActivityEnum.Level));
         Stage.Clock.ServerNow = End;
         Activities.ServerTimeSynchroed = true;
-        Assert.NotNull(Activities.Of(ActivityEnum.Level));
+        Assert.NotNull(Activities.Find(ActivityEnum.Level));
 
         Stage.Clock.ServerNow = End.AddSeconds(1);
         Activities.ServerTimeSynchroed = true;
-        Assert.Null(Activities.Of(ActivityEnum.Level));
+        Assert.Null(Activities.Find(ActivityEnum.Level));
         // Only the clock had gone ahead.
         Stage.Clock.ServerNow = Start;
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
@@ -122,7 +122,7 @@ public sealed class ActivityTests : DataTest
             Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
             Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
             Activities.ServerTimeSynchroed = true;
-            Assert.Equal((hours * 3600, 1), (Activities.Left(ActivityEnum.Level), Activities.ActivityData.activitys[city + running].SelfProgress.Progress));
+            Assert.Equal((hours * 3600, 1), (Activities.GetSecondsLeft(ActivityEnum.Level), Activities.ActivityData.activitys[city + running].SelfProgress.Progress));
         }
     }
 
@@ -139,9 +139,9 @@ public sealed class ActivityTests : DataTest
         Stage.Clock.ServerNow = End.AddDays(20);
         Activities.ServerTimeSynchroed = true;
         Assert.Equal([3], Collect());
-        Assert.Null(Activities.Of(ActivityEnum.Level));
+        Assert.Null(Activities.Find(ActivityEnum.Level));
 
-        static IEnumerable<int> Collect() => Activities.Collect(Activities.Of(ActivityEnum.Level)!).Select(static gear => gear.gearType);
+        static IEnumerable<int> Collect() => Activities.ClaimRewards(Activities.Find(ActivityEnum.Level)!).Select(static gear => gear.gearType);
     }
 
     /// <summary>Between two marks the bar grows evenly.</summary>
@@ -154,7 +154,7 @@ public sealed class ActivityTests : DataTest
     public void TheBarStandsWhereTheWinsAre(int wins, float hight)
     {
         Assert.Equal(hight, ClimbPanel.GetProgressBarHight([5, 10, 15, 20, 25, 30], wins), 0.01f);
-        Assert.Equal(Math.Min(wins / 5f, 6), ClimbPanel.StepsBelow(6, hight), 0.01f);
+        Assert.Equal(Math.Min(wins / 5f, 6), ClimbPanel.GetStepsBelow(6, hight), 0.01f);
     }
 
     private static ActivityItemData Offer(ActivityEnum kind, params (int Key, int Aim)[] steps) => new()

@@ -62,7 +62,7 @@ public class DailyGiftTests : GameTest
 
         // The cloud knows another count than this computer.
         Player.PlayerData.DailySignClaimCount = 9;
-        Assert.Equal(1, DailySignController.Claim()!.Number);
+        Assert.Equal(1, DailySignController.Claim()!.DayNumber);
     }
 
     /// <summary>The game of another computer may have come while the gift was on show.</summary>
@@ -89,7 +89,7 @@ public class DailyGiftTests : GameTest
         Assert.NotNull(DailySignController.Claim());
         Player.ProcessData.Show13UserGuid = false;
         Play(2);
-        Assert.Equal(-1, Sidebar.Open);
+        Assert.Equal(-1, Sidebar.OpenTab);
     }
 
     [Fact]
@@ -100,23 +100,23 @@ public class DailyGiftTests : GameTest
         Visit();
         WaitFor(static () => Shown is DailyGiftClaimDialog);
         Assert.Equal(coins + 20, Player.CurrencyData.CurrentBalance);
-        WaitFor(static () => Shown is null && Sidebar.Open < 0);
-        Assert.Equal(0, CoinFlight.HeldBack);
+        WaitFor(static () => Shown is null && Sidebar.OpenTab < 0);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
 
         Visit();
         Play(4);
-        Assert.Equal((-1, coins + 20), (Sidebar.Open, Player.CurrencyData.CurrentBalance));
+        Assert.Equal((-1, coins + 20), (Sidebar.OpenTab, Player.CurrencyData.CurrentBalance));
 
         // Whoever closes the panel before it has taken the gift gets it all the same, and whoever leaves gets it quietly.
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Visit();
-        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         Play(0.6f);
         Stage.Input.KeyDown(Key.Escape);
         WaitFor(static () => Shown is DailyGiftClaimDialog);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Visit();
-        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         Play(0.6f);
         CUtils.Go(0);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
@@ -127,13 +127,13 @@ public class DailyGiftTests : GameTest
     [Fact]
     public void TheGiftWaitsForWhoComesToTheSecondSubWorld()
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(13);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(13);
         Visit();
         WaitFor(static () => Stage.World.FindDeep("SubGuide") is not null);
         Play(2);
-        Assert.True(Sidebar.Open < 0);
+        Assert.True(Sidebar.OpenTab < 0);
         Stage.Input.KeyDown(Key.Escape);
-        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
     }
 
     /// <summary>It would come by itself a moment later: once, and not over what the player has opened meanwhile.</summary>
@@ -148,21 +148,21 @@ public class DailyGiftTests : GameTest
         {
             DialogController.instance!.ShowDialog(DialogType.QuitDialog);
             Play(4);
-            Assert.Equal(-1, Sidebar.Open);
+            Assert.Equal(-1, Sidebar.OpenTab);
             Shown!.Close();
         }
         else Sidebar.ClickButton(MapTab.DailyGift);
         WaitFor(static () => Shown is DailyGiftClaimDialog);
-        WaitFor(static () => Shown is null && Sidebar.Open < 0);
+        WaitFor(static () => Shown is null && Sidebar.OpenTab < 0);
         Play(4);
-        Assert.Equal(-1, Sidebar.Open);
+        Assert.Equal(-1, Sidebar.OpenTab);
     }
 
     /// <summary>Each seventh day brings two things, and its clock takes room from them.</summary>
     [Fact]
     public void TomorrowsGiftsKeepOffTheNumberOfTheirDay()
     {
-        var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { Take = static () => { } });
+        var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { OnClaim = static () => { } });
         day.SetState(SignItemState.wait_claim, today: false);
         Play(0.1f);
         var gifts = day.Children.OfType<Row>().Single();
@@ -178,7 +178,7 @@ public class DailyGiftTests : GameTest
         Give([20, 30, 40]);
         var coins = Player.CurrencyData.CurrentBalance;
         Visit();
-        WaitFor(static () => Sidebar.Open == MapTab.DailyGift);
+        WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         Play(0.45f);
         Tap(Stage.World.FindDeep("Take")!);
         Assert.IsType<DailyGiftClaimDialog>(Shown);
@@ -270,5 +270,5 @@ public class DailyGiftTests : GameTest
     [InlineData("1,2,3,4,5,6,7,8", "2,-1,1,1,1,1,1,1", false)]
     [InlineData(" 1,2,3,4,5,6,7,8 ", "0,0,0,0,0,0,0, 1", true)]
     public void AWheelFromWhichNothingCanBeDrawnIsRefused(string amounts, string weights, bool good) =>
-        Assert.Equal(good, LuckyWheel.Read(new() { LuckyWheelRewadCount = amounts, LuckyWheelProbability = weights }) is not null);
+        Assert.Equal(good, LuckyWheel.Parse(new() { LuckyWheelRewadCount = amounts, LuckyWheelProbability = weights }) is not null);
 }

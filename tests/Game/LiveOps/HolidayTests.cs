@@ -8,14 +8,14 @@ public sealed class HolidayTests : GameTest
     private const int Reward = 10;
 
     private static HolidayQuestController Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
-    private static HolidayTaskItem Task => Holiday.Shown.Single(static item => item is { Condition: Const.EventQuestType.LEVEL, Parameter: 5 });
+    private static HolidayTaskItem Task => Holiday.AvailableTasks.Single(static item => item is { Condition: Const.EventQuestType.LEVEL, Parameter: 5 });
     private static int Coins => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
 
     private static void Celebrate()
     {
         Stage.Clock.SetNow(new(2026, 12, 27, 23, 0, 0, TimeSpan.Zero));
         Start(prepare: static () => Stage.Web.Offline = false);
-        PlayUntil(static () => Holiday.Shown.Any());
+        PlayUntil(static () => Holiday.AvailableTasks.Any());
     }
 
     [Theory]
@@ -41,9 +41,9 @@ public sealed class HolidayTests : GameTest
                 case "notice": HolidayQuestNotice.instance!.ShowTaskItem(null); Play(1); break;
                 case "next": HolidayQuestNotice.instance!.Stop(); Play(1); break;
                 case "row": Holiday.ClaimTaskItem(task); break;
-                case "kill": Restart(); Celebrate(); task = Holiday.Shown.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
-                case "midnight": Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2)); Assert.Empty(Holiday.Shown); break;
-                case "rest": if (Holiday.Owes) Holiday.ShowRest(); break;
+                case "kill": Restart(); Celebrate(); task = Holiday.AvailableTasks.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
+                case "midnight": Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2)); Assert.Empty(Holiday.AvailableTasks); break;
+                case "rest": if (Holiday.HasUnclaimedRewards) Holiday.ShowUnclaimedRewards(); break;
             }
         }
         Assert.Equal(coins + Reward, Coins);
@@ -56,7 +56,7 @@ public sealed class HolidayTests : GameTest
         var lesson = AppFacade.Instance.GetDataManager.GuideData.Quests;
         lesson.Value = false;
         for (var i = 0; i < 5; i++) Holiday.PassedLevel();
-        Assert.Equal((0, 0), (Holiday.HasTaskItemWaitClaim, Holiday.TakeNews(forBuyers: false).Count));
+        Assert.Equal((0, 0), (Holiday.HasTaskItemWaitClaim, Holiday.TakeUpdatedTasks(forBuyers: false).Count));
         lesson.Value = true;
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
@@ -67,7 +67,7 @@ public sealed class HolidayTests : GameTest
     {
         Celebrate();
         Holiday.DaliyStar(8);
-        Holiday.ClaimTaskItem(Holiday.Shown.Single(static item => item.Condition == Const.EventQuestType.DAILY_STAR));
+        Holiday.ClaimTaskItem(Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.DAILY_STAR));
         Restart();
         Celebrate();
         Holiday.PassedLevel();
@@ -84,7 +84,7 @@ public sealed class HolidayTests : GameTest
             Holiday.PassedLevel();
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, 1);
         }
-        var panel = DialogController.instance!.Node.Add(QuestPanel.Make());
+        var panel = DialogController.instance!.Node.Add(QuestPanel.Create());
         Play(0.2f);
         panel.FindDeep<QuestRow>()!.Button.Press();
         Play(0.2f);
@@ -103,10 +103,10 @@ public sealed class HolidayTests : GameTest
         Holiday.OnDataCallBack(
             """{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
         Holiday.PassedLevel();
-        var row = DialogController.instance!.Node.Add(HolidayPanelItem.Make(Holiday.Shown.Single(), Holiday, static () => { }));
+        var row = DialogController.instance!.Node.Add(HolidayPanelItem.Create(Holiday.AvailableTasks.Single(), Holiday, static () => { }));
         Assert.Equal("-50%", row.FindDeep<GiftItem>()!.Node.FindDeep<Label>()!.Text);
         row.Button.Press();
-        Assert.Equal("-50% 30 min", DialogController.instance.current!.Node.FindDeep<Rewards>()!.FindDeep<Label>()!.Text);
+        Assert.Equal("-50% 30 min", DialogController.instance.current!.Node.FindDeep<RewardGrid>()!.FindDeep<Label>()!.Text);
         Assert.Equal(30, (AppFacade.Instance.GetDataManager.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
@@ -121,11 +121,11 @@ public sealed class HolidayTests : GameTest
         player.LevelData.ButterflyUnlockSubworld = 1;
         player.LevelData.SetButterflyUnlockLevel(0, 9);
         player.LevelData.SetButterflyUnlockLevel(1, wonInTheNewest);
-        var (task, coins) = (Holiday.Shown.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL), Coins);
+        var (task, coins) = (Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL), Coins);
         for (var i = 0; i < task.Parameter; i++)
         {
-            Assert.True(ButterflyMode.Choose(0, 5));
-            Assert.False(ButterflyWin.Write(LevelMaster.instance.gamePtr, 100).IsNew);
+            Assert.True(ButterflyMode.TrySelectLevel(0, 5));
+            Assert.False(ButterflyWin.SaveWin(LevelMaster.instance.gamePtr, 100).IsNew);
         }
         Assert.Equal((counts, coins, 0), (task.IsDone, Coins, player.ScoreData.All_PlayerScore));
     }
@@ -138,10 +138,10 @@ public sealed class HolidayTests : GameTest
     {
         Celebrate();
         var player = AppFacade.Instance.GetDataManager;
-        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         player.ButterflyData.CheckToUnlockSubworld();
-        var task = Holiday.Shown.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
-        DialogController.instance!.Node.Add(HolidayPanelItem.Make(task, Holiday, static () => { })).Button.Press();
+        var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
+        DialogController.instance!.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
         Play(0.5f);
         Assert.Equal(told, Toast.instance?.currentAToast?.msg);
         Play(3);

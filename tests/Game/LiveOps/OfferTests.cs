@@ -38,7 +38,7 @@ public sealed class OfferTests : GameTest
     }
 
     private static void Reach(int level) =>
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
 
     private static void Show(DialogType kind)
     {
@@ -217,7 +217,7 @@ public sealed class OfferTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
         Step();
-        var door = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideEntry>(hidden: true)!;
+        var door = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(hidden: true)!;
         Assert.Equal((open, open), (door.Active, door.Caption != ""));
     }
 
@@ -242,7 +242,7 @@ public sealed class OfferTests : GameTest
         Assert.False(GiftPackageActivity.IsDue());
         Reach(20);
         Assert.True(GiftPackageActivity.IsDue());
-        GiftPackageActivity.ShowItself();
+        GiftPackageActivity.ShowPopup();
         Assert.False(GiftPackageActivity.IsDue());
         Play(1);
         Press("Buy");

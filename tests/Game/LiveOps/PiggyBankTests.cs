@@ -53,10 +53,10 @@ public sealed class PiggyBankTests : GameTest
     public void AFullOneShowsItselfMoreAndMoreSeldom(int coins, int shownFull, int levels, bool settles)
     {
         (Jar.CurrencyBalance, Jar.FullPopuptimes, Jar.AccountAnimationLevel) = (coins, shownFull, Player.LevelData.CurrentAbsLevel - levels);
-        Assert.Equal(settles, Jar.Settles(newest: true));
-        Assert.False(Jar.Settles(newest: false));
+        Assert.Equal(settles, Jar.ShouldSettle(newest: true));
+        Assert.False(Jar.ShouldSettle(newest: false));
         Jar.IsActive = false;
-        Assert.False(Jar.Settles(newest: true));
+        Assert.False(Jar.ShouldSettle(newest: true));
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public sealed class PiggyBankTests : GameTest
 
         char Win(int level)
         {
-            (Player.LevelData.CurrentWorld, Player.LevelData.CurrentSubWorld, Player.LevelData.CurrentLevel) = LevelData.FromAbsolute(level);
+            (Player.LevelData.CurrentWorld, Player.LevelData.CurrentSubWorld, Player.LevelData.CurrentLevel) = LevelData.FromAbsoluteLevel(level);
             var (win, sign) = (new Waiting(points), '.');
             while (win.Ended == 0)
             {
@@ -87,7 +87,7 @@ public sealed class PiggyBankTests : GameTest
                 {
                     sign = '!';
                     if (Jar.IsFull && whenFull == "claims") Jar.Claim();
-                    if (Jar.IsFull && whenFull == "buys") Jar.Sell(Row);
+                    if (Jar.IsFull && whenFull == "buys") Jar.CompletePurchase(Row);
                     offer.Close();
                 }
                 Step(0.2f);
@@ -109,7 +109,7 @@ public sealed class PiggyBankTests : GameTest
             if (seconds > 0)
             {
                 Assert.Equal(0, Jar.Claim());
-                Assert.Equal(seconds, Jar.ClaimWait.TotalSeconds);
+                Assert.Equal(seconds, Jar.TimeUntilFreeClaim.TotalSeconds);
                 Jar.ClaimTime -= TimeSpan.FromSeconds(seconds);
             }
             Assert.Equal((100, 0), (Jar.Claim(), Jar.CurrencyBalance));
@@ -121,12 +121,12 @@ public sealed class PiggyBankTests : GameTest
     public void OnTheMapItCallsOnlyWhenItIsFree()
     {
         (Jar.CurrencyBalance, Jar.FreeClaimTimes, Jar.ClaimTime) = (100, 1, Stage.Clock.Now);
-        Jar.KeepOffers();
-        Stage.World.Add(MapPiggyBankButton.Make());
-        var door = (SideEntry)Stage.World.FindDeep("Jar")!;
+        Jar.FreezeOffers();
+        Stage.World.Add(MapPiggyBankButton.Create());
+        var door = (SideButton)Stage.World.FindDeep("Jar")!;
         Assert.Equal("", door.BadgeText);
         // As a video does.
-        Jar.ClaimTime -= Jar.ClaimWait;
+        Jar.ClaimTime -= Jar.TimeUntilFreeClaim;
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
         Assert.Equal("!", door.BadgeText);
     }
@@ -137,7 +137,7 @@ public sealed class PiggyBankTests : GameTest
     public void SoldItIsEmptyAndAfterTheLastTimeGone(int coins, string told)
     {
         (Jar.CurrencyBalance, Jar.Popuptimes) = (coins, 4);
-        Assert.Equal(3 * coins, Jar.Sell(Row));
+        Assert.Equal(3 * coins, Jar.CompletePurchase(Row));
         Assert.Equal((0, 1, false), (Jar.CurrencyBalance, Jar.PurchaseCount, Jar.IsActive));
         var reports = string.Join('\n', ReportFile.Read());
         Assert.Contains($$"""{"content":"{{told}}","popuptimes":"4"}""", reports);

@@ -16,13 +16,13 @@ public class QuestPanelTests : GameTest
         Play(1);
         Assert.Equal("Quest complete!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text);
 
-        Overlay.Add(QuestPanel.Make());
+        Overlay.Add(QuestPanel.Create());
         Play(0.2f);
         var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindDeep<QuestRow>()!.Button);
         var reward = Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest())
             .First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
         for (var i = 0; i < 5; i++) claim.Press();
-        Assert.Equal((coins + reward, reward), (Player.CurrencyData.CurrentBalance, CoinFlight.HeldBack));
+        Assert.Equal((coins + reward, reward), (Player.CurrencyData.CurrentBalance, CoinFlight.HiddenCoins));
         Assert.NotSame(claim, Overlay.FindDeep<QuestRow>()!.Button);
 
         // Whichever way the dialog goes, the balance is right then.
@@ -30,7 +30,7 @@ public class QuestPanelTests : GameTest
         Assert.True(DialogController.instance!.IsDialogShowing(DialogType.ActivityReward));
         DialogController.instance.CloseCurrentDialog();
         Play(1);
-        Assert.Equal(0, CoinFlight.HeldBack);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
     /// <summary>On the map they are told after a win, and may be quicker at its tab.</summary>
@@ -51,7 +51,7 @@ public class QuestPanelTests : GameTest
     public void AHardQuestIsMarked()
     {
         Quests.GetCurrentDailyQuest()[1].DifficultDegree = EventQuestItem.DifficultyDegree.Special;
-        Overlay.Add(QuestPanel.Make());
+        Overlay.Add(QuestPanel.Create());
         Play(0.2f);
         var rows = Overlay.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>();
         Assert.Equal([false, true], rows.Take(2).Select(static row => row.Children.OfType<Badge>().Any(static badge => badge.Text == "Hard")));
@@ -63,7 +63,7 @@ public class QuestPanelTests : GameTest
         Player.GuideData.Quests.Value = false;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Play(1);
-        Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text, QuestWindow.Count()));
+        Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text, QuestWindow.GetBadgeText()));
     }
 
     [Fact]
@@ -71,12 +71,12 @@ public class QuestPanelTests : GameTest
     {
         DialogController.instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
-        Assert.Equal(7, CoinFlight.HeldBack);
+        Assert.Equal(7, CoinFlight.HiddenCoins);
         // Nothing more has to be clicked.
         Play(2.4f);
-        Assert.InRange(CoinFlight.HeldBack, 1, 6);
+        Assert.InRange(CoinFlight.HiddenCoins, 1, 6);
         Play(1.5f);
-        Assert.Equal((0, false), (CoinFlight.HeldBack, DialogController.instance.IsDialogShowing()));
+        Assert.Equal((0, false), (CoinFlight.HiddenCoins, DialogController.instance.IsDialogShowing()));
     }
 
     /// <summary>A second click on the button is none.</summary>
@@ -93,7 +93,7 @@ public class QuestPanelTests : GameTest
             Assert.Equal(shown, gift.isShowing);
         }
         Play(0.5f);
-        Assert.Equal(0, CoinFlight.HeldBack);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
     /// <summary>The next quest stands in the place of the one that was paid, and its button leads away from the map.</summary>
@@ -101,7 +101,7 @@ public class QuestPanelTests : GameTest
     public void WhoTapsTheRewardAwayTwicePressesNothingBelowIt()
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
-        Overlay.Add(QuestPanel.Make());
+        Overlay.Add(QuestPanel.Create());
         Play(0.2f);
         var claim = At(Overlay.FindDeep<QuestRow>()!.Button);
         Tap(claim);
@@ -125,16 +125,16 @@ public class QuestPanelTests : GameTest
         (Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (1, 2);
         Quests.RefreshItem();
         Assert.Equal(3, Quests.GetEventNum());
-        Assert.Empty(EventPanel.Listed);
-        Overlay.Add(EventQuestWindow.Make());
+        Assert.Empty(EventPanel.VisibleQuests);
+        Overlay.Add(EventQuestWindow.Create());
         Play(0.2f);
         Assert.Null(Overlay.FindDeep("Events")); // no door to an empty panel
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
-        Assert.Equal("3", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
-        Overlay.Add(EventPanel.Make());
+        Assert.Equal("3", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
+        Overlay.Add(EventPanel.Create());
         Play(0.2f);
-        Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.Listed.Select(static quest => quest.DES));
+        Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.VisibleQuests.Select(static quest => quest.DES));
 
         // One runs out while the player looks at it.
         Quests.GetCurrentItem()["0"].CreatTime = "";
@@ -145,14 +145,14 @@ public class QuestPanelTests : GameTest
     [Fact]
     public void AnEventsRewardWaitsInSight()
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
         Quests.RefreshItem();
-        Overlay.Add(EventQuestWindow.Make());
-        var quest = EventPanel.Listed.Last();
+        Overlay.Add(EventQuestWindow.Create());
+        var quest = EventPanel.VisibleQuests.Last();
         quest.addSubTaskCount(quest.totalSubTaskCount);
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
-        Assert.Equal("!", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
-        var panel = Overlay.Add(EventPanel.Make());
+        Assert.Equal("!", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
+        var panel = Overlay.Add(EventPanel.Create());
         Play(0.2f);
         // Above the day's puzzle, which is first otherwise.
         var row = panel.FindDeep<QuestRow>()!;
@@ -163,12 +163,12 @@ public class QuestPanelTests : GameTest
     [Fact]
     public void TheDaysPuzzleIsAnEventOnceItIsOpen()
     {
-        Assert.Null(DailyRow.Make());
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(DailyPuzzle.FirstLevel);
-        Overlay.Add(EventQuestWindow.Make());
-        Overlay.Add(EventPanel.Make());
+        Assert.Null(DailyRow.Create());
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        Overlay.Add(EventQuestWindow.Create());
+        Overlay.Add(EventPanel.Create());
         Play(0.2f);
-        Assert.Equal($"{EventPanel.Listed.Count() + 1}", ((SideEntry)Overlay.FindDeep("Events")!).BadgeText);
+        Assert.Equal($"{EventPanel.VisibleQuests.Count() + 1}", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         Assert.Equal("New", Overlay.FindDeep("Daily")!.FindDeep<Badge>()!.FindDeep<Label>()!.Text);
         Overlay.FindDeep("Daily")!.FindDeep<Button>()!.Press();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Daily);

@@ -19,7 +19,7 @@ public sealed class WeekTests : GameTest
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static CurrentActivityData Activities => Player.CurrentActivityData;
-    private static ActivityItemData? Race => Activities.Of(ActivityEnum.Level);
+    private static ActivityItemData? Race => Activities.Find(ActivityEnum.Level);
 
     private static void Begin(int day, params (string Path, Fault Fault)[] faults)
     {
@@ -29,8 +29,8 @@ public sealed class WeekTests : GameTest
             Stage.Web.Offline = false;
             foreach (var (path, fault) in faults) ServiceConnection.LocalService!.Faults[$"/api/glyphFair/{path}"] = fault;
         });
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(Level);
-        CUtils.StandAtNewestLevel();
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
+        CUtils.SelectNewestLevel();
         // As after a win: the answer may have come to somebody who wasn't that far.
         if (Player.ProcessData.ActivityData is { } offered) Activities.ChangeActivityData(offered);
     }
@@ -50,7 +50,7 @@ public sealed class WeekTests : GameTest
     private static (int Wins, int Coins) Collect()
     {
         var race = Race!;
-        Activities.Collect(race);
+        Activities.ClaimRewards(race);
         return (race.SelfProgress.Progress, Player.CurrencyData.CurrentBalance);
     }
 

@@ -28,7 +28,7 @@ public sealed class DoorsTests : GameTest
         player.PlayerData.MapDailyGuidIsShowed = player.GuideData.ButterflyEnterBtnClicked.Value = true;
         foreach (var newest in new[] { 60, 200, 355 })
         {
-            (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(newest);
+            (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             PlayUntil(static () => MapWorld.main?.currentLevel is not null);
             Play(2);
@@ -36,12 +36,12 @@ public sealed class DoorsTests : GameTest
             Assert.Equal(2, columns.Count);
             foreach (var column in columns)
             {
-                Assert.InRange(All(column).OfType<SideEntry>().Count(), 1, MostDoors);
+                Assert.InRange(All(column).OfType<SideButton>().Count(), 1, MostDoors);
                 // A practice sign for each room that isn't open.
-                while (All(column).OfType<SideEntry>().Count() < MostDoors) column.Add(new SideEntry("ui/icon-puzzle", "Practice"));
+                while (All(column).OfType<SideButton>().Count() < MostDoors) column.Add(new SideButton("ui/icon-puzzle", "Practice"));
             }
             Play(0.1f);
-            var doors = All(Stage.World).OfType<SideEntry>().Select(OnScreen).ToList();
+            var doors = All(Stage.World).OfType<SideButton>().Select(OnScreen).ToList();
             var levels = All(Stage.World).Where(static node => node.Get<MapNormalLevel>() is not null).ToList();
             Assert.NotEmpty(levels);
             var bar = OnScreen(Stage.World.FindDeep<TabBar>()!);

@@ -106,7 +106,7 @@ public sealed class GuideToDoorTests : GameTest
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
         Start(prepare: static () => Stage.Web.Offline = false);
         var player = AppFacade.Instance.GetDataManager;
-        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(60);
+        (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(60);
         player.ButterflyData.CheckToUnlockSubworld();
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
         PlayUntil(() => player.GoldpigData.Config.Open);
@@ -115,12 +115,12 @@ public sealed class GuideToDoorTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         Play(3);
-        var step = Arrival.Steps.Single(step => step.Name == hint);
+        var step = ArrivalPopups.All.Single(step => step.Name == hint);
         Assert.True(step.IsDue);
         foreach (var name in way)
         {
             var door = Stage.World.FindDeep(name);
-            ((door as EventRow)?.Leads ?? (Button)door!).Press();
+            ((door as EventRow)?.OpenButton ?? (Button)door!).Press();
             Play(2);
         }
         Assert.False(step.IsDue);

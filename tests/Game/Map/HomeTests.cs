@@ -9,9 +9,9 @@ public sealed class HomeTests : GameTest
     private static DialogController Dialogs => DialogController.instance!;
 
     /// <summary>Steps that note themselves; one in capitals is due, one in brackets isn't built.</summary>
-    private ArrivalStep[] Steps(string names) =>
+    private ArrivalPopup[] Steps(string names) =>
         [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(name => new ArrivalStep(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
+            .Select(name => new ArrivalPopup(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
 
     [Theory]
     [InlineData("wheel (Reward) Tiles Quests Offer", "Tiles")]
@@ -20,7 +20,7 @@ public sealed class HomeTests : GameTest
     {
         Visit();
         var home = Home(Steps(steps));
-        Arrival.Begin();
+        ArrivalPopups.Reset();
         home.ShowAnyDialog();
         Play(0.2f);
         Assert.Equal(speaks, string.Join(' ', shown));
@@ -28,23 +28,23 @@ public sealed class HomeTests : GameTest
         home.ShowAnyDialog();
         Play(0.2f);
         Assert.Equal(speaks, string.Join(' ', shown));
-        Assert.Equal(speaks == "", Arrival.TakeWord());
-        Assert.False(Arrival.TakeWord());
+        Assert.Equal(speaks == "", ArrivalPopups.TryClaim());
+        Assert.False(ArrivalPopups.TryClaim());
     }
 
     [Fact]
     public void AnOfferSpeaksOnceInARunAndWaitsForAFreeMap()
     {
         Visit();
-        var home = Home([new("Offer", static () => true, () => shown.Add("offer")) { Once = true }, new("Other", static () => true, () => shown.Add("other"))]);
+        var home = Home([new("Offer", static () => true, () => shown.Add("offer")) { OncePerRun = true }, new("Other", static () => true, () => shown.Add("other"))]);
         Dialogs.ShowDialog(DialogType.QuitDialog);
-        Arrival.Begin();
+        ArrivalPopups.Reset();
         home.ShowAnyDialog();
         Play(1);
         Assert.Empty(shown);
         Dialogs.current!.Close();
         Play(1);
-        Arrival.Begin();
+        ArrivalPopups.Reset();
         home.ShowAnyDialog();
         Play(1);
         Assert.Equal(["offer", "other"], shown);
@@ -56,7 +56,7 @@ public sealed class HomeTests : GameTest
     {
         Visit();
         var home = Home(Steps("Lesson"));
-        Arrival.Begin();
+        ArrivalPopups.Reset();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
         home.ShowAnyDialog();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
@@ -69,12 +69,12 @@ public sealed class HomeTests : GameTest
         Visit();
         var bar = Bar(2, 3, 4);
         bar.ClickButton(3);
-        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.Open, Toast.instance!.currentAToast?.msg));
+        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.OpenTab, Toast.instance!.currentAToast?.msg));
         bar.ClickButton(2);
-        Assert.Equal(2, bar.Open);
+        Assert.Equal(2, bar.OpenTab);
         bar.ServerTimeReachable(true);
         bar.ClickButton(4);
-        Assert.Equal(4, bar.Open);
+        Assert.Equal(4, bar.OpenTab);
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class HomeTests : GameTest
         }
         Assert.Empty(quests.GetCurrentDailyQuest());
         // Who waits for them may have the list open.
-        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Quests);
+        SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Quests);
         Step();
         Stage.Clock.SetNow(new(2026, 3, 5, 0, 0, 1, TimeSpan.Zero));
         Step();
@@ -136,11 +136,11 @@ public sealed class HomeTests : GameTest
         activities.ServerTimeSynchroed = true;
         var home = Home([]);
         Play(0.1f);
-        Assert.Equal((true, 1, 5), (activities.Shows(ActivityEnum.Level), activities.ActivitysNum, activities.Left(ActivityEnum.Level)));
+        Assert.Equal((true, 1, 5), (activities.IsShown(ActivityEnum.Level), activities.ActivitysNum, activities.GetSecondsLeft(ActivityEnum.Level)));
         Play(3.2f);
-        Assert.Equal(2, activities.Left(ActivityEnum.Level));
+        Assert.Equal(2, activities.GetSecondsLeft(ActivityEnum.Level));
         Play(3);
-        Assert.False(activities.Shows(ActivityEnum.Level));
+        Assert.False(activities.IsShown(ActivityEnum.Level));
     }
 
     /// <summary>While no service answers, others speak.</summary>
@@ -152,10 +152,10 @@ public sealed class HomeTests : GameTest
         Visit();
         Player.GuideData.Quests.Value = false;
         Player.GuideData.ButterflyEnterBtnClicked.Value = true;
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(28);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(28);
         Race(7);
         Player.CurrentActivityData.ServerTimeSynchroed = known;
-        Assert.Equal(speaks, Arrival.Steps.First(static step => step.IsDue).Name);
+        Assert.Equal(speaks, ArrivalPopups.All.First(static step => step.IsDue).Name);
     }
 
     /// <summary>Each step that was reached is shown once. Then the next one is the large one, until all are ticked.</summary>
@@ -179,7 +179,7 @@ public sealed class HomeTests : GameTest
         }
         canvas.ShowPanel(ActivityEnum.Level, banClick: false);
         Play(2);
-        var way = Stage.World.FindDeep<RaceWay>()!;
+        var way = Stage.World.FindDeep<RaceTrack>()!;
         Assert.Equal((rewards, player, next), (seen, way.Find("Wins")!.FindDeep<Label>()!.Text, way.Find("Next")!.FindDeep<Label>()?.Text));
         Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
     }
@@ -213,7 +213,7 @@ public sealed class HomeTests : GameTest
         activities.ServerTimeSynchroed = true;
         var race = activities.ActivityData.activitys["race"].SelfProgress;
         (race.showIcon, race.introduced) = (true, false);
-        var introduction = Arrival.Steps.Single(static step => step.Name == "Level");
+        var introduction = ArrivalPopups.All.Single(static step => step.Name == "Level");
         Assert.True(introduction.IsDue);
         Stage.World.FindDeep<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
         Assert.False(introduction.IsDue);
@@ -274,10 +274,10 @@ public sealed class HomeTests : GameTest
         Play(1);
     }
 
-    private static MapSlideButton Home(ArrivalStep[] steps)
+    private static MapSlideButton Home(ArrivalPopup[] steps)
     {
         var canvas = new MapActivityCanvas();
-        var home = new MapSlideButton { mapActivityCanvas = canvas, Steps = steps };
+        var home = new MapSlideButton { mapActivityCanvas = canvas, Popups = steps };
         Stage.World.Add(new Node { Components = [canvas, home] });
         return home;
     }
@@ -286,7 +286,7 @@ public sealed class HomeTests : GameTest
     {
         Stage.World.FindDeep<MapSidebar>()!.Node.DestroyNow();
         var bar = new MapSidebar { Tabs = [.. numbers.Select(static number => new MapTab(number, $"{number}", null, static () => new Node("Panel")))] };
-        Stage.World.FindDeep<MapView>()!.Node.Add(MapSidebar.Make(bar));
+        Stage.World.FindDeep<MapView>()!.Node.Add(MapSidebar.Create(bar));
         Step();
         return bar;
     }

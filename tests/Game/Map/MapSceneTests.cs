@@ -17,7 +17,7 @@ public class MapSceneTests : GameTest
     private static void Visit(int newest, int? shown = null)
     {
         Start();
-        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsolute(newest);
+        (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         Level.UnlockedMapLevel = (shown ?? newest) - 1;
         AppFacade.Instance.GetDataManager.PlayerData.MapDailyGuidIsShowed = true;
         AppFacade.Instance.GetDataManager.GuideData.ButterflyEnterBtnClicked.Value = true;
@@ -50,7 +50,7 @@ public class MapSceneTests : GameTest
         Visit(newest: 5);
         Play(Arrival);
         var player = AppFacade.Instance.GetDataManager;
-        player.AdData.HasSeenAny = player.ShopData.ShowNoAdsSale = true;
+        player.AdData.HasSeenInterstitial = player.ShopData.ShowNoAdsSale = true;
         AdsOnSaleIconCtrl.UpdateSaleSlogan();
         Tap(Stage.World.FindDeep("NoAds")!);
         Play(1);
@@ -78,15 +78,15 @@ public class MapSceneTests : GameTest
 
         foreach (var (way, end) in new[] { (1, 0), (-1, 209) })
         {
-            for (var i = 0; i < 1000 && World.Present.All(place => place.number != end); i++) Flick(way);
+            for (var i = 0; i < 1000 && World.LoadedPieces.All(place => place.number != end); i++) Flick(way);
             for (var i = 0; i < 12; i++) Flick(way);
             Play(3);
-            var last = World.Present.Single(place => place.number == end);
+            var last = World.LoadedPieces.Single(place => place.number == end);
             // The first lies above the bar of tabs.
-            Assert.Equal(way > 0 ? TabBar.Room : Stage.Screen.Size.Y,
+            Assert.Equal(way > 0 ? TabBar.BarHeight : Stage.Screen.Size.Y,
                 World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
             // Only what is near exists.
-            Assert.InRange(World.Present.Count, 1, 5);
+            Assert.InRange(World.LoadedPieces.Count, 1, 5);
         }
         Assert.Equal("Skyline Park", Title);
     }
@@ -174,11 +174,11 @@ public class MapSceneTests : GameTest
         for (var i = 0; i < 40; i++)
         {
             Flick(-1);
-            foreach (var piece in World.Present) seen.TryAdd(piece.number, new(piece));
+            foreach (var piece in World.LoadedPieces) seen.TryAdd(piece.number, new(piece));
         }
         Play(2);
         GC.Collect();
-        Assert.InRange(seen.Values.Count(static piece => piece.IsAlive), 0, World.Present.Count + 1);
+        Assert.InRange(seen.Values.Count(static piece => piece.IsAlive), 0, World.LoadedPieces.Count + 1);
     }
 
     /// <summary>Worlds behind the tenth use the files of others. A picture that is missing would be told.</summary>
@@ -219,7 +219,7 @@ public class MapSceneTests : GameTest
         Drag((360, 300), (360, 900), rest: 0.3f);
         Drag((360, 300), (360, 900), rest: 0.3f);
         Play(4);
-        var there = World.Present.Cast<MapLocation>().First(static place => World.IsAboveMiddle(place.nextLocationConnector));
+        var there = World.LoadedPieces.Cast<MapLocation>().First(static place => World.IsAboveMiddle(place.nextLocationConnector));
         Assert.Equal((30, $"1_{there.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
     }
 
@@ -309,11 +309,11 @@ public class MapSceneTests : GameTest
         for (var i = 0; i < 3 && way == "drags"; i++) Flick(1);
         if (way == "opens a panel")
         {
-            Front.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
+            SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
             Play(5);
-            Front.Find<MapSidebar>()!.HidePanel();
+            SceneComponents.Find<MapSidebar>()!.HidePanel();
         }
-        PlayUntil(static () => Front.Find<MapSidebar>()!.Open == MapTab.DailyGift);
+        PlayUntil(static () => SceneComponents.Find<MapSidebar>()!.OpenTab == MapTab.DailyGift);
     }
 
     /// <summary>However the tabs are clicked, in the end nothing stays hidden.</summary>
@@ -322,11 +322,11 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 40);
         Play(Arrival);
-        var bar = Front.Find<MapSidebar>()!;
+        var bar = SceneComponents.Find<MapSidebar>()!;
         var gear = Stage.World.FindDeep("SettingsButton")!;
         bar.ClickButton(MapTab.Worlds);
         Play(1);
-        Assert.Equal((MapTab.Worlds, 0f, true), (bar.Open, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
+        Assert.Equal((MapTab.Worlds, 0f, true), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
         Escape();
         // What still moves takes the key, too.
         Escape();
@@ -347,10 +347,10 @@ public class MapSceneTests : GameTest
             bar.ClickButton(tab);
             Play(wait);
         }
-        if (bar.Open >= 0) bar.HidePanel();
+        if (bar.OpenTab >= 0) bar.HidePanel();
         bar.HidePanel();
         Play(2);
-        Assert.Equal((-1, 1f, false, 1f), (bar.Open, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing, World.Present.First().Node.Alpha));
+        Assert.Equal((-1, 1f, false, 1f), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing, World.LoadedPieces.First().Node.Alpha));
         Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
     }
 
@@ -360,10 +360,10 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 40);
         Play(Arrival);
-        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
+        SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         Play(1);
         DialogController.instance!.ShowDialog(DialogType.QuitDialog);
-        var purse = DialogController.instance.current!.Node.Add(CoinBalance.MakeOver());
+        var purse = DialogController.instance.current!.Node.Add(CoinBalance.CreateOverlay());
         Play(1);
         Assert.InRange(At(purse).X, 360, 720);
     }
@@ -374,9 +374,9 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 40);
         Play(Arrival);
-        var bar = Front.Find<MapSidebar>()!;
-        var tab = (TabButton)bar.ButtonOf(MapTab.Inbox)!;
-        Assert.Equal("+50", tab.Count);
+        var bar = SceneComponents.Find<MapSidebar>()!;
+        var tab = (TabButton)bar.FindButton(MapTab.Inbox)!;
+        Assert.Equal("+50", tab.BadgeText);
         if (opened)
         {
             bar.ShowPanel(MapTab.Inbox);
@@ -388,7 +388,7 @@ public class MapSceneTests : GameTest
             Stage.Web.Offline = false;
             AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_1"));
         }
-        PlayUntil(() => tab.Count == "");
+        PlayUntil(() => tab.BadgeText == "");
     }
 
     /// <summary>The newest one's mark comes while the list is open, but not again after the next level.</summary>
@@ -397,7 +397,7 @@ public class MapSceneTests : GameTest
     {
         Visit(newest);
         Play(Arrival);
-        Front.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
+        SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         Play(1);
         Assert.Equal((atOnce, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
         Play(1);
@@ -429,7 +429,7 @@ public class MapSceneTests : GameTest
         PlayUntil(() =>
         {
             if (DialogController.instance!.current is { } dialog) dialog.Close();
-            Front.Find<MapSidebar>()!.HidePanel();
+            SceneComponents.Find<MapSidebar>()!.HidePanel();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
             return !StaticUI.Instance.HasSomethingShow() && DialogController.instance.current is null;
         });

@@ -15,7 +15,7 @@ public sealed class HarmfulPatchTests : IDisposable
         }
         """;
 
-    private static readonly ECDsa key = PatchSeal.NewKey();
+    private static readonly ECDsa key = PatchSignature.CreateKeyPair();
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-harmful-").FullName;
 
     public HarmfulPatchTests()
@@ -37,10 +37,10 @@ public sealed class HarmfulPatchTests : IDisposable
         },
         ["signed by another key"] = static () =>
         {
-            using var other = PatchSeal.NewKey();
-            return PatchSeal.Sign(other, "1.0.0", PatchTool.Compile(Good));
+            using var other = PatchSignature.CreateKeyPair();
+            return PatchSignature.Sign(other, "1.0.0", PatchTool.Compile(Good));
         },
-        ["for another version"] = static () => PatchSeal.Sign(key, "1.0.1", PatchTool.Compile(Good)),
+        ["for another version"] = static () => PatchSignature.Sign(key, "1.0.1", PatchTool.Compile(Good)),
         ["for a method that isn't there"] = static () => Signed(Good.Replace("nameof(SkillData.NormalHintCost)", "\"NoSuchThing\"")),
         ["throws in each frame"] = static () => Signed(InPlaceOf("StartApp", "OnUpdate", "void", "StartApp app", "throw new InvalidOperationException()")),
         ["throws while the game starts"] = static () => Signed(InPlaceOf("Preload", "Init", "void", "", "throw new InvalidOperationException()")),
@@ -96,7 +96,7 @@ public sealed class HarmfulPatchTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    private static byte[] Signed(string source) => PatchSeal.Sign(key, "1.0.0", PatchTool.Compile(source));
+    private static byte[] Signed(string source) => PatchSignature.Sign(key, "1.0.0", PatchTool.Compile(source));
 
     private static string InPlaceOf(string owner, string name, string type, string taken, string body) =>
         $"public static class Fix {{ [Replaces(typeof({owner}), \"{name}\")] public static {type} Harm({taken}) => {body}; }}";

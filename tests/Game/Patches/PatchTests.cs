@@ -11,7 +11,7 @@ public class PatchTests : GameTest
 {
     private const string Address = "/files/Android/Release/1.0.0/" + IFixMgr.patchName;
 
-    private static readonly ECDsa key = PatchSeal.NewKey();
+    private static readonly ECDsa key = PatchSignature.CreateKeyPair();
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-patched-").FullName;
 
@@ -36,7 +36,7 @@ public class PatchTests : GameTest
         }
         """);
 
-    private static byte[] Signed(byte[] assembly) => PatchSeal.Sign(key, "1.0.0", assembly);
+    private static byte[] Signed(byte[] assembly) => PatchSignature.Sign(key, "1.0.0", assembly);
 
     private static void Store(byte[] patch) => SafeFile.Write(Stored, patch);
 
@@ -127,10 +127,10 @@ public class PatchTests : GameTest
         },
         ["signed by another key"] = static () =>
         {
-            using var other = PatchSeal.NewKey();
-            return PatchSeal.Sign(other, "1.0.0", PriceOf(40));
+            using var other = PatchSignature.CreateKeyPair();
+            return PatchSignature.Sign(other, "1.0.0", PriceOf(40));
         },
-        ["for another version"] = static () => PatchSeal.Sign(key, "1.0.1", PriceOf(40)),
+        ["for another version"] = static () => PatchSignature.Sign(key, "1.0.1", PriceOf(40)),
         ["too short"] = static () => [1, 2, 3],
         ["for a method that isn't there"] = static () => Signed(PatchTool.Compile("""
             public static class Fix

@@ -14,7 +14,7 @@ public sealed class JourneyTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static GoldPigData Trip => Player.GoldpigData;
     private static GoldPigGame Board => (GoldPigGame)LevelMaster.instance.gamePtr;
-    private static GoldPigMapController? Map => Front.Find<GoldPigMapController>();
+    private static GoldPigMapController? Map => SceneComponents.Find<GoldPigMapController>();
 
     private static void SetNow(string now) => Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
 
@@ -22,7 +22,7 @@ public sealed class JourneyTests : GameTest
     {
         SetNow(now);
         Start(prepare: () => Stage.Web.Offline = offline);
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsolute(level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         if (!offline) PlayUntil(static () => Trip.Config.Open);
     }
 
@@ -37,8 +37,8 @@ public sealed class JourneyTests : GameTest
     private static void Enter(int level)
     {
         Trip.UnlockedLevel = Trip.MapUnlockedLevel = level;
-        Trip.CloseGuides();
-        Open(SceneNames.Travel);
+        Trip.MarkGuidesShown();
+        Open(SceneNames.GoldPig);
         PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
     }
 
@@ -62,11 +62,11 @@ public sealed class JourneyTests : GameTest
     {
         Begin(now, level);
         Assert.Equal(about != "" && level > 50, Trip.IsStart);
-        Assert.Equal(about != "" && level > 50, Arrival.Steps.Single(static step => step.Name == "postcards").IsDue);
-        var row = (EventRow?)GoldPigEventItem.MakeRow();
+        Assert.Equal(about != "" && level > 50, ArrivalPopups.All.Single(static step => step.Name == "postcards").IsDue);
+        var row = (EventRow?)GoldPigEventItem.CreateRow();
         if (row is not null) Stage.World.Add(row);
         Play(0.1f);
-        Assert.Equal(about, row is null ? "" : row.About[..Math.Min(row.About.Length, about.Length)]);
+        Assert.Equal(about, row is null ? "" : row.Description[..Math.Min(row.Description.Length, about.Length)]);
     }
 
     /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
@@ -82,8 +82,8 @@ public sealed class JourneyTests : GameTest
         Open(SceneNames.Map);
         Play(1);
         Assert.Equal((door, door == ""), (Sign("Postcards"), Sign("Gardens") != ""));
-        Assert.Equal(door != "", ButterflyEnter.MakeRow() is not null);
-        Assert.Equal(go, ((EventRow)GoldPigEventItem.MakeRow()!).Leads.Text);
+        Assert.Equal(door != "", ButterflyEnter.CreateRow() is not null);
+        Assert.Equal(go, ((EventRow)GoldPigEventItem.CreateRow()!).OpenButton.Text);
         SetNow("2027-01-15T00:01");
         PlayUntil(static () =>
         {
@@ -91,9 +91,9 @@ public sealed class JourneyTests : GameTest
             Stage.Clock.ServerNow = Stage.Clock.UtcNow;
             return Sign("Postcards") == "" && Sign("Gardens") != "";
         });
-        Assert.Null(ButterflyEnter.MakeRow());
+        Assert.Null(ButterflyEnter.CreateRow());
 
-        static string Sign(string name) => Stage.World.FindDeep(name) is SideEntry { ActiveInHierarchy: true } entry ? entry.Caption : "";
+        static string Sign(string name) => Stage.World.FindDeep(name) is SideButton { ActiveInHierarchy: true } entry ? entry.Caption : "";
     }
 
     /// <summary>The service can make it longer than the one that ships, which alone is known at the start.</summary>
@@ -150,12 +150,12 @@ public sealed class JourneyTests : GameTest
         Trip.FixTime();
         PlayUntil(static () => Trip.IsOver);
         Win();
-        Assert.Equal((3, 2, false), (Trip.UnlockedLevel, Trip.DueBox!.AllLevelIndex, Trip.IsStart));
-        Assert.Equal(SceneNames.TravelMap, PlayMode.Current.Exit);
+        Assert.Equal((3, 2, false), (Trip.UnlockedLevel, Trip.UnopenedBoxLevel!.AllLevelIndex, Trip.IsStart));
+        Assert.Equal(SceneNames.GoldPigMap, PlayMode.Current.ExitScene);
         var coins = Player.CurrencyData.CurrentBalance;
         // The service tells of the next one.
         PlayUntil(static () => !Stage.Web.HasPendingRequests);
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Trip.MapUnlockedLevel));
         DialogController.instance!.current!.Close();
@@ -163,7 +163,7 @@ public sealed class JourneyTests : GameTest
         Assert.Equal((2, 0), (Trip.Config.StartTime.Month, Trip.RemainSeconds));
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
-        PlayUntil(static () => Front.Find<GoldPigEnterBtn>() is not null);
+        PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
         Assert.False(GoldPigEnterBtn.IsOpen);
         Restart();
         Begin("2027-02-06T12:00");
@@ -176,10 +176,10 @@ public sealed class JourneyTests : GameTest
     public void WhoLooksIntoTheShopAfterTheLastBoxStaysThere()
     {
         Begin("2027-01-14T12:00");
-        Trip.MoveTo(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
-        Trip.CloseGuides();
+        Trip.SetProgress(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
+        Trip.MarkGuidesShown();
         SetNow("2027-01-15T00:10");
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
@@ -194,14 +194,14 @@ public sealed class JourneyTests : GameTest
     public void NobodySeesWhatIsBehindTheLastLand()
     {
         Begin("2027-01-06T12:00");
-        Trip.MoveTo(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
-        Trip.CloseGuides();
-        Open(SceneNames.TravelMap);
+        Trip.SetProgress(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
+        Trip.MarkGuidesShown();
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Map!.IsMoving);
         PlayUntil(static () => !Map!.IsMoving);
-        Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.Present[^1].nextLocationConnector).Y, 1f);
+        Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.LoadedPieces[^1].nextLocationConnector).Y, 1f);
     }
 
     /// <summary>Closed on the card of the win. The last box of all is behind no other level, and the next journey is weeks away.</summary>
@@ -216,9 +216,9 @@ public sealed class JourneyTests : GameTest
         Restart();
         Begin(now);
         Open(SceneNames.Map);
-        PlayUntil(static () => Front.Find<GoldPigEnterBtn>() is not null);
+        PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
         Play(1);
-        var entry = (SideEntry)Stage.World.FindDeep("Postcards")!;
+        var entry = (SideButton)Stage.World.FindDeep("Postcards")!;
         Assert.StartsWith(door, entry.Caption);
         entry.Click!();
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog);
@@ -232,7 +232,7 @@ public sealed class JourneyTests : GameTest
     public void ABoxThatWaitsMakesRoomForTheNights(string now, string before, string after)
     {
         Begin(now, 100);
-        Trip.MoveTo(3, 2);
+        Trip.SetProgress(3, 2);
         Open(SceneNames.Map);
         PlayUntil(() => Doors() == before);
         PlayUntil(() => Doors() == after);
@@ -286,7 +286,7 @@ public sealed class JourneyTests : GameTest
         Restart();
         Begin("2027-01-06T13:00");
         Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Trip.CurCount));
-        Open(SceneNames.Travel);
+        Open(SceneNames.GoldPig);
         PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
         Assert.Equal((left, sitting), (Board.GetUnFinishWord().Count, Board.allCells.Count(static cell => cell.hasFlower)));
     }
@@ -327,7 +327,7 @@ public sealed class JourneyTests : GameTest
         Trip.CollectPigGuide.Value = true;
         for (var found = 0; Trip.UnlockedLevel == 1; found++)
         {
-            Open(SceneNames.Travel);
+            Open(SceneNames.GoldPig);
             PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
             Play(3);
             Assert.Equal(found, Board.FoundWordsCount());
@@ -357,14 +357,14 @@ public sealed class JourneyTests : GameTest
         Trip.FirstEnter.Value = false;
         // Nothing else answers.
         (Stage.Web.Offline, Trip.CacheFileId.Value) = (true, "none");
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
         (record["Open"], record["StartTime"], record["EndTime"], record["StartLevel"]) = (true, Trip.Config.StartTimeStamp, Trip.Config.EndTimeStamp, 52);
         record[field] = JToken.Parse(value);
         Trip.OnLoadSuccess(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
         // Not under the player's feet.
         Assert.Equal(51, Trip.Config.StartLevel);
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         Assert.Equal(taken ? 52 : 51, Trip.Config.StartLevel);
         Play(0.5f);
         Tap(Stage.World.FindDeep("Back")!);
@@ -376,7 +376,7 @@ public sealed class JourneyTests : GameTest
     public void TheVideoWaitsForTheFirstWordLikeAllHelp()
     {
         Begin("2027-01-06T12:00");
-        Open(SceneNames.Travel);
+        Open(SceneNames.GoldPig);
         var (video, lessons) = (LevelMaster.instance.gameTV!, LevelMaster.instance.userGuide!);
         PlayUntil(() => video.ActiveInHierarchy && lessons.Node.FindDeep("GotIt") is not null);
         Play(1);
@@ -391,13 +391,13 @@ public sealed class JourneyTests : GameTest
 
     /// <summary>Behind the letter the first level opens by itself, unless the player goes home before. It waits for who looks into the shop.</summary>
     [Theory]
-    [InlineData("", SceneNames.Travel)]
+    [InlineData("", SceneNames.GoldPig)]
     [InlineData("Back", SceneNames.Map)]
-    [InlineData("RubyBalance", SceneNames.Travel)]
+    [InlineData("RubyBalance", SceneNames.GoldPig)]
     public void TheLetterLeadsIntoTheFirstLevel(string touched, string scene)
     {
         Begin("2027-01-06T12:00");
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigMailDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
@@ -408,7 +408,7 @@ public sealed class JourneyTests : GameTest
             Play(4);
             Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
         }
-        PlayUntil(static () => Stage.Scenes.Active != SceneNames.TravelMap);
+        PlayUntil(static () => Stage.Scenes.Active != SceneNames.GoldPigMap);
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
@@ -418,11 +418,11 @@ public sealed class JourneyTests : GameTest
         Begin("2027-01-06T12:00");
         Trip.FirstEnter.Value = false;
         (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (1, 0);
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is not null);
         Play(0.5f);
         Tap(Stage.World.FindDeep("Stop")!);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Travel);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.GoldPig);
     }
 
     /// <summary>They learn why they are led home.</summary>
@@ -430,15 +430,15 @@ public sealed class JourneyTests : GameTest
     public void WhoStandsOnTheMapWhenTheJourneyEndsReadsSo()
     {
         Begin("2027-01-14T12:00");
-        Trip.MoveTo(5);
-        Trip.CloseGuides();
-        Open(SceneNames.TravelMap);
+        Trip.SetProgress(5);
+        Trip.MarkGuidesShown();
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => Stage.World.FindDeep<GoldPigMapController>() is { mainMask.Active: false });
         SetNow("2027-01-15T00:10");
         PlayUntil(static () => !Trip.IsStart);
         Stage.World.FindDeep<GoldPigMapController>()!.EnterLevel();
         Play(5);
-        Assert.Equal(SceneNames.TravelMap, Stage.Scenes.Active);
+        Assert.Equal(SceneNames.GoldPigMap, Stage.Scenes.Active);
         Tap(Assert.IsType<GoldPigEndDialog>(DialogController.instance!.current).Node.FindDeep("Go")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
@@ -449,8 +449,8 @@ public sealed class JourneyTests : GameTest
     {
         Begin("2027-01-06T12:00");
         (Trip.UnlockedLevel, Trip.MapUnlockedLevel, Trip.CurCount) = (7, 6, 1);
-        Trip.CloseGuides();
-        Open(SceneNames.TravelMap);
+        Trip.MarkGuidesShown();
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Pigs == 2);
@@ -466,10 +466,10 @@ public sealed class JourneyTests : GameTest
     public void GiftsStillPopUpInAWindowThatGrows()
     {
         Begin("2026-12-10T12:00");
-        Trip.CloseGuides();
+        Trip.MarkGuidesShown();
         Trip.FirstEnter.Value = false;
         Trip.UnlockedLevel = Trip.MapUnlockedLevel = 3;
-        Open(SceneNames.TravelMap);
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
         Play(0.1f);
         Stage.Screen.Resize((1280, 700));
@@ -481,7 +481,7 @@ public sealed class JourneyTests : GameTest
     public void EachPostcardIsAnnouncedOnTheWay()
     {
         Begin("2027-01-06T12:00");
-        var pieces = GoldPigMapLocationData.Lay(Trip.Config, TravelLand.All);
+        var pieces = GoldPigMapLocationData.CreateAll(Trip.Config, GoldPigMapLand.All);
         Assert.Equal([.. Enumerable.Repeat(11, 8), 10], pieces.Select(static piece => piece.nodeDatas.Count));
         Assert.Equal((10, -1, 1), (pieces[0].nodeDatas[10].NodeIndex, pieces[0].nodeDatas[10].AllLevelIndex, pieces[0].nodeDatas[10].PostCardIndex));
         Assert.Equal(Enumerable.Range(0, 90),
@@ -506,7 +506,7 @@ public sealed class JourneyTests : GameTest
     [InlineData(0.4f)]
     public void ThePlaneFliesByTime(float frame)
     {
-        var node = Stage.World.Add(GoldPigMapPlane.Make());
+        var node = Stage.World.Add(GoldPigMapPlane.Create());
         var (plane, arrived) = (node.Get<GoldPigMapPlane>()!, false);
         plane.StartRotate((0, 0));
         Step(frame);
@@ -521,11 +521,11 @@ public sealed class JourneyTests : GameTest
     {
         Begin("2027-01-06T12:00");
         Trip.UnlockedLevel = Trip.MapUnlockedLevel = 90;
-        Trip.CloseGuides();
-        Open(SceneNames.TravelMap);
+        Trip.MarkGuidesShown();
+        Open(SceneNames.GoldPigMap);
         PlayUntil(static () => Map is { mainMask.Active: false });
         Assert.True(Map!.passAllLevel);
         Assert.Null(Stage.World.FindDeep("Plane"));
-        Assert.False(Arrival.Steps.Single(static step => step.Name == "postcards").IsDue);
+        Assert.False(ArrivalPopups.All.Single(static step => step.Name == "postcards").IsDue);
     }
 }

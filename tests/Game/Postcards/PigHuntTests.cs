@@ -3,7 +3,7 @@ using Quillet.Game.Postcards;
 namespace Quillet.Tests.Postcards;
 
 /// <summary>The rules of the journey, without anything that is seen.</summary>
-public sealed class PigHuntTests
+public sealed class GoldPigRulesTests
 {
     private sealed class Counts : IPigCounts
     {
@@ -17,10 +17,10 @@ public sealed class PigHuntTests
         public int LastStateRemainedExtra { get; set; }
     }
 
-    private static PigHunt Hunt(Counts counts, Spot[] spots, int level = 5, int worth = 1, Func<int, int>? draw = null) =>
+    private static GoldPigRules Hunt(Counts counts, Spot[] spots, int level = 5, int worth = 1, Func<int, int>? draw = null) =>
         new(counts, spots, [spots], draw ?? (static limit => limit - 1))
         {
-            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, Worth = worth,
+            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, PigValue = worth,
         };
 
     [Theory]
@@ -31,7 +31,7 @@ public sealed class PigHuntTests
     public void WhatIsTooMuchForTheBarStays(int before, int pigs, int full, int after)
     {
         var counts = new Counts { CurCount = before };
-        Assert.Equal((full, after), (PigHunt.Fill(counts, pigs, new() { full = 10 }), counts.CurCount));
+        Assert.Equal((full, after), (GoldPigRules.AddPigs(counts, pigs, new() { full = 10 }), counts.CurCount));
     }
 
     [Fact]
@@ -39,24 +39,24 @@ public sealed class PigHuntTests
     {
         var counts = new Counts { CurCount = 4, LastStateRemainedExtra = 2 };
         var hunt = Hunt(counts, [new(), new(), new()]);
-        Assert.True(hunt.Begin());
+        Assert.True(hunt.TryStartLevel());
         Assert.Equal((4, 5, 6, 8), (counts.BeginCount, counts.LevelNum, counts.ConfigExtraCount, counts.LevelRemainExt));
-        Assert.False(hunt.Begin());
+        Assert.False(hunt.TryStartLevel());
         // With fewer words left than pigs one surely comes; with more it is up to chance.
-        Assert.True(hunt.BringsAnother(3, 2));
+        Assert.True(hunt.TryTakeExtraPig(3, 2));
         counts.LevelRemainExt = 2;
-        Assert.False(hunt.BringsAnother(3, 2));
-        Assert.False(hunt.BringsAnother(0, 5));
-        PigHunt.End(counts);
+        Assert.False(hunt.TryTakeExtraPig(3, 2));
+        Assert.False(hunt.TryTakeExtraPig(0, 5));
+        GoldPigRules.EndLevel(counts);
         Assert.Equal((3, 0, 0, 0), (counts.LastStateRemainedExtra, counts.ConfigExtraCount, counts.ProduceExtraCount, counts.LevelRemainExt));
     }
 
     [Fact]
     public void PigsOnShownSquaresAreCaughtAndCountTheirWorth()
     {
-        var (counts, spots) = (new Counts { CurCount = 8 }, new Spot[] { new(), new(), new() { Shown = true } });
+        var (counts, spots) = (new Counts { CurCount = 8 }, new Spot[] { new(), new(), new() { IsShown = true } });
         var hunt = Hunt(counts, spots, worth: 2);
-        Assert.Equal([true, true, false], [hunt.Hide() is not null, hunt.Hide() is not null, hunt.Hide() is not null]);
+        Assert.Equal([true, true, false], [hunt.PlacePig() is not null, hunt.PlacePig() is not null, hunt.PlacePig() is not null]);
         Assert.Equal((2, 1), (hunt.Reveal(spots, out var full).Count, full));
         Assert.Equal((2, 0), (counts.CurCount, hunt.Reveal(spots, out _).Count));
     }

@@ -52,15 +52,15 @@ public class JourneyTests : SideGameTest
         var coins = Coins;
         Rebuild();
         for (var i = 0; i < 20; i++) (Map.GetMapItemByLevelId(5) as UIMapItemCheck)!.OpenGift();
-        var gift = TileRewardItemData.Prizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward)
-            .Find(static prize => prize.What == PrizeKind.Coins).Count;
+        var gift = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward)
+            .Find(static prize => prize.Kind == PrizeKind.Coins).Count;
         Assert.Equal((coins + gift, 5), (Coins, Assert.Single(Hub.OpenedGifts)));
         // Killed while it opens.
         ComeBack();
         KnowAll();
         Play(4);
         Assert.Equal((coins + gift, 0), (Coins, Hub.CheckPointGifts().Count));
-        Assert.False(Hub.TakeGift(10, out _));
+        Assert.False(Hub.TryOpenGift(10, out _));
     }
 
     /// <summary>In the memory game that is how missing stars are earned.</summary>
@@ -132,7 +132,7 @@ public class JourneyTests : SideGameTest
         });
         Play(2);
         SideGame.All.Add(new SixthGame(sixth));
-        AppFacade.Instance.ActivityManager.OpenWeekOf(sixth);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(sixth);
         Arrive();
         KnowAll();
         Assert.Equal(count, Hub.EndLevelId);
@@ -162,9 +162,9 @@ public class JourneyTests : SideGameTest
         public override int PlayMode => playMode;
         public override string Name => "tiles";
         public override string LevelSheet => "";
-        public override int RulesText => 95018;
-        public override int StartText => 95027;
-        public override void Enter(LevelRun run) { }
+        public override int RulesTextId => 95018;
+        public override int StartTextId => 95027;
+        public override void OpenLevelPage(LevelRun run) { }
     }
 
     [Theory]
@@ -174,7 +174,7 @@ public class JourneyTests : SideGameTest
     {
         Enter();
         KnowAll();
-        Hearts.Set(0);
+        Hearts.SetCount(0);
         Coins = coins;
         Hub.EnterLevel();
         Settle();
@@ -218,7 +218,7 @@ public class JourneyTests : SideGameTest
         {
             Run.Lose(SlotFullPageMode.Failed, 3, static () => { });
             Settle();
-            price = Run.Price.rewardCount;
+            price = Run.PlayOnPrice.rewardCount;
         }
         Coins = 0;
         Lose();
@@ -303,7 +303,7 @@ public class JourneyTests : SideGameTest
         PlayLevel(3);
         var (before, goesOn) = (Props(TileGamePropId.TILE3D_MAGNET), 0);
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameContinue, () => goesOn++);
-        HouseAds.Fails = fails;
+        TestAdLibrary.ShouldFail = fails;
         foreach (var (offered, on) in new[] { (true, 1), (false, 2) })
         {
             Pages.OpenUI("UITilePropPack", TileGamePropId.TILE3D_MAGNET);
@@ -347,12 +347,12 @@ public class JourneyTests : SideGameTest
                 Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(7 * week));
                 Start();
                 var levels = AppFacade.Instance.GetDataManager.LevelData;
-                (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsolute(level);
+                (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
                 AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
                 Play(6);
-                var door = (SideEntry)Stage.World.FindDeep("Journey", hidden: true)!;
+                var door = (SideButton)Stage.World.FindDeep("Journey", hidden: true)!;
                 Assert.Equal(level > 20, door.Active);
-                if (door.Active) games.Add(door.Sign!.Name);
+                if (door.Active) games.Add(door.DiscIcon!.Name);
                 Restart();
             }
         }

@@ -14,7 +14,7 @@ public class KilledLevelTests : GameTest
     {
         Stage.Close();
         // A week that is new to the player would bring new hearts.
-        using (var store = new Store(Data)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Write(Enumerable.Range(-10, 1000)));
+        using (var store = new Store(Data)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Serialize(Enumerable.Range(-10, 1000)));
         var (chance, lost) = (new Random(1), 0);
         for (var kill = 0; kill < Kills; kill++)
         {
@@ -31,20 +31,20 @@ public class KilledLevelTests : GameTest
             }
             Open();
             Start();
-            AppFacade.Instance.ActivityManager.OpenWeekOf(mode);
+            AppFacade.Instance.ActivityManager.OpenTestWeek(mode);
             var (hub, hearts) = (AppFacade.Instance.AdditionalGameManager, HeartManager.Instance);
             var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
             TestContext.Current.TestOutputHelper!.WriteLine(
                 $"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
             Assert.Equal(atStake ? before - 1 : before, hearts.Count);
-            Assert.False(hearts.IsAtStake);
+            Assert.False(hearts.IsHeartAtStake);
             // One past the last where a quick robot has won all.
             Assert.InRange(hub.CurLevel, wins + 1, hub.EndLevelId + 1);
             Assert.Equal(purse, coins);
             lost += atStake ? 1 : 0;
             // The next one begins the map anew.
             hub.CurLevel = hub.MaxReachLevel = 1;
-            hearts.Set(5);
+            hearts.SetCount(5);
             Stage.Close();
         }
         Assert.NotEqual(0, lost);

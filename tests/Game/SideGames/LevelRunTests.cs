@@ -13,11 +13,11 @@ public class LevelRunTests : SideGameTest
         public override int PlayMode => playMode;
         public override string Name => "sixth";
         public override string LevelSheet => "TileLevelConfig_3d";
-        public override Picture Door => "ui/icon-dice";
-        public override int RulesText => 95018;
-        public override int StartText => 95027;
+        public override Picture MapButtonPicture => "ui/icon-dice";
+        public override int RulesTextId => 95018;
+        public override int StartTextId => 95027;
         public LevelRun? Entered { get; private set; }
-        public override void Enter(LevelRun run)
+        public override void OpenLevelPage(LevelRun run)
         {
             Entered = run;
             PageManager.Instance!.OpenUI("SixthPage", run);
@@ -26,7 +26,7 @@ public class LevelRunTests : SideGameTest
 
     public sealed class SixthPage : LevelPage
     {
-        protected override Node View() => new Panel { Anchor = Anchor.Fill };
+        protected override Node CreateView() => new Panel { Anchor = Anchor.Fill };
     }
 
     private readonly SixthGame game = new(OfThisWeek);
@@ -60,14 +60,14 @@ public class LevelRunTests : SideGameTest
     {
         var sixth = new SixthGame(Sixth);
         SideGame.All.Add(sixth);
-        AppFacade.Instance.ActivityManager.OpenWeekOf(Sixth);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(Sixth);
         Arrive();
         foreach (var level in new[] { 1, 2 })
         {
             PlayLevel(level);
             Assert.Equal((level, "SixthPage"), (sixth.Entered!.Level, Shown));
             sixth.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
-            Assert.True(sixth.Entered.GoOn(TileGamePropId.Quillet_Coin, 100));
+            Assert.True(sixth.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
             sixth.Entered.Win();
             Settle();
             Assert.Equal("UITileGameSuccess", Shown);
@@ -109,7 +109,7 @@ public class LevelRunTests : SideGameTest
             if (step is "given up" or "gone on" or "lost") run.Lose(SlotFullPageMode.Failed, 3, static () => { });
             if (step == "won") run.Win();
             if (step is "given up" or "left") run.Leave();
-            if (step == "gone on") Assert.True(run.GoOn(run.Price.rewardId, run.Price.rewardCount));
+            if (step == "gone on") Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
             Settle();
             if (step != "killed") continue;
             ComeBack();
@@ -143,7 +143,7 @@ public class LevelRunTests : SideGameTest
         game.Entered!.Win(Celebrate());
         DialogController.instance!.ShowDialog(DialogType.Shop);
         Play(3);
-        Assert.Equal((typeof(StoreDialog), false, "SixthPage"), (DialogController.instance.current?.GetType(), HouseAds.IsShowing, Shown));
+        Assert.Equal((typeof(StoreDialog), false, "SixthPage"), (DialogController.instance.current?.GetType(), TestAdLibrary.IsShowing, Shown));
         while (DialogController.instance.current is { } open)
         {
             open.Close();
@@ -172,11 +172,11 @@ public class LevelRunTests : SideGameTest
         Assert.Equal("UITileSlotFull", Shown);
 
         Coins = 99;
-        Assert.False(run.GoOn(TileGamePropId.Quillet_Coin, 100));
+        Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
         Assert.Equal((99, "UITileSlotFull"), (Coins, Shown));
         Coins = 100;
-        Assert.True(run.GoOn(TileGamePropId.Quillet_Coin, 100));
-        Assert.False(run.GoOn(TileGamePropId.Quillet_Coin, 0));
+        Assert.True(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
+        Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 0));
         Settle();
         Assert.Equal((0, "SixthPage"), (Coins, Shown));
         run.Win();
@@ -225,9 +225,9 @@ public class LevelRunTests : SideGameTest
         PlayLevel(9);
         var run = game.Entered!;
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
-        Assert.Equal((4, false), (Hearts.Count, Hearts.IsAtStake));
-        Assert.True(run.GoOn(run.Price.rewardId, run.Price.rewardCount));
-        Assert.Equal((4, true), (Hearts.Count, Hearts.IsAtStake));
+        Assert.Equal((4, false), (Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
+        Assert.Equal((4, true), (Hearts.Count, Hearts.IsHeartAtStake));
         Settle();
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         run.Leave();
@@ -241,8 +241,8 @@ public class LevelRunTests : SideGameTest
         Hub.CurCheckLevel = 5;
         PlayLevel(9);
         Run.Lose(SlotFullPageMode.Tile3DTimeup, 3, static () => { });
-        Assert.Equal((5, 50), (Hub.CurLevel, Run.Price.rewardCount));
-        Assert.True(Run.GoOn(TileGamePropId.Quillet_Coin, 50));
+        Assert.Equal((5, 50), (Hub.CurLevel, Run.PlayOnPrice.rewardCount));
+        Assert.True(Run.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
         Assert.Equal(9, Hub.CurLevel);
         Run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
         Run.Leave();
@@ -274,7 +274,7 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void WhereTheBoardWaitsNoHeartIsLost()
     {
-        AppFacade.Instance.ActivityManager.OpenWeekOf(0);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         PlayLevel(9);
         new GoBackCanReturnPopup(new(Run, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
         Settle();

@@ -13,7 +13,7 @@ public class OnlineTableTests : GameTest
     private const string Target = """[{"ID":4,"levelID":4,"target":2,"targetParams":"7"}]""", Board = """{"4":"1-0-0-0-0-3_0"}""";
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
-    private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.LevelsOf(0).Rows;
+    private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.GetLevels(0).Rows;
 
     private string[] Kept => [.. Directory.GetFiles(Data, "*.txt", SearchOption.AllDirectories)
         .Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
@@ -134,8 +134,8 @@ public class OnlineTableTests : GameTest
         });
         PlayUntil(() => Kept.Contains("tile_version.txt"));
         if (!faces.Contains("40")) PlayUntil(() => Kept.Contains("4_1.txt"));
-        AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
-        var found = ((TileSideGame)SideGame.Of(playMode)!).BoardOf(Tables.GetTileLevelConfigById(level)!)!;
+        AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
+        var found = ((TileSideGame)SideGame.FindByPlayMode(playMode)!).FindBoard(Tables.GetTileLevelConfigById(level)!)!;
         Assert.Equal(isPlayed, found.blocks!.Count == faces.Split(',').Length);
     }
 

@@ -24,7 +24,7 @@ public class PageTests : SideGameTest
     public sealed class TestPage : PageBase
     {
         public bool Faulty => pageParam is "faulty";
-        protected override Node View() => new Panel { Anchor = Anchor.Fill };
+        protected override Node CreateView() => new Panel { Anchor = Anchor.Fill };
         protected override void OnBeginOpen(bool pIsBack)
         {
             if (Faulty) throw new InvalidOperationException("as ordered");
@@ -174,8 +174,8 @@ public class PageTests : SideGameTest
     [InlineData(4)]
     public void TheBannerIsThereOnEachPage(int playMode)
     {
-        HouseAds.HasBanner = true;
-        AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
+        TestAdLibrary.HasBanner = true;
+        AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
         Hub.OpenGameStartPage(new());
         Settle();
         foreach (var end in new Action[] { () => Run.Leave(), () => Run.Win() })
@@ -203,7 +203,7 @@ public class PageTests : SideGameTest
             TestLevel.Open($"{game.Name}-3");
             PlayUntil(static () => PageManager.Instance?.Current is LevelPage { isOpened: true });
             var page = new WeakReference(Pages.Current);
-            AppFacade.Instance.GetSceneLoadManager.BeginAgain();
+            AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
             PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
             Play(3);
             return page;
@@ -261,19 +261,19 @@ public class PageTests : SideGameTest
     public void NobodyPlaysWhileSomethingLiesOverThePage()
     {
         var page = Open(Full);
-        Assert.True(page.IsPlayed);
+        Assert.True(page.IsInForeground);
         var over = Open(Low);
-        Assert.False(page.IsPlayed);
+        Assert.False(page.IsInForeground);
         over.Close();
         Settle();
-        Assert.True(page.IsPlayed);
+        Assert.True(page.IsInForeground);
         var guide = page.Node.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep("Look!");
         guide.StartGuide();
-        Assert.False(page.IsPlayed);
+        Assert.False(page.IsInForeground);
         Tap(page.Node);
-        Assert.True(page.IsPlayed);
+        Assert.True(page.IsInForeground);
         DialogController.instance!.Open(new QuitDialog());
-        Assert.False(page.IsPlayed);
+        Assert.False(page.IsInForeground);
     }
 }

@@ -26,7 +26,7 @@ public class PriceTests : SideGameTest
         Pages.OpenUI(page, new UIMapReplayPopupParam(2, 50));
         Settle();
         AppFacade.Instance.ActivityManager.ServerTime = Hub.EndDateTime().AddSeconds(1);
-        Hearts.Set(0);
+        Hearts.SetCount(0);
         Tap(Find(button));
         Settle();
         Assert.Equal((1000, 0, "UITileGameAllLevelFinish"), (Coins, Hearts.Count, Pages.GetCurrentUIName()));
@@ -47,7 +47,7 @@ public class PriceTests : SideGameTest
         Hub.EnterLevel();
         Settle();
         Settle();
-        Assert.Equal((islands, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsAtStake));
+        Assert.Equal((islands, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsHeartAtStake));
     }
 
     private static int Reports(string table, string with) => ReportFile.Read().Count(line => line.Contains($"\"{table}\"") && line.Contains(with));
@@ -59,7 +59,7 @@ public class PriceTests : SideGameTest
         Open(Memory);
         Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
         GoOnline();
-        Hearts.Set(1);
+        Hearts.SetCount(1);
         PlayLevel(4);
         Play(6);
         Run.Lose(SlotFullPageMode.RepeatPlay, 4, static () => ((Quillet.Game.Tiles.UITileGameMain2)Pages.GetCurrentFullPage()!).Restart());
@@ -85,7 +85,7 @@ public class PriceTests : SideGameTest
         GoOnline();
         PlayLevel(4);
         Run.Lose(SlotFullPageMode.Failed, 4, static () => { });
-        Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+        Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
         PlayUntil(static () => Reports("CoinConsumeNew", "") > 0);
         Assert.Equal((1, 0), (Reports("CoinConsumeNew", "\"Tile_PlayOn\""), Reports("CoinConsumeNew", "\"Tile_Replay\"")));
     }

@@ -8,7 +8,7 @@ public abstract class SideGameTest : GameTest
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager Pages => PageManager.Instance!;
     protected static HeartManager Hearts => HeartManager.Instance;
-    protected static LevelRun Run => Hub.Playing!;
+    protected static LevelRun Run => Hub.CurrentRun!;
 
     protected static int Coins
     {
@@ -20,13 +20,13 @@ public abstract class SideGameTest : GameTest
     protected static void Enter(int playMode = 0)
     {
         Start();
-        AppFacade.Instance.ActivityManager.OpenWeekOf(playMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
         Arrive();
     }
 
     protected static void Arrive()
     {
-        Hub.Enter();
+        Hub.EnterScene();
         PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });
         Settle();
     }

@@ -27,9 +27,9 @@ public class WeekTests : SideGameTest
         PlayLevel(1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => PageManager.Instance is null);
-        Assert.Equal((4, false), (Hearts.Count, Hearts.IsAtStake));
-        AppFacade.Instance.ActivityManager.OpenWeekOf(2);
-        Hub.Enter(Hub.EnterLevel);
+        Assert.Equal((4, false), (Hearts.Count, Hearts.IsHeartAtStake));
+        AppFacade.Instance.ActivityManager.OpenTestWeek(2);
+        Hub.EnterScene(Hub.EnterLevel);
         PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });
         Assert.Equal(2, Run.Game!.PlayMode);
     }
@@ -69,7 +69,7 @@ public class WeekTests : SideGameTest
         Assert.Equal((false, week), (Hub.IsDuringOpenTime, Hub.EventId));
 
         // The hearts of a question don't lead out of the level that is played.
-        Hearts.Set(3);
+        Hearts.SetCount(3);
         Run.AskToLeave();
         Settle();
         Tap(Pages.Current!.Node.FindDeep("Hearts")!);
@@ -77,7 +77,7 @@ public class WeekTests : SideGameTest
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Pages.CloseCurrentPage();
         Settle();
-        Run.Stay();
+        Run.CancelLeave();
         Settle();
         Run.Win();
         Settle();
@@ -102,8 +102,8 @@ public class WeekTests : SideGameTest
         StartAt(monday.AddDays(-1));
         Arrive();
         (Hub.CurLevel, Hub.MaxReachLevel, Hub.OpenedGifts) = (12, 12, [5]);
-        var left = TileRewardItemData.Prizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
-        var coins = left.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        var left = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
+        var coins = left.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
         StartAt(monday.AddDays(1));
         var before = Coins;
         Assert.Equal((1, before), (Hub.CurLevel, Coins));

@@ -30,13 +30,13 @@ public class TileButtonTests : SideGameTest
     /// <summary>Tiles of different faces, one after the other.</summary>
     private static void TakeDifferent(int count)
     {
-        var different = Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
+        var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
         foreach (var tile in different.Take(count).ToArray()) Tap(Page.Blocks[tile]);
     }
 
     private static void LoseAndPlayOn()
     {
-        TakeDifferent(NormalGame.Slots - Game.Tray.Count);
+        TakeDifferent(NormalGame.SlotCount - Game.Tray.Count);
         Play(3);
         Answer("RightBtn");
         Play(2);
@@ -57,7 +57,7 @@ public class TileButtonTests : SideGameTest
         {
             if (tile.Place is not null)
             {
-                var (layer, place, scale) = Page.HomeOf(tile);
+                var (layer, place, scale) = Page.GetHome(tile);
                 Assert.Equal((layer, scale), (block.Parent, block.Scale.X));
                 Assert.True(Vec2.Distance(place, block.Position) < 0.1f, $"{tile.Place.Index} lies at {block.Position}, not {place}");
             }
@@ -105,7 +105,7 @@ public class TileButtonTests : SideGameTest
     public void UndoSavesALevelWhileTheSeventhTileFlies()
     {
         Open(Tiles, FlatLevel);
-        TakeDifferent(NormalGame.Slots);
+        TakeDifferent(NormalGame.SlotCount);
         PressProp(Undo);
         Play(3);
         Assert.Equal(("UITileGameMain2", 4, 2), (Shown, Game.Tray.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID)));
@@ -143,7 +143,7 @@ public class TileButtonTests : SideGameTest
     public void ALossEndsTheChoiceForTheMagnet(int playMode)
     {
         Open(playMode, FlatLevel);
-        if (playMode == Tiles) TakeDifferent(NormalGame.Slots);
+        if (playMode == Tiles) TakeDifferent(NormalGame.SlotCount);
         PressProp(Magnet);
         if (playMode == Pairs)
         {
@@ -210,7 +210,7 @@ public class TileButtonTests : SideGameTest
         PressProp(hint);
         var shown = Hinted();
         Assert.True(shown.Length > 1);
-        var other = game.Free.First(tile => tile.Card != shown[0].Card);
+        var other = game.FreeTiles.First(tile => tile.Card != shown[0].Card);
         Tap(Page.Blocks[other]);
         Tap(Page.Blocks[other]);
         Tap(Page.Blocks[shown[0]]);

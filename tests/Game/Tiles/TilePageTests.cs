@@ -25,16 +25,16 @@ public class TilePageTests : SideGameTest
 
     private static void Solve(int leave = 0)
     {
-        var places = Game.Heap.Places;
-        var way = TileSolver.Solve(Game.Heap, [.. places.Select(static place => Game.At(place)!.Card)])!;
-        foreach (var place in way.SkipLast(leave)) Tap(Game.At(places[place])!);
+        var places = Game.Layout.Places;
+        var way = TileSolver.Solve(Game.Layout, [.. places.Select(static place => Game.FindTile(place)!.Card)])!;
+        foreach (var place in way.SkipLast(leave)) Tap(Game.FindTile(places[place])!);
     }
 
     /// <summary>One tile of each of seven faces.</summary>
     private static void FillTray()
     {
-        var different = Game.Free.Where(static tile => Game.InTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
-        foreach (var tile in different.Take(NormalGame.Slots - Game.Tray.Count).ToArray()) Tap(tile);
+        var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
+        foreach (var tile in different.Take(NormalGame.SlotCount - Game.Tray.Count).ToArray()) Tap(tile);
     }
 
     private static string Look() => string.Join('|',
@@ -48,10 +48,10 @@ public class TilePageTests : SideGameTest
         Open(Tiles, 1);
         Solve();
         // Written before anything has landed; the purse counts them when the win is told.
-        Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsAtStake, CoinFlight.HeldBack));
+        Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsHeartAtStake, CoinFlight.HiddenCoins));
         Assert.NotEmpty(Page.Blocks);
         Play(6);
-        Assert.Equal(("UITileGameSuccess", 1015, 0), (Pages.GetCurrentUIName(), Coins, CoinFlight.HeldBack));
+        Assert.Equal(("UITileGameSuccess", 1015, 0), (Pages.GetCurrentUIName(), Coins, CoinFlight.HiddenCoins));
     }
 
     [Fact]
@@ -61,11 +61,11 @@ public class TilePageTests : SideGameTest
         var behind = 0;
         for (var taken = 1; taken <= 4; taken++)
         {
-            var spot = At(Page.Blocks[Game.Free.MaxBy(static tile => tile.Place!.Floor)!]);
+            var spot = At(Page.Blocks[Game.FreeTiles.MaxBy(static tile => tile.Place!.Floor)!]);
             Tap(spot);
             if (Picking.FrontMost(spot) is BaseBlock below && Game.IsFree(below.Tile)) behind++;
             Tap(spot);
-            Assert.Equal(taken, Game.Heap.Places.Count - Game.Tiles.Count);
+            Assert.Equal(taken, Game.Layout.Places.Count - Game.Tiles.Count);
             Play(0.5f);
         }
         Assert.NotEqual(0, behind);
@@ -79,7 +79,7 @@ public class TilePageTests : SideGameTest
         Solve(leave: 3);
         // The threes before them are still on their way.
         Page.rule.Props[1].Press();
-        Tap(Game.Free.First());
+        Tap(Game.FreeTiles.First());
         Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
         Play(6);
         Assert.Equal(("UITileGameSuccess", 2, 1015), (Pages.GetCurrentUIName(), Hub.CurLevel, Coins));
@@ -96,7 +96,7 @@ public class TilePageTests : SideGameTest
         foreach (var price in new[] { 100, 150 })
         {
             var (before, onBoard) = (Coins, Game.Tiles.Count);
-            Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+            Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
             Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
             if (price == 100) Assert.Equal((5, onBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
             Play(1);
@@ -105,7 +105,7 @@ public class TilePageTests : SideGameTest
             Page.CloseButton();
             Play(3);
             Assert.True(Run.IsPlaying);
-            Run.Stay();
+            Run.CancelLeave();
             Play(3);
         }
     }
@@ -115,9 +115,9 @@ public class TilePageTests : SideGameTest
     {
         Open(Tiles, FlatLevel);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_REVOCATION_ID, 2);
-        foreach (var tile in Game.Free.Take(4).ToArray()) Tap(tile);
+        foreach (var tile in Game.FreeTiles.Take(4).ToArray()) Tap(tile);
         Page.rule.Props[0].Press();
-        Tap(Game.Free.First());
+        Tap(Game.FreeTiles.First());
         Play(1);
         var before = Look();
         Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
@@ -127,14 +127,14 @@ public class TilePageTests : SideGameTest
         Pages.CloseCurrentPage();
         Settle();
         Assert.Equal(before, Look());
-        Assert.Equal(Game.Left, Page.Blocks.Count);
+        Assert.Equal(Game.RemainingCount, Page.Blocks.Count);
     }
 
     [Fact]
     public void NobodyPaysForAPropThatIsntThere()
     {
         Open(Tiles, FlatLevel);
-        Tap(Game.Free.First());
+        Tap(Game.FreeTiles.First());
         Play(1);
         var before = Look();
         foreach (var prop in Page.rule.Props)
@@ -172,7 +172,7 @@ public class TilePageTests : SideGameTest
         {
             Play(60);
             Assert.Equal(("UITileSlotFull", hearts), (Pages.GetCurrentUIName(), Hearts.Count));
-            Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+            Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
             Play(1);
             Assert.Equal(scale, TileGameArchive.GetTimeScale());
         }
@@ -213,7 +213,7 @@ public class TilePageTests : SideGameTest
         // The last six can't be taken: all faces differ.
         while (game.Tiles.Count > 8) TakePair(game);
         foreach (var (index, tile) in game.Tiles.Index()) tile.Card = index;
-        var last = game.Free.Take(2).ToArray();
+        var last = game.FreeTiles.Take(2).ToArray();
         last[0].Card = last[1].Card = 30;
         foreach (var tile in last) Tap(tile);
         Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
@@ -229,13 +229,13 @@ public class TilePageTests : SideGameTest
         while (game.Tiles.Count > 20) TakePair(game);
         Play(2);
         // Each face lies twice, but no two of them free.
-        var (free, others) = (game.Free.ToArray(), game.Tiles.Except(game.Free).ToArray());
+        var (free, others) = (game.FreeTiles.ToArray(), game.Tiles.Except(game.FreeTiles).ToArray());
         foreach (var (index, tile) in free.Index()) tile.Card = index;
         foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
         Page.rule.Init(isNewLevel: false);
         Play(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
-        Assert.True(Run.GoOn(Run.Price.rewardId, Run.Price.rewardCount));
+        Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
         Play(2);
         Assert.True(game.CanGoOn && Run.IsPlaying);
     }
@@ -282,13 +282,13 @@ public class TilePageTests : SideGameTest
         if (why == "behind") Stage.SetFocused(false);
         if (why == "ad")
         {
-            HouseAds.Pause = 0;
-            HouseAds.Show(AdKind.interstitial);
+            TestAdLibrary.PauseMinutes = 0;
+            TestAdLibrary.Show(AdKind.interstitial);
         }
         var left = rule.TimeLeft;
         Play(2.3f);
         Assert.Equal(left, rule.TimeLeft, 0.05f);
-        if (why == "pause") Run.Stay();
+        if (why == "pause") Run.CancelLeave();
         // The offer of a video follows that of a pack.
         for (var page = 0; why == "offer" && page < 2; page++)
         {
@@ -334,14 +334,14 @@ public class TilePageTests : SideGameTest
         else Play(5);
         if (what == "whirls") Page.rule.Props[2].Press();
         if (what is "flies" or "turns") Tap(Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen));
-        if (what == "shakes") Tap(Page.rule.Board.Tiles.First(tile => Page.rule.Answers(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
+        if (what == "shakes") Tap(Page.rule.Board.Tiles.First(tile => Page.rule.CanTap(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
         if (what == "meets") TakePair((MajiangGame)Page.rule.Board);
         Play(after);
         Stage.Screen.Resize((1280, 800));
         Play(5);
         foreach (var tile in Page.rule.Board.Tiles)
         {
-            var ((_, place, scale), block) = (Page.HomeOf(tile), Page.Blocks[tile]);
+            var ((_, place, scale), block) = (Page.GetHome(tile), Page.Blocks[tile]);
             Assert.True(Vec2.Distance(place, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f,
                 $"{block.Position} x {block.Scale} for {place} x {scale}");
         }
@@ -363,7 +363,7 @@ public class TilePageTests : SideGameTest
         };
         var board = new BlockCreate(new Dictionary<Tile, BaseBlock>(), new(layout), (200, 200), lift: 0) { maxScale = 1 };
         board.Fit((1000, 1000));
-        Assert.Equal(rise, board.Rise, 0.01f);
+        Assert.Equal(rise, board.VerticalOffset, 0.01f);
     }
 
     [Theory]
@@ -381,10 +381,10 @@ public class TilePageTests : SideGameTest
         public override int PlayMode => Pairs;
         public override string Name => "two";
         public override string LevelSheet => "TileLevelConfig_Flip";
-        public override Picture Door => "ui/icon-puzzle";
-        public override int RulesText => 95076;
-        public override int StartText => 95027;
-        public override TileGameRuleBase Rule(UITileGameMain2 page) => new TileGameTwoCardRule(page);
+        public override Picture MapButtonPicture => "ui/icon-puzzle";
+        public override int RulesTextId => 95076;
+        public override int StartTextId => 95027;
+        public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameTwoCardRule(page);
     }
 
     private static TwoCardGame OpenTwoCards()
@@ -423,13 +423,13 @@ public class TilePageTests : SideGameTest
             Play(2);
         }
         Assert.Equal((tiles - 2, 0), (game.Tiles.Count, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex))));
-        game.LevelTest(UITileGameMain2.Draw);
+        game.LevelTest(UITileGameMain2.GetRandomIndex);
         Assert.True(game.IsWon);
     }
 
     private static void TakePair(MajiangGame game)
     {
-        if (!game.CanGoOn) game.Deal(waves: true, UITileGameMain2.Draw);
-        foreach (var tile in game.Free.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        if (!game.CanGoOn) game.DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
+        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
     }
 }

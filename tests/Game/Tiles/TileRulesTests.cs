@@ -8,7 +8,7 @@ public class TileRulesTests
     private readonly Random chance = new(7);
 
     /// <summary>Tiles as x, y and floor.</summary>
-    private static Heap HeapOf(params (int X, int Y, int Floor)[] tiles) => new(new DataAsset
+    private static BoardLayout HeapOf(params (int X, int Y, int Floor)[] tiles) => new(new DataAsset
     {
         blocks = [.. tiles.Select(static tile => new DataBlock
         {
@@ -17,13 +17,13 @@ public class TileRulesTests
         levels = [new()],
     });
 
-    private static Heap RowOf(int count) => HeapOf([.. Enumerable.Range(0, count).Select(static index => (index % 8 * 2, index / 8 * 2, 1))]);
+    private static BoardLayout RowOf(int count) => HeapOf([.. Enumerable.Range(0, count).Select(static index => (index % 8 * 2, index / 8 * 2, 1))]);
 
     private static NormalGame Row(params int[] cards) => new(RowOf(cards.Length), cards);
 
     private static void Take(NormalGame game, params int[] places)
     {
-        foreach (var place in places) game.Tap(game.At(game.Heap.Places[place])!);
+        foreach (var place in places) game.MoveToTray(game.FindTile(game.Layout.Places[place])!);
     }
 
     private static string Tray(NormalGame game) => string.Join(' ', game.Tray.Select(static tile => tile.Card));
@@ -106,7 +106,7 @@ public class TileRulesTests
         Assert.Equal("4 5|3|2|7|6", Columns(game));
         var (top, below) = (game.Recall[0][1], game.Recall[0][0]);
         Assert.Equal((true, false), (game.IsFree(top), game.IsFree(below)));
-        game.Tap(top);
+        game.MoveToTray(top);
         Assert.True(game.IsFree(below));
     }
 
@@ -115,9 +115,9 @@ public class TileRulesTests
     {
         var game = new NormalGame(HeapOf((0, 0, 1), (4, 0, 1), (8, 0, 1), (12, 0, 1), (0, 0, 2), (4, 0, 2)), [1, 2, 1, 2, 1, 2]);
         Take(game, 2);
-        var pulled = game.Magnet(game.At(game.Heap.Places[4])!, chance.Next);
+        var pulled = game.Magnet(game.FindTile(game.Layout.Places[4])!, chance.Next);
         Assert.Equal([1, 1, 1], pulled.Select(static tile => tile.Card));
-        Assert.Equal(("", 3), (Tray(game), game.Left));
+        Assert.Equal(("", 3), (Tray(game), game.RemainingCount));
         // Two of a face are no three.
         var two = Row(1, 1);
         Assert.Empty(two.Magnet(two.Tiles[0], chance.Next));
@@ -154,7 +154,7 @@ public class TileRulesTests
             var before = game.Tiles.Select(static tile => tile.Card).Order().ToArray();
             game.Shuffle(draw.Next);
             Assert.Equal(before, game.Tiles.Select(static tile => tile.Card).Order());
-            Assert.Contains(game.Free, static tile => tile.Card == 1);
+            Assert.Contains(game.FreeTiles, static tile => tile.Card == 1);
         }
     }
 
@@ -163,8 +163,8 @@ public class TileRulesTests
     {
         var game = new MajiangGame(HeapOf((0, 0, 1), (2, 0, 1), (4, 1, 1), (6, 3, 1)), [1, 1, 1, 1]);
         Assert.Equal([true, false, true, true], game.Tiles.Select(game.HasFreeSide));
-        Assert.Throws<InvalidOperationException>(() => game.Pair(game.Tiles[0], game.Tiles[1]));
-        game.Pair(game.Tiles[0], game.Tiles[2]);
+        Assert.Throws<InvalidOperationException>(() => game.RemovePair(game.Tiles[0], game.Tiles[1]));
+        game.RemovePair(game.Tiles[0], game.Tiles[2]);
         Assert.True(game.CanGoOn);
     }
 
@@ -180,8 +180,8 @@ public class TileRulesTests
         ]);
         for (var deal = 0; deal < 300; deal++)
         {
-            var game = new MajiangGame(heap, CardDeal.Pairs(60, 9, chance.Next));
-            foreach (var (first, second) in game.Deal(waves, chance.Next)) game.Pair(first, second);
+            var game = new MajiangGame(heap, CardDeal.DealPairs(60, 9, chance.Next));
+            foreach (var (first, second) in game.DealFaces(waves, chance.Next)) game.RemovePair(first, second);
             Assert.True(game.IsWon);
         }
     }
@@ -192,7 +192,7 @@ public class TileRulesTests
     [InlineData(30, 5, "6 6 6 6 6")]
     public void ChanceDealsInPairs(int tiles, int kinds, string counts) =>
         Assert.Equal(counts,
-            string.Join(' ', CardDeal.Pairs(tiles, kinds, chance.Next).CountBy(static card => card).Select(static face => face.Value).Order()));
+            string.Join(' ', CardDeal.DealPairs(tiles, kinds, chance.Next).CountBy(static card => card).Select(static face => face.Value).Order()));
 
     [Theory]
     [InlineData(55, 2)]
@@ -203,7 +203,7 @@ public class TileRulesTests
     public void TheClockHoldsAStageForEachReward(float left, int stage)
     {
         var clock = new FlipClock([30, 20, 10]);
-        clock.Run(60 - left);
+        clock.Advance(60 - left);
         Assert.Equal(stage, clock.Stage);
     }
 
@@ -212,7 +212,7 @@ public class TileRulesTests
     {
         var game = new FlipGame(RowOf(4), [1, 2, 1, 2]);
         var tiles = game.Tiles.ToArray();
-        Assert.Equal([Turned.First, Turned.Different, Turned.First, Turned.Pair], new[] { 0, 1, 0, 2 }.Select(place => game.Turn(tiles[place])));
+        Assert.Equal([FlipResult.First, FlipResult.Different, FlipResult.First, FlipResult.Pair], new[] { 0, 1, 0, 2 }.Select(place => game.Flip(tiles[place])));
         Assert.Equal([2, 2], game.Tiles.Select(static tile => tile.Card));
     }
 }

@@ -137,7 +137,7 @@ public class DialogStackTests : DialogTest
     {
         public int Steps { get; private set; }
 
-        protected override Node View()
+        protected override Node CreateView()
         {
             StartCoroutine(Count());
             return new Card();

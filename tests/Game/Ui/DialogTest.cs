@@ -40,7 +40,7 @@ public abstract class DialogTest : StageTest
 
     protected sealed class PlainDialog : Dialog
     {
-        protected override Node View() => new Card("Title") { Close = ClickClose, Children = [new Paragraph("Text")] };
+        protected override Node CreateView() => new Card("Title") { Close = ClickClose, Children = [new Paragraph("Text")] };
     }
 
     protected sealed class Question : YesNoDialog
@@ -48,7 +48,7 @@ public abstract class DialogTest : StageTest
         public Button Pay { get; } = new(Theme.Green, "Pay");
         public int Paid { get; private set; }
 
-        protected override Node View()
+        protected override Node CreateView()
         {
             Pay.Click = Once(() => Paid++);
             return new Card { Children = [Pay, new Button(Theme.Green, "Yes") { Name = "Yes", Click = OnYesClick }] };

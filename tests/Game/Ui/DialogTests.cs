@@ -125,6 +125,6 @@ public class DialogTests : DialogTest
         public TextField First { get; } = new() { Text = "Your name" };
         public TextField Second { get; } = new();
 
-        protected override Node View() => new Card("A form") { Children = [First, Second] };
+        protected override Node CreateView() => new Card("A form") { Children = [First, Second] };
     }
 }

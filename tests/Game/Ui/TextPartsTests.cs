@@ -50,7 +50,7 @@ public class TextPartsTests : StageTest
     {
         var label = new Label { Text = "No video is ready. Please try again later.", Wrap = true, Width = 560 };
         var before = label.TextExtent;
-        label.Balance(560);
+        label.ShrinkWidthToText(560);
         Assert.Equal(before.Y, label.TextExtent.Y);
         Assert.InRange(label.Width, before.X / 2, before.X - 80);
     }

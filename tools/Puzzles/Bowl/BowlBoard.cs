@@ -17,7 +17,7 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
 
     public override void Fill(TileLevelConfig_Data row) => (row.Chessboard, row.Time1) = ($"{layout}", Seconds);
 
-    public override IEnumerable<string> Faults(int level) => map.Fault(toys.Has) is { } fault ? [fault] : [];
+    public override IEnumerable<string> Faults(int level) => map.FindError(toys.Has) is { } fault ? [fault] : [];
 
     public override string Describe() =>
         $"{map.cardsLayout.Count,2} kinds, {map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, "
@@ -42,13 +42,13 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
         for (var looks = 0; game.gameState == GameState.Ongoing && looks < MostLooks; looks++)
         {
             Wait(1 + chance.NextSingle());
-            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } seen) game.Take(seen.Tile);
+            if (game.gameState == GameState.Ongoing && player.Choose(game) is { } seen) game.TryTake(seen.Tile);
         }
         return (game.gameState == GameState.Success, limit - game.RemainTime);
 
         void Wait(float seconds)
         {
-            for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Step(PhysicsWorld.TickDuration);
+            for (var left = seconds; left > 0; left -= PhysicsWorld.TickDuration) game.Update(PhysicsWorld.TickDuration);
         }
     }
 }

@@ -83,6 +83,6 @@ internal sealed class BowlBook : LevelBook
         return new(MathF.Cos(angle) * far, 1 + layer * LayerHeight, MathF.Sin(angle) * far);
     }
 
-    private static int LayoutOf(int level) => Tile3dConst.FirstLayout - 1 + level;
+    private static int LayoutOf(int level) => Tile3dConst.TutorialLayoutId - 1 + level;
     private static string PathOf(string root, int level) => Path.Combine(root, "content", "tile3d", "levels", $"{LayoutOf(level)}.json");
 }

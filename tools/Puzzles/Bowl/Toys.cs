@@ -15,5 +15,5 @@ internal sealed class Toys(string root)
 
     public bool Has(string kind) => models.ContainsKey(kind);
 
-    public Tile3dController NewGame(Random chance) => new(new Heap(bowl, walls), models.GetValueOrDefault, chance);
+    public Tile3dController NewGame(Random chance) => new(new BowlPhysics(bowl, walls), models.GetValueOrDefault, chance);
 }

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Quillet.Game.Blocks;
 
 /// <summary>Finds a way through rounds whose pieces are all known: for whoever makes such levels, and whoever plays them by themselves.</summary>
-public static class Foresight
+public static class BlockSolver
 {
     private const int Thoughts = 60, Patience = 30_000;
 
     private static readonly ulong[] lines = [
-        .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.Row(i), SimulateData.Column(i) }),
+        .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.GetRowMask(i), SimulateData.GetColumnMask(i) }),
     ];
     /// <summary>A line takes 8 squares, two that cross take 15; no lines add up to these.</summary>
     private static readonly int[] never = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
@@ -96,6 +96,6 @@ public static class Foresight
     {
         private static readonly WeightParam snug = new(-3, -4, -2, -2, 0);
 
-        public double Worth { get; } = Erased * 2 + snug.Of(Cells);
+        public double Worth { get; } = Erased * 2 + snug.Evaluate(Cells);
     }
 }

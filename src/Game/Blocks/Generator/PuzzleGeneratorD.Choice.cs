@@ -130,7 +130,7 @@ public sealed partial class PuzzleGeneratorD
             {
                 var isFree = (place.Cells & cells) == 0;
                 if (!isFree) continue;
-                var weight = weights.Of(cells | place.Cells);
+                var weight = weights.Evaluate(cells | place.Cells);
                 if (best is { } known && !IsBetter(place, weight, known, bestWeight)) continue;
                 best = place;
                 bestWeight = weight;

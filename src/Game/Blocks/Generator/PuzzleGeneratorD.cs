@@ -9,7 +9,7 @@ public enum GenerateBType { Normal, Riddle, MustDie, RiddleDiff, CannotErase, Ra
 /// </summary>
 public sealed partial class PuzzleGeneratorD(GameManager game)
 {
-    private readonly Random random = game.Chance;
+    private readonly Random random = game.Random;
     private readonly PuzzleData[] pool = game.Tables.Puzzles.UnlockPuzzle;
 
     private BlockGenerateLogic_Data? mCurrentLogicConfig;
@@ -22,7 +22,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     public GenerateBType mStartBType { get; private set; }
     public GenerateBType mEndBType { get; private set; }
 
-    private ulong Cells => game.ChessboardData.Cells;
+    private ulong Cells => game.ChessboardData.FilledCells;
 
     public PuzzleData[] GetNextRoundPuzzles()
     {
@@ -76,7 +76,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     /// <summary>A level turns hard when the player has come far.</summary>
     private GenerateBType GetGenerateTypeDie()
     {
-        if (game.CurrentGameMode.Progress <= game.HardFrom) return GenerateBType.Normal;
+        if (game.CurrentGameMode.Progress <= game.HardFromProgress) return GenerateBType.Normal;
         if (game.ChessboardData.FilledCellsCount >= CommonConstant.riddleDieUnlcokCellsCount) return GenerateBType.RiddleDiff;
         return game.StreakTimes < 2 ? GenerateBType.CannotErase : GenerateBType.HeapUp;
     }

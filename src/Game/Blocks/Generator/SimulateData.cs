@@ -11,10 +11,10 @@ public static class SimulateData
     private const int Size = ChessboardData.CHESSBOARD_SIZE;
     private const ulong FirstRow = 0xff, FirstColumn = 0x0101010101010101, NotFirstColumn = ~FirstColumn, NotLastColumn = ~(FirstColumn << 7);
 
-    public static ulong Row(int y) => FirstRow << y * Size;
-    public static ulong Column(int x) => FirstColumn << x;
-    public static bool IsRowFull(ulong cells, int y) => (~cells & Row(y)) == 0;
-    public static bool IsColumnFull(ulong cells, int x) => (~cells & Column(x)) == 0;
+    public static ulong GetRowMask(int y) => FirstRow << y * Size;
+    public static ulong GetColumnMask(int x) => FirstColumn << x;
+    public static bool IsRowFull(ulong cells, int y) => (~cells & GetRowMask(y)) == 0;
+    public static bool IsColumnFull(ulong cells, int x) => (~cells & GetColumnMask(x)) == 0;
 
     public static bool IsCanPlace(PuzzleData puzzle, ulong cells)
     {
@@ -131,7 +131,7 @@ public static class SimulateData
 /// <summary>What counts for and against a place, when pieces are chosen that fit well.</summary>
 public readonly record struct WeightParam(int weightUCount, int weightHoleCount, int weightRowTransitions, int weightColumnTransitions, int weightEraseCount)
 {
-    public int Of(ulong cells)
+    public int Evaluate(ulong cells)
     {
         var (rows, columns) = SimulateData.GetEraseCount(cells);
         return SimulateData.GetHoleCount(cells) * weightHoleCount + SimulateData.GetUCount(cells) * weightUCount

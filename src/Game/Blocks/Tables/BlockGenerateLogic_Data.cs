@@ -28,7 +28,7 @@ public sealed class BlockGenerateLogic_Data : SheetRow
     public int[] CullFillUp() => fillUp ??= Numbers(cullFillUp);
     public int[] FillUpWeight() => weights ??= Numbers(fillUpWeight);
 
-    public static IEnumerable<string> Faults(IReadOnlyList<BlockGenerateLogic_Data> rows)
+    public static IEnumerable<string> FindErrors(IReadOnlyList<BlockGenerateLogic_Data> rows)
     {
         foreach (var mode in new[] { 0, 1 })
             if (!rows.Any(row => row.mode == mode)) yield return $"No row says how pieces are chosen in mode {mode}";

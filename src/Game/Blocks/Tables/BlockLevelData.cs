@@ -30,13 +30,13 @@ public sealed class BlockLevelData
     public string LoadBlockLevelById(int id) => BlockLevelDatas.GetValueOrDefault(id, "");
 
     /// <summary>To be told before either comes.</summary>
-    public void Await(bool both) => awaitsBoth = both;
+    public void SetWaitsForBoth(bool both) => awaitsBoth = both;
 
     private Action ReadLevels(string text)
     {
         var changes = SheetData.Read<List<BlockJourneyLevel_Data>>(text);
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
-        SheetData.Refuse(changes.Where(row => GameMode_Journey.Of(game, row) is null).Select(static row => $"The target of level {row.ID} can't be read"));
+        SheetData.ThrowOnError(changes.Where(row => GameMode_Journey.Create(game, row) is null).Select(static row => $"The target of level {row.ID} can't be read"));
         var rows = SheetData.Merge(Rows, changes, static row => row.ID);
         return () => Rows = rows;
     }
@@ -44,7 +44,7 @@ public sealed class BlockLevelData
     private Action ReadBoards(string text)
     {
         var changes = SheetData.Read<Dictionary<int, string>>(text);
-        SheetData.Refuse(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
+        SheetData.ThrowOnError(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
             .Select(static board => $"Board {board.Key} can't be read"));
         var merged = new Dictionary<int, string>(BlockLevelDatas);
         foreach (var (id, board) in changes) merged[id] = board;

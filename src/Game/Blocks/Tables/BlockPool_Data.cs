@@ -13,7 +13,7 @@ public sealed class BlockPool_Data : SheetRow
     /// <summary>"3.2.111010": three wide, two high, and the cells from the top row on.</summary>
     public string layout = "";
 
-    public static IEnumerable<string> Faults(IReadOnlyList<BlockPool_Data> rows)
+    public static IEnumerable<string> FindErrors(IReadOnlyList<BlockPool_Data> rows)
     {
         if (rows.Count(static row => !row.isAlien) < PuzzlesRootData.PUZZLES_COUNT) yield return "There are too few shapes";
         foreach (var row in rows)

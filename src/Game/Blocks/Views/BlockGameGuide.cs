@@ -26,7 +26,7 @@ public sealed class BlockGameGuide : UITileGameGuide
     {
         handAnim = Add(new GuideHand());
         var share = 0f;
-        handAnim.AddComponent(new Follows(() => handAnim.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(place), share)));
+        handAnim.AddComponent(new LateUpdateCallback(() => handAnim.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(place), share)));
         new Sequence(handAnim)
             .Insert(0, () => share = 0)
             .Insert(0, handAnim.FadeTo(1, 0.2f))

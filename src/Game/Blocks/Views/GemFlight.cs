@@ -4,7 +4,7 @@ namespace Quillet.Game.Blocks;
 public static class GemFlight
 {
     /// <summary>Straight, after it has drawn back; and swinging, in a loop or in a bow around the straight line.</summary>
-    public const int Ways = 4;
+    public const int PathCount = 4;
 
     public static Tween FlyTo(this Node gem, Vec2 end, int way, float seconds)
     {

@@ -19,10 +19,10 @@ public sealed class PuzzleHolder : Node
     public bool IsPuzzleEnterHolder(Vec2 screen, PuzzleItemData slot)
     {
         if (!game.PuzzleHolderData.CanTake(slot) || slot.PuzzleData is not { } puzzle) return false;
-        const float step = CommonConstant.CELL_INTERVAL * Chessboard.Scale125;
+        const float step = CommonConstant.CELL_INTERVAL * Chessboard.BoardScale;
         var at = Picking.ScreenToLocal(this, screen);
         var corner = new Vec2(at.X - (puzzle.Width - 1) * step / 2,
-            at.Y + CommonConstant.PUZZLE_MOVE_OFFSET * Chessboard.Scale125 + (puzzle.Height - 0.5f) * step);
+            at.Y + CommonConstant.PUZZLE_MOVE_OFFSET * Chessboard.BoardScale + (puzzle.Height - 0.5f) * step);
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled && Rect.Contains(corner + new Vec2(cell.PositionX, -cell.PositionY) * step)) return true;
         return false;

@@ -6,7 +6,7 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
-    private const float DragScale = Chessboard.Scale125, ScaleTime = 0.2f, HoldTime = 0.3f, Room = 204;
+    private const float DragScale = Chessboard.BoardScale, ScaleTime = 0.2f, HoldTime = 0.3f, Room = 204;
     /// <summary>So near to where it was picked up, letting go puts it back.</summary>
     private const float HomeSpot = 20;
 
@@ -109,7 +109,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
                 Rest();
                 game.ChessboardData.OnPuzzleItemEndDrag(slot);
                 Sound.instance?.Play(Sound.Block.PuzzleHolder, 1);
-                game.Hold(slot);
+                game.TryHold(slot);
                 return;
             }
             Sound.instance?.Play(Sound.Block.PuzzleDropOff, 1);
@@ -118,7 +118,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         }
         Rest();
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
-        game.Place(slot, place.PosX, place.PosY);
+        game.TryPlace(slot, place.PosX, place.PosY);
     }
 
     protected override void Draw(Painter to, Vec2 size)

@@ -4,7 +4,7 @@ namespace Quillet.Game.Blocks;
 public sealed class UIEmptyAll : Node
 {
     /// <summary>From its coming to its going.</summary>
-    public const float Seconds = 1.8f;
+    public const float Duration = 1.8f;
 
     private readonly Particles sparks = new("Sparks")
     {
@@ -16,7 +16,7 @@ public sealed class UIEmptyAll : Node
     {
         (Name, Size, Alpha) = ("EmptyAll", (940, 260), 0);
         Add(sparks);
-        Add(new Housed(new Ribbon("All clear!", Theme.Gold) { Size = (560, 130) }));
+        Add(new ScaledWidgets(new Ribbon("All clear!", Theme.Gold) { Size = (560, 130) }));
     }
 
     public void Play()
@@ -26,7 +26,7 @@ public sealed class UIEmptyAll : Node
         new Sequence(this)
             .Insert(0, this.FadeTo(1, 0.12f))
             .Insert(0, this.ScaleTo(1, 0.35f).Ease(Ease.BackOut))
-            .Insert(Seconds - 0.25f, this.FadeTo(0, 0.25f))
+            .Insert(Duration - 0.25f, this.FadeTo(0, 0.25f))
             .Then(Destroy);
     }
 }

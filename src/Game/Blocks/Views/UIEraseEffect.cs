@@ -7,7 +7,7 @@ public sealed class UIEraseEffect : Panel
 
     public UIEraseEffect(int colorId)
     {
-        (Name, Picture, Size) = ("Sweep", "ui/glow", (Chessboard.Step * ChessboardData.CHESSBOARD_SIZE * 1.5f, Thick * 2.2f));
+        (Name, Picture, Size) = ("Sweep", "ui/glow", (Chessboard.CellStep * ChessboardData.CHESSBOARD_SIZE * 1.5f, Thick * 2.2f));
         SetColor(colorId);
     }
 

@@ -11,7 +11,7 @@ public sealed class UITaskSign : Panel
         var title = mode.ModeType switch { GameModeType.Journey_CollectProp => "Collect", GameModeType.Journey_EraseCellsCount => "Clear", _ => "Score" };
         Add(new Label { Text = title, TextSize = Theme.Title, Color = Theme.Ink, Y = 74 });
         if (mode is GameMode_Journey_EraseCellsCount cells) Explain(cells);
-        else Show(TargetView.Of(mode));
+        else Show(TargetView.Create(mode));
     }
 
     private void Show(ITargetView target)

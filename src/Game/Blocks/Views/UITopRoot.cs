@@ -27,20 +27,20 @@ public sealed class UITopRoot : Node
     {
         game = newGame;
         content.DestroyChildrenNow();
-        if (run.Row is null) ShowEndless(page);
+        if (run.LevelConfig is null) ShowEndless(page);
         else
         {
-            target = TargetView.Of(game.CurrentGameMode);
+            target = TargetView.Create(game.CurrentGameMode);
             var back = new Button
             {
                 Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
                 Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
             };
-            content.Add(new Housed(back) { Anchor = TopLeft, Position = (99, -99) });
-            content.Add(new Housed(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
-            content.Add(new Housed(CoinBalance.MakeDoor()) { Anchor = TopRight, Position = (-177, -99) });
-            content.Add(new Housed((Node)target) { Anchor = Top, Y = -250 });
-            content.Add(new Housed(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
+            content.Add(new ScaledWidgets(back) { Anchor = TopLeft, Position = (99, -99) });
+            content.Add(new ScaledWidgets(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
+            content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
+            content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
+            content.Add(new ScaledWidgets(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
         }
         if (!PlatformUtil.GetAppIsRelease(true)) ShowEnds();
         Refresh();
@@ -78,14 +78,14 @@ public sealed class UITopRoot : Node
     }
 
     /// <summary>Where a gem flies that was collected just now; none if it isn't asked for.</summary>
-    public UICollectItem? Await(CellAnnexe gem) => (target as UICollectProp)?.Await(gem);
+    public UICollectItem? ExpectGem(CellAnnexe gem) => (target as UICollectProp)?.ExpectGem(gem);
 
     /// <summary>Whoever works on the game wins or loses with a press. What has no end can't be won.</summary>
     private void ShowEnds()
     {
         var ends = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [End("Lose", "ui/close", false)] };
         if (target is not null) ends.Add(End("Win", "ui/check", true));
-        content.Add(new Housed(ends) { Anchor = TopLeft, Position = (99, -250) });
+        content.Add(new ScaledWidgets(ends) { Anchor = TopLeft, Position = (99, -250) });
 
         Button End(string name, Picture sign, bool success) => new()
         {
@@ -103,16 +103,16 @@ public sealed class UITopRoot : Node
         counting?.Kill();
         shown = aim = game.CurrentScore;
         mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
-        content.Add(new Housed(effectColumn) { Anchor = Top, Y = -240 });
-        content.Add(new Housed(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
-        content.Add(new Housed(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
+        content.Add(new ScaledWidgets(effectColumn) { Anchor = Top, Y = -240 });
+        content.Add(new ScaledWidgets(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
+        content.Add(new ScaledWidgets(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
         var record = new Row
         {
             Spacing = 10, FitWidth = true, FitHeight = true,
             Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best],
         };
-        content.Add(new Housed(record) { Anchor = Top, Y = -99 });
-        content.Add(new Housed(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
+        content.Add(new ScaledWidgets(record) { Anchor = Top, Y = -99 });
+        content.Add(new ScaledWidgets(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
         Count(shown);
         effectColumn.Show(game.StreakTimes);
     }
@@ -136,7 +136,7 @@ public interface ITargetView
 
 public static class TargetView
 {
-    public static ITargetView Of(GameMode mode) => mode switch
+    public static ITargetView Create(GameMode mode) => mode switch
     {
         GameMode_Journey_AchieveScore score => new UIAchieveScore(score),
         GameMode_Journey_CollectProp gems => new UICollectProp(gems),
@@ -192,10 +192,10 @@ public sealed class UICollectProp : Panel, ITargetView
 
     public bool IsCollecting => CollectItems.Exists(static item => item.IsCollecting);
 
-    public UICollectItem? Await(CellAnnexe gem)
+    public UICollectItem? ExpectGem(CellAnnexe gem)
     {
         var item = CollectItems.Find(item => item.Kind == (int)gem - 1);
-        item?.Await();
+        item?.ExpectGem();
         return item;
     }
 
@@ -230,14 +230,14 @@ public sealed class UICollectItem : Node
 
     public int Kind { get; }
     /// <summary>How many are on their way.</summary>
-    public int Flying { get; private set; }
-    public bool IsCollecting => Flying > 0;
+    public int FlyingCount { get; private set; }
+    public bool IsCollecting => FlyingCount > 0;
 
-    public void Await() => Flying++;
+    public void ExpectGem() => FlyingCount++;
 
-    public void Land()
+    public void OnGemLanded()
     {
-        if (--Flying > 0) return;
+        if (--FlyingCount > 0) return;
         Sound.instance?.Play(Sound.Block.GemCollect, 1);
         Shine();
         Refresh();

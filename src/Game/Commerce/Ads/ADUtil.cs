@@ -5,23 +5,23 @@ public static class ADUtil
 {
     public static void InitAdlib()
     {
-        if (IsBannerReady()) HouseAds.Load(AdKind.banner);
+        if (IsBannerReady()) TestAdLibrary.Load(AdKind.banner);
     }
 
-    public static bool IsRewardVideoReady() => HouseAds.IsReady;
-    public static void ShowRewardVideo() => HouseAds.Show(AdKind.rewardVideo);
+    public static bool IsRewardVideoReady() => TestAdLibrary.IsReady;
+    public static void ShowRewardVideo() => TestAdLibrary.Show(AdKind.rewardVideo);
 
-    public static bool IsInterstitialReady() => HouseAds.IsInterstitialReady;
-    public static void ShowInterstitial() => HouseAds.Show(AdKind.interstitial);
+    public static bool IsInterstitialReady() => TestAdLibrary.IsInterstitialReady;
+    public static void ShowInterstitial() => TestAdLibrary.Show(AdKind.interstitial);
 
-    public static bool IsBannerReady() => HouseAds.Fill && HouseAds.HasBanner;
-    public static void ShowBanner() => HouseAds.ShowBanner();
-    public static void HideBanner() => HouseAds.HideBanner();
+    public static bool IsBannerReady() => TestAdLibrary.HasAds && TestAdLibrary.HasBanner;
+    public static void ShowBanner() => TestAdLibrary.ShowBanner();
+    public static void HideBanner() => TestAdLibrary.HideBanner();
 
     public static void ShowTestTool() => DialogController.instance?.Open(new TestAdsDialog());
 
     // What the last ad earned for a thousand showings, as a decimal number; empty when that isn't known
-    public static string FetchVideoAdEcpm() => HouseAds.Earnings;
-    public static string FetchInterAdEcpm() => HouseAds.Earnings;
-    public static string FetchBannerAdEcpm() => HouseAds.Earnings;
+    public static string FetchVideoAdEcpm() => TestAdLibrary.Ecpm;
+    public static string FetchInterAdEcpm() => TestAdLibrary.Ecpm;
+    public static string FetchBannerAdEcpm() => TestAdLibrary.Ecpm;
 }

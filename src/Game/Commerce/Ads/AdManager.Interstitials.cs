@@ -9,7 +9,7 @@ public sealed partial class AdManager
     /// <summary>Pixels of a screen that is 1920 high.</summary>
     private const int BannerHeight = 150;
     /// <summary>The same in units of the canvas.</summary>
-    public static float BannerRoom => BannerHeight * Canvas.WordGameSize.Y / 1920;
+    public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / 1920;
 
     private static bool NoAds => Data.PlayerData.IsRemoveAd;
 

@@ -32,7 +32,7 @@ public sealed partial class AdManager
     {
         OpenSource.Map => mode switch
         {
-            null => PlayMode.Of(scene)?.MapVideoName ?? "main_map_video",
+            null => PlayMode.FindByScene(scene)?.MapVideoReportName ?? "main_map_video",
             "VeriDoveri" => "VeriDoveri_game_video",
             _ => $"{mode}_coin_video",
         },
@@ -54,5 +54,5 @@ public sealed partial class AdManager
         var mode => $"{mode}_level_inter",
     };
 
-    private static string? ModeName(string scene) => PlayMode.PlayedIn(scene)?.VideoName;
+    private static string? ModeName(string scene) => PlayMode.FindByLevelScene(scene)?.VideoReportName;
 }

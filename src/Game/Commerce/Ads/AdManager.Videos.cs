@@ -106,7 +106,7 @@ public sealed partial class AdManager
             case REWARD_BUTTERFLY or REWARD_HalloweenLife or REWARD_PiggyBank:
                 return [];
         }
-        if (name.StartsWith(REWARD_Tile) && TileProp.Of(CommonMethod.GetPropIdByEventName(name)) is { } prop)
+        if (name.StartsWith(REWARD_Tile) && TileProp.Find(CommonMethod.GetPropIdByEventName(name)) is { } prop)
         {
             TilePropManager.Instance.AddProp(prop.Id);
             BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, 1, 0);
@@ -129,7 +129,7 @@ public sealed partial class AdManager
             REWARD_SUBWORLD => DialogType.WinVideoRewardDialog,
             REWARD_BUTTERFLY => DialogType.GiftLifeDialog,
             REWARD_HalloweenLife => DialogType.HalloweenGiftLifeDialog,
-            _ => prizes is [{ What: var what }] && what == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
+            _ => prizes is [{ Kind: var what }] && what == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
         };
         if (name.StartsWith(REWARD_Tile)) PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(prizes));
         else if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)

@@ -52,7 +52,7 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdClosedEvent += onAdClosed;
         AdEvents.OnAdDisplayFailedEvent += onAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += onUserEarnedReward;
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, OnConfigDataGot);
+        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, OnConfigDataGot);
         // Not every screen with a banner hears of it.
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
@@ -91,7 +91,7 @@ public sealed partial class AdManager : Component
     {
         if (adKind != nameof(AdKind.interstitial)) return;
         Data.AdData.InterstitialAdDisplayCount++;
-        Data.AdData.HasSeenAny = true;
+        Data.AdData.HasSeenInterstitial = true;
         BQAnalyReport.AdInterstitialComplete(InterstitialPath(), platform, id, ADUtil.FetchInterAdEcpm());
     }
 

@@ -6,9 +6,9 @@ public sealed class AdjustPlaceScene : AdjustUI
     public required Node[] objects { get; init; }
 
     /// <summary>Whether the banner may come. A level asks its mode; a map has a rule of its own.</summary>
-    public Func<bool> Rule { get; init; } = static () => PlayMode.Current.BannerIsAvailable;
+    public Func<bool> IsBannerAllowed { get; init; } = static () => PlayMode.Current.IsBannerAvailable;
 
-    protected override bool IsBannerAvailable() => Rule();
+    protected override bool IsBannerAvailable() => IsBannerAllowed();
     protected override bool ShowAd() => Shrink(bannerHeight);
     protected override void RemoveAd() => Shrink(-bannerHeight);
 

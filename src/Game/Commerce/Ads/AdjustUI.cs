@@ -13,7 +13,7 @@ public class AdjustUI : Component
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private static bool IsNotShowBannerScene => PlayMode.PlayedIn(Stage.Scenes.Active) is { HasBanner: false };
+    private static bool IsNotShowBannerScene => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { SupportsBanner: false };
 
     public bool canShowBanner() => canShowAd;
 
@@ -75,9 +75,9 @@ public class AdjustUI : Component
 
     protected override void OnStart()
     {
-        bannerHeight = ResetBannerHeight() ? 0 : AdManager.BannerRoom;
+        bannerHeight = ResetBannerHeight() ? 0 : AdManager.BannerCanvasHeight;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, OnConfigDataGot);
+        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, OnConfigDataGot);
         EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);

@@ -7,7 +7,7 @@ public sealed class AdvertisementData : IData
     public int InterstitialAdDisplayCount { get => Player.InterAdShowTimes; set => Player.InterAdShowTimes = value; }
 
     /// <summary>Whether an ad has ever come by itself.</summary>
-    public bool HasSeenAny { get; set => UPlayerPrefs.SetBool(PrefKeys.HasSeenAd, field = value); } = UPlayerPrefs.GetBool(PrefKeys.HasSeenAd, false);
+    public bool HasSeenInterstitial { get; set => UPlayerPrefs.SetBool(PrefKeys.HasSeenAd, field = value); } = UPlayerPrefs.GetBool(PrefKeys.HasSeenAd, false);
 
     public string ChannelGroupId { get; set => CPlayerPrefs.SetString(PrefKeys.ChannelGroup, field = value); } = "";
     public string ChannelConversion { get; set => CPlayerPrefs.SetString(PrefKeys.ChannelConversion, field = value); } = "";

@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>Shows what a video has brought: coins, which fly to the balance. They are the player's already.</summary>
 public class GiftDialog : Dialog
 {
-    private readonly Rewards rewards = new();
+    private readonly RewardGrid rewards = new();
     private CoinFlight? coins;
 
     protected virtual PrizeKind Kind => PrizeKind.Coins;
     protected virtual string Title => "For you!";
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var collect = new Button(Theme.Green, "Collect") { Name = "Collect" };
         collect.Click = Once(() =>

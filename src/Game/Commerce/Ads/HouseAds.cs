@@ -8,28 +8,28 @@ namespace Quillet.Game;
 /// The ad library of a desktop, which has no ads: tests that say so take their place. Like any other it answers later, by
 /// <see cref="AdEvents"/>. Robots and tests order what it does.
 /// </summary>
-public static class HouseAds
+public static class TestAdLibrary
 {
     private const string Platform = "test";
 
-    public const int UsualPause = 20;
+    public const int DefaultPauseMinutes = 20;
 
     private static readonly PerStage<Orders> orders = new(static () => new());
 
     /// <summary>Whether there are ads at all.</summary>
-    public static bool Fill { get => orders.Value.Fill; set => orders.Value.Fill = value; }
+    public static bool HasAds { get => orders.Value.Fill; set => orders.Value.Fill = value; }
     /// <summary>Whether ads fail when they are to be shown.</summary>
-    public static bool Fails { get => orders.Value.Fails; set => orders.Value.Fails = value; }
+    public static bool ShouldFail { get => orders.Value.Fails; set => orders.Value.Fails = value; }
     /// <summary>Minutes of play from one ad that nobody asked for to the next, and before the first.</summary>
-    public static int Pause { get => orders.Value.Pause; set => orders.Value.Pause = value; }
+    public static int PauseMinutes { get => orders.Value.Pause; set => orders.Value.Pause = value; }
     /// <summary>Whether there are banners. They only take room while they have nothing to tell.</summary>
     public static bool HasBanner { get => orders.Value.HasBanner; set => orders.Value.HasBanner = value; }
-    public static string Earnings { get => orders.Value.Earnings; set => orders.Value.Earnings = value; }
+    public static string Ecpm { get => orders.Value.Earnings; set => orders.Value.Earnings = value; }
 
     /// <summary>Whether one covers the screen, or is about to.</summary>
     public static bool IsShowing { get => orders.Value.Showing; internal set => orders.Value.Showing = value; }
-    public static bool IsReady => Fill && !IsShowing;
-    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - orders.Value.LastAd >= Pause * 60;
+    public static bool IsReady => HasAds && !IsShowing;
+    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - orders.Value.LastAd >= PauseMinutes * 60;
 
     private static Node? Banner => Stage.Persistent.Find(nameof(Banner));
 
@@ -37,25 +37,25 @@ public static class HouseAds
     {
         if (kind == AdKind.interstitial ? !IsInterstitialReady : !IsReady) return;
         if (kind == AdKind.interstitial) orders.Value.LastAd = Stage.Clock.RealTime;
-        IsShowing = !Fails;
+        IsShowing = !ShouldFail;
         Stage.Post(() =>
         {
-            if (IsShowing) Stage.Persistent.Add(TestAd.Make(kind));
-            else AdEvents.Instance.onAdFailedToDisplay(About(kind));
+            if (IsShowing) Stage.Persistent.Add(TestAd.Create(kind));
+            else AdEvents.Instance.onAdFailedToDisplay(CreateEventJson(kind));
         });
     }
 
     /// <summary>A strip at the lower edge, below dialogs.</summary>
     public static void ShowBanner()
     {
-        if (Banner is not null || !Fill || !HasBanner) return;
+        if (Banner is not null || !HasAds || !HasBanner) return;
         var text = new Label { Text = "Test banner: a real ad would be here", TextSize = Theme.Small };
         Stage.Persistent.Add(new Canvas(nameof(Banner))
         {
             Order = 50,
             Children = [new Panel
             {
-                Color = Theme.Ink, Anchor = BottomRow, Height = AdManager.BannerRoom, Y = AdManager.BannerRoom / 2, Touchable = true,
+                Color = Theme.Ink, Anchor = BottomRow, Height = AdManager.BannerCanvasHeight, Y = AdManager.BannerCanvasHeight / 2, Touchable = true,
                 Children = [text],
             }],
         });
@@ -64,9 +64,9 @@ public static class HouseAds
 
     public static void HideBanner() => Banner?.DestroyNow();
 
-    public static void Load(AdKind kind) => Stage.Post(() => AdEvents.Instance.onAdLoaded(About(kind)));
+    public static void Load(AdKind kind) => Stage.Post(() => AdEvents.Instance.onAdLoaded(CreateEventJson(kind)));
 
-    public static string About(AdKind kind) =>
+    public static string CreateEventJson(AdKind kind) =>
         JsonConvert.SerializeObject(new Dictionary<string, string>
         {
             ["platform"] = Platform, ["adType"] = $"{kind}", ["id"] = $"test-{kind}", ["videoId"] = "",
@@ -75,7 +75,7 @@ public static class HouseAds
     private sealed class Orders
     {
         public bool Fill = true, Fails, Showing, HasBanner = Settings.AdBanner == "on";
-        public int Pause = int.TryParse(Settings.AdPauseMinutes, CultureInfo.InvariantCulture, out var minutes) ? minutes : UsualPause;
+        public int Pause = int.TryParse(Settings.AdPauseMinutes, CultureInfo.InvariantCulture, out var minutes) ? minutes : DefaultPauseMinutes;
         public double LastAd;
         public string Earnings = "";
     }

@@ -9,7 +9,7 @@ public sealed class RewardVideoDialog : Dialog
 
     private bool AfterShop => dialogType == DialogType.RewardVideoDialog;
 
-    protected override Node View() => new Card("Free coins", Theme.Purple)
+    protected override Node CreateView() => new Card("Free coins", Theme.Purple)
     {
         Close = ClickClose,
         Children = [

@@ -15,7 +15,7 @@ public sealed class TestAd(AdKind kind) : TestPage
 
     private bool IsVideo => kind == AdKind.rewardVideo;
 
-    public static Node Make(AdKind kind)
+    public static Node Create(AdKind kind)
     {
         var ad = new TestAd(kind);
         var (title, why) = ad.IsVideo
@@ -53,9 +53,9 @@ public sealed class TestAd(AdKind kind) : TestPage
     protected override void OnStart()
     {
         base.OnStart();
-        PlatformEvents.ViewDisAppear();
+        PlatformEvents.RaiseViewDidDisappear();
         this.TweenValue(Length, 0, Length, Show).Ease(Ease.Linear).Then(() => End(watched: true));
-        AdEvents.Instance.onAdDisplayed(HouseAds.About(kind));
+        AdEvents.Instance.onAdDisplayed(TestAdLibrary.CreateEventJson(kind));
     }
 
     protected override void Leave() => End(watched: false);
@@ -64,7 +64,7 @@ public sealed class TestAd(AdKind kind) : TestPage
     private static Panel Land()
     {
         var place = (int)(Stage.Clock.Frame % (Worlds * Const.NUM_SUBWORLD));
-        var land = Landscape.Show($"{place / Const.NUM_SUBWORLD + 1}_{place % Const.NUM_SUBWORLD + 1}");
+        var land = Landscape.CreatePanel($"{place / Const.NUM_SUBWORLD + 1}_{place % Const.NUM_SUBWORLD + 1}");
         land.Touchable = true;
         return land;
     }
@@ -79,9 +79,9 @@ public sealed class TestAd(AdKind kind) : TestPage
     {
         if (!ActiveInHierarchy) return;
         Node.DestroyNow();
-        HouseAds.IsShowing = false;
-        PlatformEvents.ViewDidAppear();
-        if (watched && IsVideo) AdEvents.Instance.onUserEarnedReward(HouseAds.About(kind));
-        AdEvents.Instance.onAdClosed(HouseAds.About(kind));
+        TestAdLibrary.IsShowing = false;
+        PlatformEvents.RaiseViewDidAppear();
+        if (watched && IsVideo) AdEvents.Instance.onUserEarnedReward(TestAdLibrary.CreateEventJson(kind));
+        AdEvents.Instance.onAdClosed(TestAdLibrary.CreateEventJson(kind));
     }
 }

@@ -3,14 +3,14 @@ namespace Quillet.Game;
 /// <summary>Orders what the ad library of the desktop does, for testers.</summary>
 public sealed class TestAdsDialog : Dialog
 {
-    protected override Node View() => new Card("Test ads", Theme.Blue)
+    protected override Node CreateView() => new Card("Test ads", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
-            Switch("There are ads", HouseAds.Fill, static on => HouseAds.Fill = on),
-            Switch("They fail when shown", HouseAds.Fails, static on => HouseAds.Fails = on),
-            Switch("There are banners", HouseAds.HasBanner, static on => HouseAds.HasBanner = on),
-            Switch("No pause between them", HouseAds.Pause == 0, static on => HouseAds.Pause = on ? 0 : HouseAds.UsualPause),
+            Switch("There are ads", TestAdLibrary.HasAds, static on => TestAdLibrary.HasAds = on),
+            Switch("They fail when shown", TestAdLibrary.ShouldFail, static on => TestAdLibrary.ShouldFail = on),
+            Switch("There are banners", TestAdLibrary.HasBanner, static on => TestAdLibrary.HasBanner = on),
+            Switch("No pause between them", TestAdLibrary.PauseMinutes == 0, static on => TestAdLibrary.PauseMinutes = on ? 0 : TestAdLibrary.DefaultPauseMinutes),
         ],
     };
 
@@ -18,7 +18,7 @@ public sealed class TestAdsDialog : Dialog
     {
         var toggle = new Toggle { Name = text, Changed = changed };
         toggle.SetWithoutNotify(on);
-        var label = new Label { Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.Inside - toggle.Width, 60), MinTextSize = Theme.Small };
-        return new Row { Width = Card.Inside, FitHeight = true, Children = [label, toggle] };
+        var label = new Label { Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.InnerWidth - toggle.Width, 60), MinTextSize = Theme.Small };
+        return new Row { Width = Card.InnerWidth, FitHeight = true, Children = [label, toggle] };
     }
 }

@@ -5,7 +5,7 @@ public sealed class WrongWordRewardVideoDialog : Dialog
 {
     private static BaseRewardVideoConfig? Config => VideoPlace.Find(AdManager.REWARD_WrongWord)!.Config;
 
-    protected override Node View() => new Card("Stuck?", Theme.Purple)
+    protected override Node CreateView() => new Card("Stuck?", Theme.Purple)
     {
         Close = ClickClose,
         Children = [

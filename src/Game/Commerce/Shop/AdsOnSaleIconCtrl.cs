@@ -9,7 +9,7 @@ public sealed class AdsOnSaleIconCtrl : Component
     private readonly Button saleIcon = new() { Name = "NoAds", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
     /// <summary>Whether this is where it may be said.</summary>
-    public bool Tells { get; init; }
+    public bool CanShowIcon { get; init; }
 
     /// <summary>A level has begun.</summary>
     public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Look();
@@ -35,12 +35,12 @@ public sealed class AdsOnSaleIconCtrl : Component
     {
         var shop = Data.ShopData;
         var every = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
-        if (every != 0 && PlayMode.Current is { IsPlayed: true }
+        if (every != 0 && PlayMode.Current is { IsLevelOpen: true }
             && Data.LevelData.CurrentAbsLevel % every == 0 && !Data.PlayerData.IsRemoveAd)
         {
             shop.ShowNoAdsSale = true;
         }
-        saleIcon.Active = Tells && Data.AdData.HasSeenAny && every != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
+        saleIcon.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && every != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
     }
 
     private void OnClickStore()

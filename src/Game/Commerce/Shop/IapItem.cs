@@ -69,7 +69,7 @@ public sealed partial class IapItem
 
     /// <summary>What a pack of another room holds, in place of all that is read from the table.</summary>
     [JsonIgnore]
-    public List<Prize>? Pack;
+    public List<Prize>? ContentsOverride;
 
     // Of piggy banks
     public string piggyround = "";
@@ -94,7 +94,7 @@ public sealed partial class IapItem
     public bool ShowsFirst => IsSet(IsFirstShown);
     /// <summary>What its badge says; empty without one.</summary>
     [JsonIgnore]
-    public string Praise => isBestIap == "1" ? "Best value" : isPopularIap == "1" ? "Popular" : "";
+    public string BadgeText => isBestIap == "1" ? "Best value" : isPopularIap == "1" ? "Popular" : "";
 
     public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
     /// <summary>Whether it removes the ads for good.</summary>
@@ -104,7 +104,7 @@ public sealed partial class IapItem
 
     /// <summary>What it costs in dollars; 0 where nobody has said so.</summary>
     [JsonIgnore]
-    public float Dollars => XUtils.TryDecimal(productDollarPrice) ?? 0;
+    public float Dollars => XUtils.ParseFloatOrNull(productDollarPrice) ?? 0;
 
     /// <summary>What it gives, as far as that can be read.</summary>
     [JsonIgnore]
@@ -112,7 +112,7 @@ public sealed partial class IapItem
     {
         get
         {
-            if (Pack is not null) return Pack;
+            if (ContentsOverride is not null) return ContentsOverride;
             var inside = curHintProduct ?? new();
             // Of the sparks that a subscriber gets again and again, the first one is there at once.
             if (IsSubscription)
@@ -173,7 +173,7 @@ public sealed partial class IapItem
 
     /// <summary>From the share that is paid and the minutes: "0.5,60".</summary>
     public static HintProductSale? GetHintSale(string text) =>
-        text.Split(',') is [var share, var time, ..] && XUtils.TryDecimal(share) is { } discount && int.TryParse(time, out var minutes)
+        text.Split(',') is [var share, var time, ..] && XUtils.ParseFloatOrNull(share) is { } discount && int.TryParse(time, out var minutes)
             ? new(minutes, discount)
             : null;
 
@@ -182,7 +182,7 @@ public sealed partial class IapItem
     {
         var price = productPrice != "" ? productPrice : $"${productDollarPrice}";
         KeelLog.Log.Info($"product price {productPrice} - dolla price {productDollarPrice} - multiple {originPriceMultiples}");
-        if (XUtils.TryDecimal(Number().Match(price).Value) is not { } number || XUtils.TryDecimal(percentMore.Replace("%", "")) is not { } percent) return "";
+        if (XUtils.ParseFloatOrNull(Number().Match(price).Value) is not { } number || XUtils.ParseFloatOrNull(percentMore.Replace("%", "")) is not { } percent) return "";
         return Number().Replace(price, "") + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * number:N1}9");
     }
 
@@ -205,7 +205,7 @@ public sealed class HintProduct
     public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
     /// <summary>Half-priced hints: for an hour if about 1, else for half of one.</summary>
     public string productHalfHint = "";
-    public bool LastsAnHour => Math.Abs((XUtils.TryDecimal(productHalfHint) ?? 0) - 1) < 0.1f;
+    public bool LastsAnHour => Math.Abs((XUtils.ParseFloatOrNull(productHalfHint) ?? 0) - 1) < 0.1f;
     /// <summary>Each kind for less, as <see cref="IapItem.GetHintSale"/> reads it.</summary>
     public string productNormalHintSale = "", productSpecificHintSale = "", productMultiHintSale = "";
 }

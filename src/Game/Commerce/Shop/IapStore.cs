@@ -32,7 +32,7 @@ public sealed class IapStore
     private const IapType Package = IapType.e_GiftPackageActivities, Limited = IapType.e_LimitSale;
 
     /// <summary>Whether the shop shows only a part at first.</summary>
-    public bool Folds => int.TryParse(IsFold, out var fold) && fold != 0;
+    public bool StartsFolded => int.TryParse(IsFold, out var fold) && fold != 0;
 
     public List<IapItem> GetIapItems() => listStore.listItems;
 
@@ -114,7 +114,7 @@ public sealed class IapStore
     }
 
     /// <summary>Fills in prices, and marks what was bought.</summary>
-    public void Learn(PurchaseData purchases)
+    public void UpdateItems(PurchaseData purchases)
     {
         foreach (var item in GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>())
         {

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Sells the removal of ads by itself, without the rest of the shop.</summary>
 public sealed class NoAdsOnSaleDialog : ShopBaseDialog
 {
-    protected override Node? View()
+    protected override Node? CreateView()
     {
         if (Data.BusinessData.ConfigData.IapStore?.GetPromoteNoAttatchItemsByIapType((int)IapType.e_NoAds) is not { } item) return null;
         var sign = new Panel { Picture = "ui/icon-no-ads", Size = (160, 160) };

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The plate of a pack: its coins in a heap, its name, and a field for each thing that comes with them.</summary>
 public class PackPlate : Panel
 {
-    protected const float Left = 116;
+    protected const float LeftColumnX = 116;
 
     /// <summary>A pack heaps its coins higher than they would lie in their row.</summary>
     private const int More = 4;
@@ -14,13 +14,13 @@ public class PackPlate : Panel
     /// <param name="isLoud">For the one offer of a shop that is to be seen first.</param>
     public PackPlate(int coins, string name, IReadOnlyList<(Picture Icon, string Text)> contents, bool isLoud = true)
     {
-        (Picture, Size) = (isLoud ? "shop/sale" : "ui/row", (TallCard.Inside, 300));
+        (Picture, Size) = (isLoud ? "shop/sale" : "ui/row", (TallCard.InnerWidth, 300));
         if (!isLoud) Color = "#efe6ff";
-        Heap = Add(new Panel { Picture = CoinPile.Of(coins * More), Size = (218, 156), Anchor = TopLeft, Position = (Left, -122) });
+        CoinPicture = Add(new Panel { Picture = CoinPile.GetPicture(coins * More), Size = (218, 156), Anchor = TopLeft, Position = (LeftColumnX, -122) });
         if (isLoud)
-            foreach (var (place, width) in sparks) Heap.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
+            foreach (var (place, width) in sparks) CoinPicture.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         var count = Add(Write($"{coins:N0}", 56));
-        (count.Position, count.Size, count.MinTextSize) = ((Left, -244), (210, 70), 30);
+        (count.Position, count.Size, count.MinTextSize) = ((LeftColumnX, -244), (210, 70), 30);
         Add(Write(name, 38)).Position = (394, -42);
 
         var (size, gap) = contents.Count > 3 ? (74f, 8f) : (96f, 12f);
@@ -45,5 +45,5 @@ public class PackPlate : Panel
     }
 
     /// <summary>From where its coins fly.</summary>
-    protected Panel Heap { get; }
+    protected Panel CoinPicture { get; }
 }

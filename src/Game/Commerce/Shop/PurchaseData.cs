@@ -47,7 +47,7 @@ public sealed class PurchaseData : IData
     } = CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimesPerDay);
     public bool LimitSaleIsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.LimitSaleIsActive, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
-    public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToText(field = value)); } =
+    public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.LimitSaleActiveTime, ""), Never);
     public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
@@ -94,14 +94,14 @@ public sealed class PurchaseData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseRecordChanged);
         KeelLog.Log.Info("send event PurchaseRecordChanged");
 
-        int Count(PrizeKind kind) => contents?.Where(prize => prize.What == kind).Sum(static prize => prize.Count) ?? 0;
+        int Count(PrizeKind kind) => contents?.Where(prize => prize.Kind == kind).Sum(static prize => prize.Count) ?? 0;
     }
 
     /// <summary>Whether they were only counted, and nobody has told yet which ones they are.</summary>
-    public bool AreCounted => purchases.Value is null;
+    public bool HasOnlyCounts => purchases.Value is null;
 
     /// <summary>All purchases, after what the player has now.</summary>
-    public List<SavedPurchase> Settle(int coins, int hint1, int hint2, int hint3)
+    public List<SavedPurchase> UpdateUnspent(int coins, int hint1, int hint2, int hint3)
     {
         var left = SavedPurchase.GetUnspent(Purchases, coins, hint1, hint2, hint3);
         if (!left.SequenceEqual(Purchases)) purchases.Value = left;
@@ -109,13 +109,13 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>What the player has bought on another computer comes here too, as far as it isn't spent. What was bought for good holds at once.</summary>
-    public void Take(IReadOnlyCollection<SavedPurchase> others)
+    public void MergePurchases(IReadOnlyCollection<SavedPurchase> others)
     {
         purchases.Value ??= SavedPurchase.FromCounts(PurchasedItems, others);
         var game = DataSyncManager.GetLocalSyncData();
         var news = game.MergePurchases(others);
         if (news.Count == 0) return;
-        Replace(game);
+        ReplacePurchases(game);
         List<Prize> prizes = [.. new Prize[]
         {
             new(PrizeKind.Coins, news.Sum(static one => one.Coins)), new(PrizeKind.NormalHints, news.Sum(static one => one.Hint1)),
@@ -127,7 +127,7 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>The purchases of another record, which has all those of this one, take their place.</summary>
-    public void Replace(SyncData record)
+    public void ReplacePurchases(SyncData record)
     {
         (PurchasedItems, purchases.Value) = (record.PurchaseRecord ?? [], record.Purchases);
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
@@ -135,7 +135,7 @@ public sealed class PurchaseData : IData
     }
 
     /// <summary>For testers: as if nothing had ever been bought.</summary>
-    public void ForgetPurchases()
+    public void ClearPurchases()
     {
         (PurchasedItems, purchases.Value) = ([], []);
         CPlayerPrefs.DeleteKey(PrefKeys.PurchasedItem);

@@ -19,7 +19,7 @@ public sealed class PurchaserManager : Component
     {
         if (IsBuying) return;
         var dialogs = DialogController.instance;
-        Stage.Persistent.Add(TestPurchase.Make(item, bought =>
+        Stage.Persistent.Add(TestPurchase.Create(item, bought =>
         {
             if (bought) Deliver(item);
             else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
@@ -35,9 +35,9 @@ public sealed class PurchaserManager : Component
         var (player, business) = (Data.PlayerData, Data.BusinessData);
         var (hadAds, isFirst) = (!player.IsRemoveAd, Record.PurchasedItems.Count == 0);
         // Not each item brings its price along.
-        if (XUtils.TryDecimal(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
+        if (XUtils.ParseFloatOrNull(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
         if (item.RemovesAds) player.IsRemoveAd = true;
-        if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.Sell(item)}";
+        if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.CompletePurchase(item)}";
         var from = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
         var contents = item.IsSubscription ? Subscribe(item) : item.Contents;
         if (!item.IsSubscription) CountHalfPrice(item);
@@ -49,11 +49,11 @@ public sealed class PurchaserManager : Component
         Record.PurchaserSucceed(item.productId, contents,
             item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice ? null : item.Dollars);
         // Another catalogue can have come while this was paid for.
-        business.ConfigData.IapStore?.Learn(Record);
+        business.ConfigData.IapStore?.UpdateItems(Record);
 
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
-        var coins = contents.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        var coins = contents.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
         if (isFirst) FBAppEvents.SpentCoins(coins, item.productId);
         var quests = AppFacade.Instance.GetEventQuestManager;
         var cents = (int)Math.Round(item.Dollars * 100);
@@ -103,7 +103,7 @@ public sealed class PurchaserManager : Component
     private static void HalveSparks()
     {
         var sparks = Data.SkillData[PropType.multiHint];
-        (sparks.EconomyPrice, sparks.OldPrice) = (sparks.EconomyPrice / 2, sparks.OldPrice / 2);
+        (sparks.EconomyPrice, sparks.LegacyPrice) = (sparks.EconomyPrice / 2, sparks.LegacyPrice / 2);
     }
 
     private static void CountHalfPrice(IapItem item)
@@ -134,7 +134,7 @@ public sealed class PurchaserManager : Component
     {
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !isNeedRefreshOnceOffer()) return;
         Record.ResetOncePurchasedItems(store);
-        store.Learn(Record);
+        store.UpdateItems(Record);
         KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
     }
 

@@ -13,7 +13,7 @@ public abstract class ShopBaseDialog : Dialog
     protected bool IsBusy => wanted is not null;
 
     /// <summary>Which dialog says thanks.</summary>
-    protected virtual DialogType Thanks(IapItem item) => item switch
+    protected virtual DialogType GetSuccessDialog(IapItem item) => item switch
     {
         { IsSubscription: true } => DialogType.SubscriptionSuccessDialog,
         { Type: IapType.e_NoAds } => DialogType.NoAdsSuccessDialog,
@@ -21,7 +21,7 @@ public abstract class ShopBaseDialog : Dialog
     };
 
     /// <summary>The purchase has ended, one way or the other.</summary>
-    protected virtual void OnCalm() { }
+    protected virtual void OnPurchaseAborted() { }
 
     /// <summary>Whether it is offered no more.</summary>
     protected virtual bool IsOver(IapItem item) => item.Offer is { Time: 0 };
@@ -38,14 +38,14 @@ public abstract class ShopBaseDialog : Dialog
         }
         if (IsOver(item))
         {
-            Toast.instance?.ShowMessage(OfferDialog.Ended);
-            OnCalm();
+            Toast.instance?.ShowMessage(OfferDialog.EndedMessage);
+            OnPurchaseAborted();
             return;
         }
         (wanted, from, item.payType) = (item, seller, place);
         // One that a win has put before the player wasn't looked for.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
-        Testers.Tell(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
+        TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
         if (item.Offer is { } gift) ReportData(item, gift);
         else ReportData(item);
         PurchaserManager.Buy(item);
@@ -105,20 +105,20 @@ public abstract class ShopBaseDialog : Dialog
     protected virtual void OnPurchaseSucceed(IapItem item)
     {
         if (item != wanted) return;
-        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(from!, () => Thank(item));
-        else Thank(item);
+        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(from!, () => ShowSuccess(item));
+        else ShowSuccess(item);
     }
 
     private void OnPurchaserFailed()
     {
         wanted = null;
-        OnCalm();
+        OnPurchaseAborted();
     }
 
-    protected virtual void Thank(IapItem item)
+    protected virtual void ShowSuccess(IapItem item)
     {
         wanted = null;
-        DialogController.instance?.ShowDialog(Thanks(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
+        DialogController.instance?.ShowDialog(GetSuccessDialog(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
         ReportDataManager.IAPSuccessPopup(item);
     }
 }

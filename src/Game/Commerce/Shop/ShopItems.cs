@@ -9,20 +9,20 @@ public sealed class ShopSaleItem : PackPlate
     public ShopSaleItem(IapItem item, Action<Node> buy, bool isLoud = true)
         : base(item.Coins, item.Offer is not null ? "Gift pack" : item.RemovesAds ? "No more ads" : "Special offer", ContentsOf(item), isLoud)
     {
-        if (item.Offer is { } offer) Add(new OfferClock(() => offer.Time) { Anchor = TopLeft, Position = (Left, -36), Scale = (0.8f, 0.8f) });
-        Add(new UsualPrice
+        if (item.Offer is { } offer) Add(new CountdownDisplay(() => offer.Time) { Anchor = TopLeft, Position = (LeftColumnX, -36), Scale = (0.8f, 0.8f) });
+        Add(new OriginalPriceLabel
         {
             TextSize = 32, Price = item.GetOriginPrice(), Color = isLoud ? "#efe6ff" : Theme.SoftInk, Anchor = TopLeft, Position = (288, -241),
         });
         Add(new Button(Theme.Green, item.productPrice, 44)
         {
-            Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(Heap),
+            Name = "Buy", Size = (212, 94), Anchor = TopLeft, Position = (454, -241), Click = () => buy(CoinPicture),
         });
     }
 
     private static List<(Picture, string)> ContentsOf(IapItem item)
     {
-        var contents = item.Contents.Where(static prize => prize.What != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
+        var contents = item.Contents.Where(static prize => prize.Kind != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
         return [.. item.RemovesAds ? contents.Prepend(("ui/icon-no-ads", "No ads")) : contents];
     }
 }
@@ -32,8 +32,8 @@ public sealed class ShopNormalItem : Panel
 {
     public ShopNormalItem(IapItem item, Action<Node> buy)
     {
-        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, 102));
-        var coins = Add(new Panel { Picture = CoinPile.Of(item.Coins), Size = (143, 102), Anchor = Anchor.Left, Position = (78, 0) });
+        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.InnerWidth, 102));
+        var coins = Add(new Panel { Picture = CoinPile.GetPicture(item.Coins), Size = (143, 102), Anchor = Anchor.Left, Position = (78, 0) });
         Add(new Label
         {
             Text = $"{item.Coins:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left,
@@ -47,9 +47,9 @@ public sealed class ShopNormalItem : Panel
                 Children = [new Label { Text = $"+{item.percentMore.TrimStart('+')}", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
-        Add(new Badge(item.Praise) { Anchor = TopLeft, Position = (218, -4) });
+        Add(new Badge(item.BadgeText) { Anchor = TopLeft, Position = (218, -4) });
         if (item.RemovesAds) coins.Add(new Panel { Picture = "ui/icon-no-ads", Size = (48, 48), Anchor = BottomRight, Position = (-16, 22) });
-        Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
+        Add(ShopRowItem.CreatePriceButton(item.productPrice, () => buy(coins)));
     }
 }
 
@@ -58,15 +58,15 @@ public sealed class ShopRowItem : Panel
 {
     public ShopRowItem(string name, string about, string price, Picture icon, Color color, Action<Node> buy, string praise = "")
     {
-        (Picture, Color, Size) = ("ui/row", color, (TallCard.Inside, 98));
+        (Picture, Color, Size) = ("ui/row", color, (TallCard.InnerWidth, 98));
         var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (78, 2) });
         Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (162, 19) });
         Add(new Label { Text = about, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (162, -18) });
         Add(new Badge(praise) { Anchor = TopLeft, Position = (322, -4) });
-        Add(Price(price, () => buy(sign)));
+        Add(CreatePriceButton(price, () => buy(sign)));
     }
 
-    public static Button Price(string price, Action buy) => new()
+    public static Button CreatePriceButton(string price, Action buy) => new()
     {
         Name = "Buy", Picture = Theme.Green.Small, DisabledPicture = Theme.Grey.Small, Size = (188, 80), Anchor = Anchor.Right,
         Position = (-102, 2), Click = buy,
@@ -79,5 +79,5 @@ public static class CoinPile
 {
     private static readonly int[] steps = [0, 600, 1500, 3000, 8000];
 
-    public static Picture Of(int coins) => $"shop/coins-{steps.Count(step => coins >= step)}";
+    public static Picture GetPicture(int coins) => $"shop/coins-{steps.Count(step => coins >= step)}";
 }

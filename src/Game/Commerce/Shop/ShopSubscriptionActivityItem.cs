@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>The door to a subscription that the map offers for some time, with its clock. Meanwhile the shop doesn't have it.</summary>
 public sealed class ShopSubscriptionActivityItem : Component
 {
-    private readonly SideEntry button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };
+    private readonly SideButton button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };
 
-    public static bool IsOffered => Offered is not null;
+    public static bool IsOffered => OfferedItem is not null;
 
-    public static IapItem? Offered => Data.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
+    public static IapItem? OfferedItem => Data.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
 
-    public static Node Make()
+    public static Node Create()
     {
         var offer = new ShopSubscriptionActivityItem();
         return new Column { Name = nameof(ShopSubscriptionActivityItem), FitWidth = true, FitHeight = true, Children = [offer.button], Components = [offer] };
@@ -17,12 +17,12 @@ public sealed class ShopSubscriptionActivityItem : Component
 
     public static void Open()
     {
-        if (Offered is { } item) SubscriptionDialog.Open(item, SubscriptionDialogOpenStype.e_activity);
+        if (OfferedItem is { } item) SubscriptionDialog.Open(item, SubscriptionDialogOpenStype.e_activity);
     }
 
     protected override void OnStart()
     {
-        if (Offered is { } item) StartCoroutine(Count(item));
+        if (OfferedItem is { } item) StartCoroutine(Count(item));
     }
 
     /// <summary>Until its time is over, or it was bought.</summary>
@@ -31,7 +31,7 @@ public sealed class ShopSubscriptionActivityItem : Component
         button.Active = true;
         while (item.IsInTime && !Data.PlayerData.IsSubscription)
         {
-            button.Left = item.SecondsLeft;
+            button.SecondsLeft = item.SecondsLeft;
             yield return Wait.Seconds(1);
         }
         button.Active = false;

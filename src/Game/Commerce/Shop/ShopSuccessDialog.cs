@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Says thanks, and tells what was bought. It is the player's already.</summary>
 public sealed class ShopSuccessDialog : Dialog
 {
-    private readonly Rewards rewards = new();
+    private readonly RewardGrid rewards = new();
     private readonly Paragraph about = new("") { Active = false };
 
-    protected override Node View() => new Card("Thank you!", Theme.Gold)
+    protected override Node CreateView() => new Card("Thank you!", Theme.Gold)
     {
         Children = [rewards, about, new Button(Theme.Green, "Great!") { Name = "Collect", Click = ClickClose }],
     };

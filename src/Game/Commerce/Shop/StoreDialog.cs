@@ -24,9 +24,9 @@ public sealed class StoreDialog : ShopBaseDialog
         DialogController.instance?.ShowDialog(DialogType.Shop, option);
     }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
-        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Around = TallCard.InShops };
+        card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Margins = TallCard.ShopMargins };
         (card.Rows.Spacing, card.Rows.Padding) = (10, (0, 24, 0, 0));
         return card;
     }
@@ -35,8 +35,8 @@ public sealed class StoreDialog : ShopBaseDialog
     {
         base.OnCreate();
         // Beside the card, which moves as it comes.
-        Node.Add(CoinBalance.MakeOver());
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, Init);
+        Node.Add(CoinBalance.CreateOverlay());
+        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, Init);
         DisableRubybalance(true);
     }
 
@@ -49,12 +49,12 @@ public sealed class StoreDialog : ShopBaseDialog
         if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
     }
 
-    protected override void OnLateUpdate() => card?.FitRows();
+    protected override void OnLateUpdate() => card?.FitHeightToRows();
 
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
     /// <summary>What the player wants is being paid for: another shop can wait for that.</summary>
-    protected override void OnCalm() => Init();
+    protected override void OnPurchaseAborted() => Init();
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
@@ -89,7 +89,7 @@ public sealed class StoreDialog : ShopBaseDialog
         if (Business.ConfigData.IapStore is not { } store) return;
         var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
         // Without its sale the short list would look empty.
-        var folds = isFolded && store.Folds && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
+        var folds = isFolded && store.StartsFolded && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
         // One sale is enough at first.
         var gift = items.Exists(static item => item.Type == IapType.e_SaleGift);
         var shown = items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale)));
@@ -103,7 +103,7 @@ public sealed class StoreDialog : ShopBaseDialog
         {
             rows.Add(new Button
             {
-                Name = "More", Size = (TallCard.Inside, 44), Click = Unfold,
+                Name = "More", Size = (TallCard.InnerWidth, 44), Click = Unfold,
                 Children = [new Label { Text = "More offers", TextSize = Theme.Small + 4, Color = Theme.Purple.Dark }],
             });
         }
@@ -147,7 +147,7 @@ public sealed class StoreDialog : ShopBaseDialog
     {
         IapType.e_Normal => new ShopNormalItem(item, cell => Buy(item, PayType.normal, cell)),
         IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff",
-            cell => Buy(item, PayType.normal, cell), item.Praise),
+            cell => Buy(item, PayType.normal, cell), item.BadgeText),
         IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff",
             _ => SubscriptionDialog.Open(item)),
         _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell), isFirst),

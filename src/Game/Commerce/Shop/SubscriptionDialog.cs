@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Tells what a subscription brings, and sells it.</summary>
 public sealed class SubscriptionDialog : ShopBaseDialog
 {
-    private readonly Rewards atOnce = new();
+    private readonly RewardGrid atOnce = new();
     private readonly LinkImageText price = new()
     {
-        TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.Inside, 40),
+        TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.InnerWidth, 40),
         onHrefClick = static _ => SubscriptionPrivilegeDialog.Open("", HelpPages.Contact),
     };
     private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
@@ -20,7 +20,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         DialogController.instance?.ShowDialog(DialogType.SubscriptionDialog, DialogShow.REPLACE_CURRENT, new DialogData(0, item));
     }
 
-    protected override Node View() => new Card("Premium", Theme.Purple)
+    protected override Node CreateView() => new Card("Premium", Theme.Purple)
     {
         Close = ClickClose, Spacing = 24,
         Children = [
@@ -31,7 +31,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
             price,
             new Button
             {
-                Name = "Terms", Size = (Card.Inside, 44), Click = static () => DialogController.instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
+                Name = "Terms", Size = (Card.InnerWidth, 44), Click = static () => DialogController.instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
                 Children = [new Label { Text = "Privacy and terms", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }],
             },
         ],
@@ -75,7 +75,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
 /// <summary>The pages that a subscriber should know.</summary>
 public sealed class SubscriptionPrivilegeDialog : Dialog
 {
-    protected override Node View() => new Card("Good to know", Theme.Blue)
+    protected override Node CreateView() => new Card("Good to know", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
@@ -87,7 +87,7 @@ public sealed class SubscriptionPrivilegeDialog : Dialog
     /// <summary>The maker's page, or ours where there is none.</summary>
     public static void Open(string address, string page)
     {
-        if (address != "") AddressDialog.Open(address);
+        if (address != "") AddressDialog.OpenExternally(address);
         else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(page));
     }
 }

@@ -5,7 +5,7 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
 {
     private readonly Backdrop backdrop = new();
 
-    public static Node Make(IapItem item, Action<bool> ended)
+    public static Node Create(IapItem item, Action<bool> ended)
     {
         var purchase = new TestPurchase(ended);
         var card = new Card("Test purchase", Theme.Blue)
@@ -13,12 +13,12 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
             Children = [
                 new Panel { Picture = "ui/icon-cart", Size = (130, 130) },
                 new Paragraph($"This is only a test: no money is charged. In a store this would cost {item.productPrice}."),
-                new Answers(
+                new ButtonRow(
                     new Button(Theme.Blue, "Cancel") { Name = "Cancel", Click = () => purchase.End(bought: false) },
                     new Button(Theme.Green, "Buy") { Name = "Buy", Click = () => purchase.End(bought: true) }),
             ],
         };
-        Entrance.Of(card).Play("show");
+        PopupAnimation.AddTo(card).Play("show");
         purchase.backdrop.Darken();
         return new Canvas(nameof(TestPurchase))
         {
@@ -37,7 +37,7 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
         DestroyNow();
         Node.TouchThrough = true;
         backdrop.Lighten();
-        Entrance.Out(Node.FindDeep<Card>()!).Then(Node.Destroy);
+        PopupAnimation.Hide(Node.FindDeep<Card>()!).Then(Node.Destroy);
         ended(bought);
     }
 }

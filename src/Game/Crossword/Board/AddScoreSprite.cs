@@ -10,7 +10,7 @@ public sealed class AddScoreSprite : Component
     public required Label scoreSprite { get; init; }
     public int Value { get; private set; }
 
-    public static AddScoreSprite Make()
+    public static AddScoreSprite Create()
     {
         var number = new Label("Score") { TextSize = 64, Outline = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
         var score = new AddScoreSprite { scoreSprite = number };

@@ -50,7 +50,7 @@ public partial class BaseGame
         }
         RightAnswer?.Invoke();
         NewFindCellOperation(word.cellList);
-        GoOnTeaching();
+        ContinueLesson();
     }
 
     private void FindAgain(Word word)
@@ -58,7 +58,7 @@ public partial class BaseGame
         Sound.instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
         ExistAnswer?.Invoke();
-        TeachAgain();
+        TryShowWordLesson();
     }
 
     /// <summary>Whether it is a word at all, new or not: only others are wrong.</summary>
@@ -86,12 +86,12 @@ public partial class BaseGame
     // ---- lessons and help ----
 
     /// <summary>A word was found, so the lesson goes on.</summary>
-    protected virtual void GoOnTeaching() => PlayMode.Current.GoOnTeaching(this);
+    protected virtual void ContinueLesson() => PlayMode.Current.ContinueLesson(this);
 
     /// <summary>Whoever has yet to learn how a word is swiped is shown it once more.</summary>
-    public bool TeachAgain()
+    public bool TryShowWordLesson()
     {
-        var lesson = PlayMode.Current.WordLesson(this);
+        var lesson = PlayMode.Current.GetWordLesson(this);
         if (lesson == UserGuid.GuideType.None) return false;
         _userguid.InitUserGuide(lesson);
         return true;
@@ -111,7 +111,7 @@ public partial class BaseGame
         if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var times) && wrong == times)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (wrong >= WrongWordsForATip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true
-            && ShowsVideoTip)
+            && CanShowVideoTip)
         {
             player.WrongWordVideoTVTipShow = true;
             LevelMaster.instance.gameTV?.VideoGuidShow();

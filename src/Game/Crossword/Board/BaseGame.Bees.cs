@@ -9,7 +9,7 @@ public partial class BaseGame
     /// <summary>Offers bees for a video now and then, in levels that are new to the player, and once in each.</summary>
     private bool OfferBees()
     {
-        var (level, offered) = (PlayMode.Current.LevelNumber, PrefKeys.BeesOffered + PlayMode.Current.StoreName);
+        var (level, offered) = (PlayMode.Current.LevelNumber, PrefKeys.BeesOffered + PlayMode.Current.PrefKeySuffix);
         if (Data.BeeData.Config is not { } config || !PlayMode.Current.OffersBees(config) || Ads?.NormalVideoIsAvailable() != true) return false;
         if (Data.LevelData.CurrentAbsLevel < config.BeforeGame_RV_BeginLv || UPlayerPrefs.GetInt(offered) == level) return false;
         if (BeeVideoTmepData.showVideoCnt >= config.BeforeGame_RV_MaxTimes || BeeVideoTmepData.closeCnt >= config.BeforeGame_RV_Limit) return false;
@@ -52,7 +52,7 @@ public partial class BaseGame
             var arrived = false;
             hive.SlideInOut(count, () => arrived = true, null);
             yield return Wait.Until(() => arrived);
-            var flights = words.Select((word, i) => StartCoroutine(Fly(hive.LetOut(), word, letters[i], i * BeeInterval))).ToArray();
+            var flights = words.Select((word, i) => StartCoroutine(Fly(hive.ReleaseBee(), word, letters[i], i * BeeInterval))).ToArray();
             foreach (var flight in flights) yield return Wait.For(flight);
             // Their letters may have completed words.
             NewFindCellOperation([.. letters.OfType<Cell>()]);

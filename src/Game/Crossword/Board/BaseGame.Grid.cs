@@ -75,7 +75,7 @@ public partial class BaseGame
         var cell = ObjectPool.instance.cellPool.Allocate();
         cell.Reset();
         (cell.letter, cell.row, cell.col, cell._cellSize) = (letter.ToString(), place.row, place.col, _cellSize);
-        cell.Fit();
+        cell.UpdateTextSize();
         cellNotShowTrans.Add(cell.Node);
         cell.Node.Size = (_cellSize, _cellSize);
         cell.Node.LocalPosition = (_cellSize * (place.col - _numCol * 0.5f + 0.5f), -_cellSize * (place.row - _numRow * 0.5f + 0.5f));

@@ -60,7 +60,7 @@ public partial class BaseGame : Component
     /// <summary>Whether the board keeps the wheel from being used, lesson or not.</summary>
     public virtual bool IsBusy => isLevelFinish;
     /// <summary>Whether the player may be shown that a video helps.</summary>
-    protected virtual bool ShowsVideoTip => true;
+    protected virtual bool CanShowVideoTip => true;
 
     /// <summary>Builds the board for the level that was loaded.</summary>
     public virtual void Restart()
@@ -142,7 +142,7 @@ public partial class BaseGame : Component
         player.WordWrongTimes++;
         WrongAnswer?.Invoke();
         _comboManager?.BreakCombo();
-        TeachAgain();
+        TryShowWordLesson();
         OfferHelp(player);
     }
 
@@ -158,7 +158,7 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Whoever looks up the last word, or watches a video, misses nothing of the win.</summary>
-    protected static Wait NothingOpen => Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsCovered);
+    protected static Wait WaitUntilUncovered => Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsSceneCovered);
 
     /// <summary>Called whenever letters were shown.</summary>
     public virtual void CheckComplete() => CheckLastWord();
@@ -190,8 +190,8 @@ public partial class BaseGame : Component
     /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
     /// rest waits for another level.
     /// </summary>
-    public virtual bool Greet() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
-        || PerGameInitial.GameBeginningCheck() || (!_pan.HasHeard && OfferBees());
+    public virtual bool TryShowStartPopup() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
+        || PerGameInitial.GameBeginningCheck() || (!_pan.HasShownDialog && OfferBees());
     /// <summary>Told when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 
@@ -213,7 +213,7 @@ public partial class BaseGame : Component
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
         // Whoever learns to swipe has enough to look at.
-        m_forbiddenDicIconShow = PlayMode.Current.IsRoad && Data.LevelData.CurrentAbsUnlockLevel == 1;
+        m_forbiddenDicIconShow = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public void ComponentInit()
@@ -237,7 +237,7 @@ public partial class BaseGame : Component
 
     public bool IsGameFinish() => isLevelFinish;
     /// <summary>Whether hints are of any use. Where they aren't, a word has said why.</summary>
-    public virtual bool TakesHints() => true;
+    public virtual bool CanUseHints() => true;
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
     /// <summary>A board that was cleared away after a win isn't won once more.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);

@@ -15,7 +15,7 @@ public sealed class BonusToast : Component
     public required Label m_Panel_No_WordText { get; init; }
     public required Label m_disableNumberText { get; init; }
 
-    public static Node Make()
+    public static Node Create()
     {
         var (again, tooShort) = (Words(LanguageManager.Get("ExtraWordsAlreadyHave")), Words(""));
         var number = new Label { TextSize = Theme.Body };
@@ -46,7 +46,7 @@ public sealed class BonusToast : Component
         m_Panel_Repeat_WordText.Parent!.Active = kind == Kind.RepeatWord;
         m_Panel_No_WordText.Parent!.Active = kind == Kind.LengThProhidden;
         if (kind == Kind.LengThProhidden) (m_Panel_No_WordText.Text, m_disableNumberText.Text) = (text, $"{number}");
-        (Node.Position, Node.Active) = ((Notice.Aside, 0), true);
+        (Node.Position, Node.Active) = ((Notice.HorizontalOffset, 0), true);
         new Sequence(Node)
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
             .AppendInterval(Stay)

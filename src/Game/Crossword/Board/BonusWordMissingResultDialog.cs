@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Thanks for a word that was sent.</summary>
 public sealed class BonusWordMissingResultDialog : OkDialog
 {
-    protected override Node View() => new Card("Thank you!", Theme.Blue)
+    protected override Node CreateView() => new Card("Thank you!", Theme.Blue)
     {
         Close = ClickClose,
         Children = [

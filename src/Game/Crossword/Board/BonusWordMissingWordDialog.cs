@@ -5,12 +5,12 @@ public sealed class BonusWordMissingWordDialog : Dialog
 {
     private const int ShortestWord = 3;
 
-    private readonly TextField m_inputText = new() { Width = Card.Inside, Placeholder = "Your word", MaxLength = 30 };
+    private readonly TextField m_inputText = new() { Width = Card.InnerWidth, Placeholder = "Your word", MaxLength = 30 };
     private readonly Button m_submitBtn = new(Theme.Green, "Done") { Interactable = false };
 
     private string Word => m_inputText.Text.Trim();
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         m_inputText.Changed = _ => m_submitBtn.Interactable = Word.Length >= ShortestWord;
         m_submitBtn.Click = Once(Submit);

@@ -158,11 +158,11 @@ public sealed partial class Cell
         if (letterText.Parent != Node) letterText.SetParent(Node, keepPlace: false);
         letterText.Scale = Vec2.One;
         letterText.Position = place;
-        Fit();
+        UpdateTextSize();
     }
 
     /// <summary>Gives the letter the size that belongs to the square's.</summary>
-    public void Fit() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
+    public void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
 
     private Node PutTile()
     {

@@ -15,7 +15,7 @@ public sealed partial class Cell : Component
     private const float FlightEdge = 0.09f;
     private const float TileTime = 0.3f;
     /// <summary>Until a found word has landed and been seen.</summary>
-    public const float LandingTime = FlightDelay + FlightTime + FlightSpread + TileTime + 0.25f;
+    public const float LandingDuration = FlightDelay + FlightTime + FlightSpread + TileTime + 0.25f;
 
     private static readonly Easing ShowCurve = Ease.BackOut;
     private static readonly Easing LetterFlyCurve = Ease.QuadInOut;
@@ -57,7 +57,7 @@ public sealed partial class Cell : Component
     public required TextPreview TextPreviewScript { get; init; }
     /// <summary>The coins' count; they fly to "CoinPos" on it.</summary>
     public required Node rubyBalance { get; init; }
-    public Func<Node> rubyFly { get; init; } = RubyFly.Make;
+    public Func<Node> rubyFly { get; init; } = RubyFly.Create;
     /// <summary>Carries what flies.</summary>
     public required Node flyMidTrans { get; init; }
     public float _CellTextRatio { get; init; } = 1;
@@ -67,10 +67,10 @@ public sealed partial class Cell : Component
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
     /// <summary>A cell is a button too: taps ask for the meaning of its words, or pick it for a hint.</summary>
-    public static Cell Make(TextPreview preview, Node balance, Node flyLayer)
+    public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
-        var square = new Button { Name = "Cell", Silent = true, ClickCooldown = Shield.Seconds, Children = [text] };
+        var square = new Button { Name = "Cell", Silent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text] };
         var cell = square.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
         square.Click = cell.SpecificClick;
         return cell;
@@ -107,7 +107,7 @@ public sealed partial class Cell : Component
         Return(ref multiHintEffect, Pool.MultiHintEffectPool);
         Return(ref specificEffect, Pool.SpecificNormalEffectPool);
         DropCoin();
-        if (pigObj is not null) (pigObj.Node.Name == ObjectPool.PlainPig ? Pool.GoldPigPool : Pool.GoldPigGoldPool)?.Recycle(pigObj);
+        if (pigObj is not null) (pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool)?.Recycle(pigObj);
         pigObj = null;
     }
 

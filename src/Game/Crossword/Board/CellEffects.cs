@@ -7,16 +7,16 @@ public static class CellEffects
     public const float CellSide = 80;
 
     /// <summary>The tile behind a found letter. Tinted, it keeps its shine.</summary>
-    public static Node Answer() => new Panel("CellAnswerImage")
+    public static Node CreateTile() => new Panel("CellAnswerImage")
     {
         Picture = "ui/cell-body",
         Children = [new Panel { Picture = "ui/cell-gloss", Anchor = Anchor.Fill }],
     };
 
-    public static Node Coin(string name) => new Panel(name) { Picture = "ui/icon-coin" };
+    public static Node CreateCoin(string name) => new Panel(name) { Picture = "ui/icon-coin" };
 
     /// <summary>A light that runs over the word that is left.</summary>
-    public static Node LastWord()
+    public static Node CreateLastWordHighlight()
     {
         var light = new Panel("LastWordImage")
         {
@@ -30,15 +30,15 @@ public static class CellEffects
     }
 
     /// <summary>Around a cell that can be picked.</summary>
-    public static Node PickMark(string name) => new Panel(name) { Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide) };
+    public static Node CreateSelectionFrame(string name) => new Panel(name) { Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide) };
 
-    public static Node Puff() => Burst("HintDownEffect", [Color.White, "#fff3b0"], 14);
+    public static Node CreatePuff() => Burst("HintDownEffect", [Color.White, "#fff3b0"], 14);
 
-    public static Node Splash() => Burst("MultiHintDownEffect", ["#fff3b0", "#ffd76b", "#8fe36b"], 22);
+    public static Node CreateSplash() => Burst("MultiHintDownEffect", ["#fff3b0", "#ffd76b", "#8fe36b"], 22);
 
-    public static Node Trail() => Tail("HintFlyTrailEffect", [Color.White, "#fff3b0"]);
+    public static Node CreateTrail() => Tail("HintFlyTrailEffect", [Color.White, "#fff3b0"]);
 
-    public static Node SparklingTrail() => Tail("MultiHintEffect", ["#fff3b0", "#ffd76b", "#8fe36b"]);
+    public static Node CreateSparklingTrail() => Tail("MultiHintEffect", ["#fff3b0", "#ffd76b", "#8fe36b"]);
 
     private static Particles Burst(string name, Color[] tints, int count)
     {

@@ -11,7 +11,7 @@ public class ClassicGame : BaseGame
 
     // A letter of the record
     private const char Hidden = '0', Marked = '2';
-    public const char Shown = '1';
+    public const char ShownLetter = '1';
 
     private DateTime? rightWordTime;
 
@@ -22,7 +22,7 @@ public class ClassicGame : BaseGame
     {
         base.Restart();
         forbidenCtrlCover.Active = true;
-        _isLastLevel = PlayMode.Current.IsRoad && Data.LevelData.IsLastLevel();
+        _isLastLevel = PlayMode.Current.HasClassicLevels && Data.LevelData.IsLastLevel();
         LoadLevelProgress();
         var level = PlayMode.Current.LevelNumber;
         levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level:N0}";
@@ -32,7 +32,7 @@ public class ClassicGame : BaseGame
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();
     }
 
-    public override bool Greet() => TeachCoinWord() || base.Greet();
+    public override bool TryShowStartPopup() => TeachCoinWord() || base.TryShowStartPopup();
 
     public override void AnswerCheckQueue(string word)
     {
@@ -72,7 +72,7 @@ public class ClassicGame : BaseGame
         if (levelProgress is null || levelProgress.Length == 0)
         {
             ShowCoinWord();
-            KeepHelp(Data.LevelData.ShownBefore);
+            KeepHelp(Data.LevelData.ReplacedBoardProgress);
             CreateLevelProgress();
         }
         else Restore(levelProgress);
@@ -80,33 +80,33 @@ public class ClassicGame : BaseGame
     }
 
     /// <summary>Where it is kept.</summary>
-    protected virtual string[] Record { get => Data.LevelData.LevelProgress; set => Data.LevelData.LevelProgress = value; }
-    protected virtual bool KeepsRecord => _isLastLevel;
+    protected virtual string[] SavedProgress { get => Data.LevelData.LevelProgress; set => Data.LevelData.LevelProgress = value; }
+    protected virtual bool ShouldSaveProgress => _isLastLevel;
 
     /// <summary>What may lie on a hidden letter: a coin here.</summary>
-    protected virtual bool IsMarked(Cell cell) => cell.isCoin;
-    protected virtual void Mark(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
+    protected virtual bool HasItem(Cell cell) => cell.isCoin;
+    protected virtual void PlaceItem(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
 
-    public override void GetLevelProgress() => levelProgress = KeepsRecord ? Record : null;
+    public override void GetLevelProgress() => levelProgress = ShouldSaveProgress ? SavedProgress : null;
     public override void CreateLevelProgress() => SaveLevelProgress();
 
     public override void SaveLevelProgress()
     {
-        if (KeepsRecord) Record = [.. wordList.Select(Describe)];
+        if (ShouldSaveProgress) SavedProgress = [.. wordList.Select(EncodeProgress)];
     }
 
     /// <summary>Whether the record holds this very level, complete. One that doesn't fit proves nothing.</summary>
-    private bool WasWon() => levelProgress is { } record && CheckIsFull() && record.SequenceEqual(wordList.Select(Describe));
+    private bool WasWon() => levelProgress is { } record && CheckIsFull() && record.SequenceEqual(wordList.Select(EncodeProgress));
 
-    private string Describe(Word word) => string.Concat(word.cellList.Select(Describe));
+    private string EncodeProgress(Word word) => string.Concat(word.cellList.Select(EncodeProgress));
 
     /// <summary>How a letter stands in the record.</summary>
-    protected virtual char Describe(Cell cell) => IsMarked(cell) ? Marked : cell.isShown ? Shown : Hidden;
+    protected virtual char EncodeProgress(Cell cell) => HasItem(cell) ? Marked : cell.isShown ? ShownLetter : Hidden;
 
     protected virtual void Restore(Cell cell, char letter)
     {
-        if (letter == Marked) Mark(cell);
-        if (letter != Shown) return;
+        if (letter == Marked) PlaceItem(cell);
+        if (letter != ShownLetter) return;
         cellShowTrans.Add(cell.Node);
         cell.letterText.Text = cell.letter;
         cell.ShowColorProgress();
@@ -127,7 +127,7 @@ public class ClassicGame : BaseGame
     {
         foreach (var (word, text) in wordList.Zip(record))
             if (text.Contains(Hidden))
-                foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter == Shown && !IsMarked(cell) ? Shown : Hidden);
+                foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter == ShownLetter && !HasItem(cell) ? ShownLetter : Hidden);
     }
 
     // ---- coins and bonus words ----
@@ -162,13 +162,13 @@ public class ClassicGame : BaseGame
     }
 
     /// <summary>Whether what the last word has set off is still to be seen.</summary>
-    protected virtual bool HoldsWin => false;
+    protected virtual bool IsWinDelayed => false;
 
     public IEnumerator<Wait> OnCompleteCor()
     {
-        yield return Wait.Until(() => !HoldsWin);
+        yield return Wait.Until(() => !IsWinDelayed);
         yield return Wait.Seconds(_isLastLevel ? WinPause : ReplayPause);
-        yield return NothingOpen;
+        yield return WaitUntilUncovered;
         ExtraWordController?.ShowExtraWord(false);
         LevelMaster.instance.DisableTVButton();
         if (_isLastLevel) yield return Wait.For(ShowWinDialog());
@@ -182,7 +182,7 @@ public class ClassicGame : BaseGame
         Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
         Sound.instance?.Play(Sound.Others.LevelWin, 1);
         yield return Wait.Seconds(winDialogDelayTime);
-        yield return NothingOpen;
+        yield return WaitUntilUncovered;
         Win();
     }
 

@@ -11,7 +11,7 @@ public sealed class DictionaryButtonScript : Component
     private static BaseGame Game => LevelMaster.instance.gamePtr;
     private static bool CountsBonusWords => PlayMode.Current.ListsBonusWords;
 
-    public static Button Make()
+    public static Button Create()
     {
         var script = new DictionaryButtonScript();
         return new()

@@ -16,7 +16,7 @@ public sealed class DictionaryDialog : Dialog
     private const string Missing = "The dictionary doesn't know this word yet.";
 
     private readonly Card card = new(" ", Theme.Purple);
-    private readonly PageView aPageView = new() { Size = (Card.Inside + 40, PageHeight), Enabled = false };
+    private readonly PageView aPageView = new() { Size = (Card.InnerWidth + 40, PageHeight), Enabled = false };
     private readonly List<Label> pages = [];
     private readonly Label m_numberText = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
     private readonly Panel m_loadingObj = LoadingSign();
@@ -59,10 +59,10 @@ public sealed class DictionaryDialog : Dialog
         Ask();
     }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.Inside + 40, PageHeight + 20), Children = [aPageView, m_loadingObj] });
+        card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [aPageView, m_loadingObj] });
         card.Add(m_errorObj);
         (leftButton, rightButton) = IsList ? (Arrow("ui/arrow-left", PrePage), Arrow("ui/arrow-right", NextPage)) : (Tab(PrePage), Tab(NextPage));
         card.Add(new Row
@@ -178,7 +178,7 @@ public sealed class DictionaryDialog : Dialog
     {
         var text = new Paragraph("") { Name = "Text_Des_1", Align = Align.Left };
         pages.Add(text);
-        return new() { Content = new Column { FitHeight = true, Width = Card.Inside, Children = [text] } };
+        return new() { Content = new Column { FitHeight = true, Width = Card.InnerWidth, Children = [text] } };
     }
 
     private static Button Arrow(Picture sign, Action click) => new()

@@ -23,7 +23,7 @@ public sealed partial class ExtraWordComponent
     public required Animator m_ani { get; init; }
 
     /// <summary>A book that opens the list of the words.</summary>
-    public static Node Make(TextPreview preview, Node flyLayer)
+    public static Node Create(TextPreview preview, Node flyLayer)
     {
         var count = new Badge { Name = "BonesNumBG" };
         var shortest = new Label { TextSize = Theme.Small, Color = Theme.Ink, Outline = Color.White, OutlineWidth = 3 };

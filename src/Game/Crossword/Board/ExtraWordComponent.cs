@@ -23,7 +23,7 @@ public sealed partial class ExtraWordComponent : Component
     public bool IsLastLevel { get; private set; }
     public bool IsNeedPersistence => PlayMode.Current.KeepsBonusWords;
 
-    public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.IsRoad ? Data.PlayerData.ExtraProgress : 0);
+    public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
     /// <summary>The coins that they bring.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
@@ -34,7 +34,7 @@ public sealed partial class ExtraWordComponent : Component
     public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>Where the words of the mode in play are kept.</summary>
-    public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.StoreName;
+    public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
     /// <summary>At the start of each level.</summary>
     public void Init()
@@ -77,11 +77,11 @@ public sealed partial class ExtraWordComponent : Component
     {
         if (!IsLastLevel) return;
         Data.PlayerData.SetExtraWords(Preferkey, null);
-        if (PlayMode.Current.IsRoad && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
+        if (PlayMode.Current.HasClassicLevels && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
     public void ShowExtrawordDialog() => DialogController.instance?.ShowDialog(DialogType.ExtraWord,
-        ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.ShortestKey, DisableWord) : null);
+        ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, DisableWord) : null);
 
     private string TooShortText => DisableWord switch
     {
@@ -113,7 +113,7 @@ public sealed partial class ExtraWordComponent : Component
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
         if (LevelMaster.instance is { userGuide: { } guide } master)
-            master.gamePtr._pan.WhenFree(FlightTime + 0.4f, () =>
+            master.gamePtr._pan.RunWhenIdle(FlightTime + 0.4f, () =>
             {
                 if (Data.PlayerData.Unlocked_ExtraWord) return;
                 Data.PlayerData.Unlocked_ExtraWord = true;

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class ExtraWordDialog : Dialog
 {
     /// <summary>Under this name the caller says up to which length words are too short.</summary>
-    public const string ShortestKey = "extraword";
+    public const string TooShortLengthKey = "extraword";
 
     private readonly Paragraph forbid = new("") { TextSize = 28, Color = Theme.SoftInk };
     private readonly Paragraph text = new("");
@@ -14,7 +14,7 @@ public sealed class ExtraWordDialog : Dialog
 
     public override void RefreshData()
     {
-        var number = dialogParams?.getExtraInt(ShortestKey, 0) ?? 0;
+        var number = dialogParams?.getExtraInt(TooShortLengthKey, 0) ?? 0;
         text.Text = "Words that are not on the board count too." + (Words.IsLastLevel ? " Each brings a coin when you win." : "");
         forbid.Active = number is 3 or 4;
         forbid.Text = $"{number}-letter words are too short for this level.";
@@ -23,7 +23,7 @@ public sealed class ExtraWordDialog : Dialog
         list.List.Count = Words.ExtraWords.Count;
     }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         list.List.CreateRow = static () => new WordRow();
         list.List.Bind = static (index, row) => ((WordRow)row).Show(Words.ExtraWords[index], Words.IsLastLevel);

@@ -41,7 +41,7 @@ public sealed class LineDrawer : Component
     /// <summary>Off, nothing is followed and all stays as it is.</summary>
     public bool canControl { get; set; } = true;
 
-    public static LineDrawer Make(TextPreview preview)
+    public static LineDrawer Create(TextPreview preview)
     {
         var line = new Line("LineDrawer");
         line.AddComponent(new LineDrawerMesh
@@ -58,7 +58,7 @@ public sealed class LineDrawer : Component
     {
         var input = Stage.Input;
         early = input.IsPointerHeld && (input.WasPointerPressed ? LiesOnWheel(input.Trail[0]) : early);
-        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.Shuffling) return;
+        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.IsShuffling) return;
         if (early) Press();
         // What has come between the pointer and the wheel takes the rest of the stroke, and so does a release that went unseen.
         else if (isDragging && !input.WasPointerReleased && !input.IsPressing(_pan.Node)) Forget();
@@ -93,7 +93,7 @@ public sealed class LineDrawer : Component
         // The wheel answers on the letters that are still chosen, in its own way.
         Darken();
         if (linkedWord.Length > 1) _pan.CheckWord(linkedWord);
-        else if (linkedWord.Length == 1) _pan.RefuseLetter();
+        else if (linkedWord.Length == 1) _pan.RejectSingleLetter();
         Clear();
     }
 
@@ -145,7 +145,7 @@ public sealed class LineDrawer : Component
             }
             pointBefore = from;
         }
-        if (selectedPanLetter.Count > 0) _pan.CloseLesson();
+        if (selectedPanLetter.Count > 0) _pan.CloseWordLesson();
     }
 
     /// <summary>The letter under the pointer. Outside of the circle it reaches further.</summary>

@@ -5,28 +5,28 @@ public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
     /// <summary>The name of the postcard event's plain pigs; others are golden.</summary>
-    public const string PlainPig = "Cell_Pigs(Clone)";
+    public const string PlainPigName = "Cell_Pigs(Clone)";
     private const string PickMark = "SpecificNormalEffect(Clone)";
 
     /// <summary>That of the open play screen.</summary>
-    public static ObjectPool instance => Front.Find<ObjectPool>()!;
+    public static ObjectPool instance => SceneComponents.Find<ObjectPool>()!;
 
     // The templates
     public required Func<Cell> cellPrefab { get; init; }
     public required Func<PanLetter> panLetterPrefab { get; init; }
-    public Func<Node> HintDownEffect { get; init; } = CellEffects.Puff;
-    public Func<Node> HintFlyTrailEffect { get; init; } = CellEffects.Trail;
-    public Func<Node> MultiHintDownEffect { get; init; } = CellEffects.Splash;
-    public Func<Node> MultiHintEffect { get; init; } = CellEffects.SparklingTrail;
-    public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.PickMark(PickMark);
-    public Func<Node> SpecificSelectEffect { get; init; } = CellEffects.Splash;
-    public Func<Node> CellAnswerImage { get; init; } = CellEffects.Answer;
-    public Func<Node> LastWordImage { get; init; } = CellEffects.LastWord;
-    public Func<Node> ButterflyLastWordImage { get; init; } = CellEffects.LastWord;
-    public Func<Node> CellCoinImage { get; init; } = () => CellEffects.Coin(coinTag);
-    public Func<Node> m_bonusObj { get; init; } = TextPreview.MakeFlyingWord;
-    public Func<Node> m_topPanelObj { get; init; } = BonusToast.Make;
-    public Func<Node> BeeFly { get; init; } = BeeMgr.MakeBee;
+    public Func<Node> HintDownEffect { get; init; } = CellEffects.CreatePuff;
+    public Func<Node> HintFlyTrailEffect { get; init; } = CellEffects.CreateTrail;
+    public Func<Node> MultiHintDownEffect { get; init; } = CellEffects.CreateSplash;
+    public Func<Node> MultiHintEffect { get; init; } = CellEffects.CreateSparklingTrail;
+    public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.CreateSelectionFrame(PickMark);
+    public Func<Node> SpecificSelectEffect { get; init; } = CellEffects.CreateSplash;
+    public Func<Node> CellAnswerImage { get; init; } = CellEffects.CreateTile;
+    public Func<Node> LastWordImage { get; init; } = CellEffects.CreateLastWordHighlight;
+    public Func<Node> ButterflyLastWordImage { get; init; } = CellEffects.CreateLastWordHighlight;
+    public Func<Node> CellCoinImage { get; init; } = () => CellEffects.CreateCoin(coinTag);
+    public Func<Node> m_bonusObj { get; init; } = TextPreview.CreateFlyingWord;
+    public Func<Node> m_topPanelObj { get; init; } = BonusToast.Create;
+    public Func<Node> BeeFly { get; init; } = BeeMgr.CreateBee;
     /// <summary>Only the postcard event has pigs.</summary>
     public Func<GoldPig>? m_goldPigObj { get; set; }
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }

@@ -6,58 +6,58 @@ namespace Quillet.Game;
 public sealed partial class Pan
 {
     /// <summary>The multi hint is presented in the first level from here on.</summary>
-    public const int MultiHintLevel = 50;
+    public const int MultiHintUnlockLevel = 50;
 
     /// <summary>Starts the lesson that is due, at most one, and answers whether there is one.</summary>
     public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
         // Others teach at most how their words are swiped.
-        if (!mode.GivesClassicLessons) return _gamePtr.TeachAgain();
+        if (!mode.GivesClassicLessons) return _gamePtr.TryShowWordLesson();
         var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
         if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= 10 && Data is { AdData.HasSeenAny: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
+        if (level >= 10 && Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
             return Teach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        if (mode.WordLesson(_gamePtr) != GuideType.None) return _gamePtr.TeachAgain();
+        if (mode.GetWordLesson(_gamePtr) != GuideType.None) return _gamePtr.TryShowWordLesson();
         if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);
         // It waits for another level where somebody has just had something else to read.
-        if (level >= MultiHintLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasHeard) return PresentMultiHint();
+        if (level >= MultiHintUnlockLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasShownDialog) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && Teach(GuideType.HalfHint, seen.HalfHint);
     }
 
     /// <summary>One letter alone is no word.</summary>
-    public void RefuseLetter()
+    public void RejectSingleLetter()
     {
         if (Master is not { } master) return;
         master.gamePtr.WrongAnswer?.Invoke();
-        master.gamePtr.TeachAgain();
+        master.gamePtr.TryShowWordLesson();
     }
 
     /// <summary>Whoever begins to link needs no hand that shows how.</summary>
-    public void CloseLesson()
+    public void CloseWordLesson()
     {
-        if (Master is { } master && PlayMode.Current.WordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
+        if (Master is { } master && PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>
     /// For what asks for the player's eye by itself: it comes after so many seconds, but neither into a stroke nor over something
     /// else that asks for it.
     /// </summary>
-    public void WhenFree(float seconds, Action call) => StartCoroutine(CallWhenFree(seconds, call));
+    public void RunWhenIdle(float seconds, Action call) => StartCoroutine(CallWhenFree(seconds, call));
 
     private IEnumerator<Wait> CallWhenFree(float seconds, Action call)
     {
         yield return Wait.Seconds(seconds);
-        yield return Wait.Until(() => IsFree || _gamePtr.IsGameFinish());
+        yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) call();
     }
 
     /// <summary>Nothing is being linked, and nothing else asks for the player's eye.</summary>
-    public bool IsFree => !lineDrawer.isDragging && !StaticUI.Instance.IsCovered && !StaticUI.Instance.HasSomethingShow();
+    public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
 
     /// <summary>Whether something has spoken to the player while the letters came, such as an offer on the way to this level.</summary>
-    public bool HasHeard { get; private set; }
+    public bool HasShownDialog { get; private set; }
     private static bool IsSpokenTo => DialogController.instance?.current is not null;
 
     /// <summary>A lesson that can't be given yet is not marked as seen.</summary>

@@ -47,7 +47,7 @@ public sealed partial class Pan : Component
     public Action? PreAnimationFinish { get; set; }
 
     /// <summary>While the letters change places nothing can be linked.</summary>
-    public bool Shuffling { get; private set; }
+    public bool IsShuffling { get; private set; }
 
     public TextPreview textPreview => lineDrawer.textPreview;
     public Panel TextPreViewBG => textPreview.ImageBG;
@@ -55,9 +55,9 @@ public sealed partial class Pan : Component
     private static LevelMaster? Master => LevelMaster.instance;
 
     /// <summary>The disc with all that belongs to it; the word being formed stands above.</summary>
-    public static Pan Make()
+    public static Pan Create()
     {
-        var preview = TextPreview.Make();
+        var preview = TextPreview.Create();
         preview.Node.Y = PreviewHeight;
         var shuffle = new Button
         {
@@ -66,7 +66,7 @@ public sealed partial class Pan : Component
         };
         var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
-        var tracker = LineDrawer.Make(preview);
+        var tracker = LineDrawer.Create(preview);
         var pan = new Pan { deskImage = desk, shuffleButton = shuffle, centerPoint = center, lineDrawer = tracker };
         tracker._pan = pan;
         shuffle.Click = pan.Shuffle;
@@ -148,7 +148,7 @@ public sealed partial class Pan : Component
     public void Shuffle()
     {
         // A stroke that began and ended on the button was meant for the letters.
-        if (Shuffling || lineDrawer.linkedWord != "" || panLettersList.Count < FewestLetters) return;
+        if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < FewestLetters) return;
         var before = indexes.ToArray();
         // Until the first time the letters don't stand as the row says, so both have to change.
         do indexes.Shuffle();
@@ -174,13 +174,13 @@ public sealed partial class Pan : Component
     public void WrongAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
-        textPreview.Refuse();
+        textPreview.Shake();
         Sound.instance?.Play(Sound.Others.Wrong, 1);
     }
 
-    protected override void OnUpdate() => collector.Value?.Tick(Stage.Clock.Delta);
+    protected override void OnUpdate() => collector.Value?.Update(Stage.Clock.Delta);
 
-    protected override void OnDisable() => Shuffling = false;
+    protected override void OnDisable() => IsShuffling = false;
 
     private void OnSettingSlideShow(bool shows) => SetLineDrawer(!shows);
 
@@ -231,7 +231,7 @@ public sealed partial class Pan : Component
 
     private IEnumerator<Wait> ShowLetters()
     {
-        HasHeard = IsSpokenTo;
+        HasShownDialog = IsSpokenTo;
         yield return Wait.Seconds(delayBegin);
         var trigger = numLetters >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
         for (var i = 0; i < panLettersList.Count; i++)
@@ -246,14 +246,14 @@ public sealed partial class Pan : Component
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
         yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(trigger) : 0);
-        HasHeard |= IsSpokenTo;
-        yield return Wait.Until(() => IsFree || _gamePtr.IsGameFinish());
-        if (!_gamePtr.IsGameFinish()) _gamePtr.Greet();
+        HasShownDialog |= IsSpokenTo;
+        yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
+        if (!_gamePtr.IsGameFinish()) _gamePtr.TryShowStartPopup();
     }
 
     private void OpenControl()
     {
-        if (PlayMode.Current.BeginsWithWheel)
+        if (PlayMode.Current.EnablesInputWithWheel)
         {
             forbidenCtrlCover?.Active = false;
             SetLineDrawer(true);
@@ -263,7 +263,7 @@ public sealed partial class Pan : Component
 
     private IEnumerator<Wait> ShuffleAni()
     {
-        Shuffling = true;
+        IsShuffling = true;
         foreach (var letter in panLettersList)
         {
             letter.Node.MoveTo(Vec2.Zero, inTime).Ease(Ease.QuadIn);
@@ -278,6 +278,6 @@ public sealed partial class Pan : Component
             letter.letterText.FadeTo(1, outTime);
         }
         yield return Wait.Seconds(outTime);
-        Shuffling = false;
+        IsShuffling = false;
     }
 }

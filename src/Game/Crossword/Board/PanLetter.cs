@@ -28,7 +28,7 @@ public sealed class PanLetter : Component
 
     public string letter { get; set => letterText.Text = field = value; } = "";
 
-    public static PanLetter Make()
+    public static PanLetter Create()
     {
         var gloss = new Panel("Gloss") { Picture = "ui/letter-gloss", Anchor = Anchor.Fill };
         var back = new Panel("Back") { Picture = "ui/letter-back", Active = false, Children = [gloss] };

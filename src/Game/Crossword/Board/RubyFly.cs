@@ -5,12 +5,12 @@ public sealed class RubyFly : Component
 {
     private const float Bend = -0.4f;
 
-    public static Node Make() => new Panel("RubyFly") { Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()] };
+    public static Node Create() => new Panel("RubyFly") { Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()] };
 
     /// <summary>Sends one in a curve from place to place in the world, and fades it there.</summary>
     public static void Send(Node layer, Vec2 start, Vec2 end, float seconds)
     {
-        var coin = layer.Add(Make());
+        var coin = layer.Add(Create());
         coin.WorldPosition = start;
         coin.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, Bend), end], seconds).Ease(Ease.QuadInOut);
         coin.Get<RubyFly>()!.DelayDestroy(seconds);
@@ -27,7 +27,7 @@ public sealed class RubyFly : Component
     {
         var data = Data;
         var money = data.CurrencyData;
-        money.Owe(1);
+        money.AddPending(1);
         data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try
@@ -40,7 +40,7 @@ public sealed class RubyFly : Component
         finally
         {
             coin.OrNull()?.Destroy();
-            money.PayOwed(1);
+            money.CreditPending(1);
         }
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }

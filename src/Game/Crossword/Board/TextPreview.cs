@@ -16,7 +16,7 @@ public sealed class TextPreview : Component
 
     public string Word { get; private set; } = "";
 
-    public static TextPreview Make()
+    public static TextPreview Create()
     {
         var back = new Panel("Back") { Picture = "ui/pill", Size = (Height, Height) };
         var letters = new Label[Slots];
@@ -27,7 +27,7 @@ public sealed class TextPreview : Component
     }
 
     /// <summary>Carries the letters of the strip elsewhere.</summary>
-    public static Node MakeFlyingWord() => new("FlyingWord")
+    public static Node CreateFlyingWord() => new("FlyingWord")
     {
         Children = [.. Enumerable.Range(0, Slots).Select(static _ => new Label { Outline = Theme.Coral.Dark, OutlineWidth = 4 })],
     };
@@ -49,7 +49,7 @@ public sealed class TextPreview : Component
     }
 
     /// <summary>It isn't a word: it shakes its head before it goes.</summary>
-    public void Refuse()
+    public void Shake()
     {
         stays = ShakeTime;
         content.PunchPosition((18, 0), ShakeTime, swings: 4);

@@ -37,7 +37,7 @@ public sealed class WordCollector
             && _levelList.Contains(Data.LevelData.CurrentAbsLevel);
     }
 
-    public void Tick(float seconds)
+    public void Update(float seconds)
     {
         if (_isCurrentLevelNeedToReportWordList) _tick += seconds;
     }

@@ -44,7 +44,7 @@ public sealed partial class LevelData : IData
     // What is found of the levels in play, a text for each word. Setting an empty one forgets it.
     public string[] LevelProgress { get => GetProgress(PrefKeys.Level_Progress); set => SetProgress(PrefKeys.Level_Progress, value); }
     /// <summary>The record of the board whose place another one has just taken; else nothing.</summary>
-    public string[] ShownBefore { get; private set; } = [];
+    public string[] ReplacedBoardProgress { get; private set; } = [];
     public string[] DailyLevelProgress { get => GetProgress(PrefKeys.Daily_Level_Progress); set => SetProgress(PrefKeys.Daily_Level_Progress, value); }
     public string[] GoldPigLevelProgress { get => GetProgress(PrefKeys.GP_lvl_progress); set => SetProgress(PrefKeys.GP_lvl_progress, value); }
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
@@ -67,13 +67,13 @@ public sealed partial class LevelData : IData
     public int CurrentGoldPigSubWorld { get; set; }
     public int CurrentGoldPigLevel { get; set; }
 
-    public int CurrentAbsLevel => ToAbsolute(CurrentWorld, CurrentSubWorld, CurrentLevel);
-    public int CurrentAbsUnlockLevel => ToAbsolute(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
-    public int ClassicTotalLevelCount => ToAbsolute(WorldCount, 0, 0) - 1;
+    public int CurrentAbsLevel => ToAbsoluteLevel(CurrentWorld, CurrentSubWorld, CurrentLevel);
+    public int CurrentAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+    public int ClassicTotalLevelCount => ToAbsoluteLevel(WorldCount, 0, 0) - 1;
     /// <summary>The current sub-world among those of all worlds, from 1 on.</summary>
     public int TotalSubWordIndex => CurrentWorld * SubWorlds + CurrentSubWorld + 1;
     /// <summary>The level that opens the next sub-world when it is won.</summary>
-    public int NextSubworldAbsUnlockLevel => ToAbsolute(UnlockedWorld, UnlockedSubWorld, LastLevel(UnlockedWorld, UnlockedSubWorld));
+    public int NextSubworldAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, LastLevel(UnlockedWorld, UnlockedSubWorld));
 
     private static int WorldCount => Data.MapData?.WorldCount ?? 0;
 
@@ -82,7 +82,7 @@ public sealed partial class LevelData : IData
         Compare(UnlockedWorld, PrefKeys.New_Unlocked_World, ReportDataManager.UnlockWordError);
         Compare(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, ReportDataManager.UnlockSuWordError);
         Compare(UnlockedLevel, PrefKeys.New_Unlocked_Level, ReportDataManager.UnlockLevelError);
-        MendPlace();
+        RepairUnlockedLevel();
         WriteMissing();
         UnlockedMapLevel = CurrentAbsUnlockLevel - 1;
         BQAnalyReport.UserPool();
@@ -98,17 +98,17 @@ public sealed partial class LevelData : IData
     /// <summary>Fills <see cref="gameLevelData"/> for the mode. Answers false when there is no such level, or none that can be played.</summary>
     public bool LoadGameLevel()
     {
-        ShownBefore = [];
+        ReplacedBoardProgress = [];
         if (!gameLevelData.Load(Mode)) return false;
-        if (Mode.IsRoad && IsLastLevel()) MeetBoard();
+        if (Mode.HasClassicLevels && IsLastLevel()) MeetBoard();
         return true;
     }
 
     /// <summary>What reports call the level in play; -1 where there is none.</summary>
-    public int GetCurrentLevelNum() => Puzzle.Of(Stage.Scenes.Active)?.LevelNumber ?? -1;
+    public int GetCurrentLevelNum() => Puzzle.FindByScene(Stage.Scenes.Active)?.LevelNumber ?? -1;
 
     /// <summary>Where the level with this number stands.</summary>
-    public static (int World, int SubWorld, int Level) FromAbsolute(int number)
+    public static (int World, int SubWorld, int Level) FromAbsoluteLevel(int number)
     {
         if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
         var place = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
@@ -116,7 +116,7 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>The level nearest to a place that may not exist.</summary>
-    public static (int World, int SubWorld, int Level) Nearest(int world, int subWorld, int level) =>
+    public static (int World, int SubWorld, int Level) GetNearestLevel(int world, int subWorld, int level) =>
         Near((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
@@ -132,10 +132,10 @@ public sealed partial class LevelData : IData
         // Older versions didn't say which board it was, and could end just before the win.
         var isOlder = known == "";
         if (isOlder && record.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length))) return;
-        var won = isOlder && record.All(static word => word.All(static letter => letter == ClassicGame.Shown));
-        ShownBefore = record;
-        LevelProgress = won ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.Shown, word.Length))] : [];
-        var key = PrefKeys.Extra_prefix + Mode.StoreName;
+        var won = isOlder && record.All(static word => word.All(static letter => letter == ClassicGame.ShownLetter));
+        ReplacedBoardProgress = record;
+        LevelProgress = won ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.ShownLetter, word.Length))] : [];
+        var key = PrefKeys.Extra_prefix + Mode.PrefKeySuffix;
         if (Data.PlayerData.GetExtraWords(key) is not { } words) return;
         Data.PlayerData.ExtraProgress += words.Count;
         Data.PlayerData.SetExtraWords(key, null);
@@ -154,12 +154,12 @@ public sealed partial class LevelData : IData
     /// too, and the number of levels that were won at the last start tells nearly as much. Who knew a longer road than the map has now
     /// keeps their place on it.
     /// </summary>
-    public void MendPlace()
+    public void RepairUnlockedLevel()
     {
         var place = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
         var copy = (Copy(PrefKeys.New_Unlocked_World), Copy(PrefKeys.New_Unlocked_Sub_World), Copy(PrefKeys.New_Unlocked_Level));
         if (Exists(place) || (place == copy && place == Near(place, short.MaxValue))) return;
-        var last = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } won ? FromAbsolute(won + 1) : place;
+        var last = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } won ? FromAbsoluteLevel(won + 1) : place;
         var sound = Exists(copy) ? copy : Exists(last) ? last : Near(place, MostWorlds);
         if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"There is no level {place}; the player goes on at {sound}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = sound;
@@ -203,6 +203,6 @@ public sealed partial class LevelData : IData
     /// <summary>The first sub-world is shorter than the others.</summary>
     private static int LastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
-    public static int ToAbsolute(int world, int subWorld, int level) =>
+    public static int ToAbsoluteLevel(int world, int subWorld, int level) =>
         (world * SubWorlds + subWorld) * Const.NUM_LEVEL + level + 1 - (world + subWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
 }

@@ -28,7 +28,7 @@ public sealed class LevelMaster : Component
     public MapWorldData CurrentMapWorldData { get; private set; } = new();
 
     /// <summary>That of the open scene.</summary>
-    public static LevelMaster instance => Front.Find<LevelMaster>()!;
+    public static LevelMaster instance => SceneComponents.Find<LevelMaster>()!;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
@@ -65,7 +65,7 @@ public sealed class LevelMaster : Component
     /// <summary>Shows the button when there is a video to watch. It never hides it.</summary>
     public void CheckTVButton()
     {
-        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.VideoIsAvailable) return;
+        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
         gameTV.Node.Active = true;
         gameTV.SetAppearEffect();
     }
@@ -73,7 +73,7 @@ public sealed class LevelMaster : Component
     /// <summary>After a wrong word help is offered sooner.</summary>
     public void CheckTVButton_IgnoreCD()
     {
-        if (!PlayMode.Current.HelpsAfterMistakes || gameTV is null) return;
+        if (!PlayMode.Current.OffersVideoAfterMistakes || gameTV is null) return;
         if (!Ads.GameVideoIsAvailable_IgnoreCD()) DisableTVButton();
         else if (!gameTV.isShown)
         {
@@ -121,7 +121,7 @@ public sealed class LevelMaster : Component
     /// <summary>A player whose place on the road isn't known begins at its first level. Other modes know their own, and would be won with the road's.</summary>
     private static void CheckLevelIndex()
     {
-        if (!PlayMode.Current.IsRoad) return;
+        if (!PlayMode.Current.HasClassicLevels) return;
         if (CPlayerPrefs.HasKey(PrefKeys.Current_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Sub_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Level))
             return;
         var level = Data.LevelData;
@@ -170,7 +170,7 @@ public sealed class LevelMaster : Component
     }
 
     /// <summary>Shows a question that belongs to the scene, and stops the game for it.</summary>
-    public void Ask(Node? dialog)
+    public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
         gamePtr._pan.lineDrawer.canControl = false;

@@ -6,7 +6,7 @@ public sealed class PlaySceneStateController : Component
     public required StateManager stateManager { get; init; }
 
     /// <summary>That of the open scene.</summary>
-    public static PlaySceneStateController winMoveController => Front.Find<PlaySceneStateController>()!;
+    public static PlaySceneStateController winMoveController => SceneComponents.Find<PlaySceneStateController>()!;
 
     /// <summary>The level is complete.</summary>
     public void Win() => stateManager.winMoveOut?.Start();

@@ -8,7 +8,7 @@ public class StartGameState : State
         refPool.WinDialogObject.Active = false;
         if (!LevelMaster.instance.StartPlayGame())
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Exit);
+            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.ExitScene);
             return;
         }
         refPool.baChanger.RestartBG();

@@ -17,7 +17,7 @@ public sealed class StateManager
 
     public void Init()
     {
-        PlayMode.Current.Prepare(this);
+        PlayMode.Current.CreateStates(this);
         foreach (var state in new State?[] { initGame, restartGame, gamePlayState, winMoveOut, winMoveIn, winDisapper }) state?.Init(this);
     }
 

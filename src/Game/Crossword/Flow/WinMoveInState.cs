@@ -63,7 +63,7 @@ public class WinMoveInState : State
         newData = Position(level);
         if (!passNewLevel) return;
         Unlock(level);
-        refPool.WinDialogObject.Get<NewWinDialog>()?.OweCoins();
+        refPool.WinDialogObject.Get<NewWinDialog>()?.AddPendingCoins();
     }
 
     public virtual void WinScoreCalculate()

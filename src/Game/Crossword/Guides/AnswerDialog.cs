@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Gives away a word of the newest level, to players who came back because a reminder promised one.</summary>
 public sealed class AnswerDialog : Dialog
 {
-    private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.Inside, 90), MinTextSize = Theme.Body };
+    private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.InnerWidth, 90), MinTextSize = Theme.Body };
 
     /// <summary>The first word that still has hidden letters; empty when there is none.</summary>
     public static string CalculateAnAnswer()
@@ -13,7 +13,7 @@ public sealed class AnswerDialog : Dialog
         return progress.Length < answers.Count ? answers[0] : answers.ElementAtOrDefault(Array.FindIndex(progress, static word => word.Contains('0'))) ?? "";
     }
 
-    protected override Node View() => new Card("A word for you")
+    protected override Node CreateView() => new Card("A word for you")
     {
         Close = ClickClose,
         Children = [

@@ -6,7 +6,7 @@ public sealed class ChallengeGuid : NoviceGuide
     public override void StartGuid()
     {
         var cells = FindCoinCells(Game.wordList);
-        foreach (var cell in cells) Node.Add(Twin.Of(cell.Node));
+        foreach (var cell in cells) Node.Add(HighlightCopy.Create(cell.Node));
         Board = new GuideBoard("A word with coins!\nFind it, and they are yours.");
         Board.PointAt(cells[cells.Count / 2].Node);
     }

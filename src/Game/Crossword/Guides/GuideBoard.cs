@@ -24,7 +24,7 @@ public sealed class GuideBoard : Column
                 .Insert(0, this.FadeTo(1, 0.15f))
                 .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut)))
             .Add("close", () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
-        AddComponent(new Follows(() => follow?.Invoke()));
+        AddComponent(new LateUpdateCallback(() => follow?.Invoke()));
     }
 
     public Label Text { get; }

@@ -72,7 +72,7 @@ public sealed class GuideData : IData
         Close(HalfHint, level > 60);
         Close(Bonus, level > 60);
         Close(MultiHint, Data.SkillData.MultiHintUnlock);
-        Data.GoldpigData.CloseGuides();
+        Data.GoldpigData.MarkGuidesShown();
     }
 
     private static void Close(PrefData<bool> lesson, bool passed)

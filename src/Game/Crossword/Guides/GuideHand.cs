@@ -12,7 +12,7 @@ public sealed class GuideHand : Panel
     {
         (Name, Picture, Size, Pivot, Rotation, Alpha) = ("Hand", "ui/icon-hand", (150, 150), (0.39f, 0.9f), 24, 0);
         TouchThrough = true;
-        AddComponent(new Follows(Follow));
+        AddComponent(new LateUpdateCallback(Follow));
     }
 
     /// <summary>Taps there again and again, from the side where there is room: what is written there stays to be read.</summary>

@@ -13,7 +13,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     {
         ShowHintBar(true);
         ReportDataManager.Hint2TeachChoose();
-        Node.Add(Twin.Of(Hint.hintButton));
+        Node.Add(HighlightCopy.Create(Hint.hintButton));
         Node.Add(GuideButton);
         Node.Add(hand);
         (GuideButton.Size, GuideButton.Click) = (Hint.hintButton.Size, ButtonClick);
@@ -29,7 +29,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
         GuideButton.Active = false;
-        LevelMaster.instance.userGuide!.Lighten();
+        LevelMaster.instance.userGuide!.HideMask();
         base.CloseBaseBoard();
         Hint.freeTime = true;
         Hint.SpecificHintClick();

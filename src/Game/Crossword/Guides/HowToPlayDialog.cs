@@ -3,5 +3,5 @@ namespace Quillet.Game;
 /// <summary>Explains something on a few pages with pictures.</summary>
 public sealed class HowToPlayDialog(string title, Tone tone, Func<IReadOnlyList<Node>> pages) : Dialog
 {
-    protected override Node View() => new Card(title, tone) { Spacing = 14, Close = ClickClose, Children = [new HowToPlayNavigation(pages())] };
+    protected override Node CreateView() => new Card(title, tone) { Spacing = 14, Close = ClickClose, Children = [new HowToPlayNavigation(pages())] };
 }

@@ -11,7 +11,7 @@ public sealed class HowToPlayNavigation : Column
     public HowToPlayNavigation(params IReadOnlyList<Node> pages)
     {
         (FitWidth, FitHeight, Spacing) = (true, true, 24);
-        pageView = new PageView { Size = (Card.Inside + 40, 480), Pages = pages, OnPageChanged = pageChanged };
+        pageView = new PageView { Size = (Card.InnerWidth + 40, 480), Pages = pages, OnPageChanged = pageChanged };
         previous = Arrow("Previous", "ui/arrow-left", PreviousPage);
         next = Arrow("Next", "ui/arrow-right", NextPage);
         Add(pageView);

@@ -34,8 +34,8 @@ public static class HowToPlayPages
     private static Node Page(Node picture, string text) => new("Page")
     {
         Children = [
-            new Panel("Picture") { Picture = "ui/panel-blue", Anchor = Top, Size = (Card.Inside, 320), Y = -160, Children = [picture] },
-            new Paragraph(text) { Anchor = Bottom, Size = (Card.Inside, 130), Y = 72 },
+            new Panel("Picture") { Picture = "ui/panel-blue", Anchor = Top, Size = (Card.InnerWidth, 320), Y = -160, Children = [picture] },
+            new Paragraph(text) { Anchor = Bottom, Size = (Card.InnerWidth, 130), Y = 72 },
         ],
     };
 
@@ -43,7 +43,7 @@ public static class HowToPlayPages
 
     private static Row Signs(params ReadOnlySpan<(Tone Tone, Picture Sign)> signs)
     {
-        var side = Math.Min(Card.Inside / signs.Length, LargestSign);
+        var side = Math.Min(Card.InnerWidth / signs.Length, LargestSign);
         var row = new Row { FitWidth = true, FitHeight = true };
         foreach (var (tone, sign) in signs)
             row.Add(new Panel { Picture = tone.Round, Size = (side, side), Children = [new Panel { Picture = sign, Size = (side * 0.6f, side * 0.6f) }] });
@@ -88,7 +88,7 @@ public static class HowToPlayPages
     {
         var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = ((column - 1) * TileSide, (1 - row) * TileSide) };
         if (letter is null) return tile;
-        var back = CellEffects.Answer();
+        var back = CellEffects.CreateTile();
         (back.Anchor, back.Color) = (Fill, Theme.Coral);
         tile.Add(back);
         tile.Add(new Label { Text = $"{letter}", TextSize = 56 });

@@ -4,11 +4,11 @@ namespace Quillet.Game;
 public sealed class MultiHintGuideDialog : Dialog
 {
     private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
-    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintLevel}.");
+    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintUnlockLevel}.");
 
     private readonly Button ok = new(Theme.Green, "");
 
-    protected override Node View() => new Card("Sparkles", Theme.Green)
+    protected override Node CreateView() => new Card("Sparkles", Theme.Green)
     {
         Close = ClickClose,
         Children = [
@@ -33,7 +33,7 @@ public sealed class MultiHintGuideDialog : Dialog
     /// <summary>Who came by the locked button has nothing to try yet.</summary>
     protected override void OnClosed()
     {
-        if (!CameByLock && PlayMode.Current is { IsPlayed: true, GivesClassicLessons: true })
+        if (!CameByLock && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })
             LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

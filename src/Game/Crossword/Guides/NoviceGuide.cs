@@ -44,7 +44,7 @@ public abstract class NoviceGuide : Component
     /// <summary>Lifts something out of the dark and tells what it is for.</summary>
     protected void Explain(Node target, string text, bool? below = null)
     {
-        Node.Add(Twin.Of(target));
+        Node.Add(HighlightCopy.Create(target));
         Board = new GuideBoard(text);
         Board.PointAt(target, below: below);
     }

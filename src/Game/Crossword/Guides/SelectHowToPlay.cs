@@ -7,7 +7,7 @@ public sealed class SelectHowToPlay : Dialog
     public void OpenSpecialLevelDialog() => DialogController.instance?.ShowDialog(DialogType.SpecialLevelDialog);
     public void OpenBonusWorldDialog() => DialogController.instance?.ShowDialog(DialogType.BonusWordDialog);
 
-    protected override Node View() => new Card("How to play", Theme.Blue)
+    protected override Node CreateView() => new Card("How to play", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
@@ -17,5 +17,5 @@ public sealed class SelectHowToPlay : Dialog
         ],
     };
 
-    private static Button Topic(Tone tone, string text, Action open) => new(tone, text, Theme.Heading) { Size = (Card.Inside, 114), Click = open };
+    private static Button Topic(Tone tone, string text, Action open) => new(tone, text, Theme.Heading) { Size = (Card.InnerWidth, 114), Click = open };
 }

@@ -9,7 +9,7 @@ public sealed class ShuffleHintButton : NoviceGuide
         ShowHintBar(true);
         var (shuffle, hint) = (Game._pan.shuffleButton, Game._skillManager.normalHint.hintButton);
         maskImage.Show(new Hole(shuffle, "ui/letter-back", 2));
-        Node.Add(Twin.Of(hint));
+        Node.Add(HighlightCopy.Create(hint));
         Board = new GuideBoard("Stuck?", rows: [
             Line(Theme.Blue, "ui/shuffle", 54, "Mix the letters: new words often catch the eye."),
             Line(Theme.Gold, "ui/icon-hint", 66, $"Or take a hint: one letter for {Data.SkillData.NormalHintCost} coins."),

@@ -11,7 +11,7 @@ public sealed class Spotlight : Node
     public Spotlight() => (Anchor, Touchable, TouchThrough, Active) = (Anchor.Fill, true, true, false);
 
     /// <summary>While it is on, nothing below can be used but what was left open.</summary>
-    public bool On { get; private set; }
+    public bool IsOn { get; private set; }
 
     /// <param name="holes">Up to four.</param>
     public void Show(params IReadOnlyList<Hole> holes)
@@ -24,20 +24,20 @@ public sealed class Spotlight : Node
             if (hole.Shape is null) continue;
             dark = new Mask
             {
-                Hole = true, Target = hole.Over, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
+                Hole = true, Target = hole.Target, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
                 Children = [dark],
             };
         }
         Add(dark);
-        if (!On) Alpha = Active ? Alpha : 0;
-        (On, TouchThrough, Active) = (true, false, true);
+        if (!IsOn) Alpha = Active ? Alpha : 0;
+        (IsOn, TouchThrough, Active) = (true, false, true);
         Fade(1);
     }
 
     public void Hide()
     {
-        if (!On) return;
-        (On, TouchThrough) = (false, true);
+        if (!IsOn) return;
+        (IsOn, TouchThrough) = (false, true);
         Fade(0).Then(() => Active = false);
     }
 
@@ -45,7 +45,7 @@ public sealed class Spotlight : Node
     {
         var at = ToWorld(local);
         foreach (var hole in holes)
-            if (hole.Open && hole.Over.ActiveInHierarchy && hole.Over.Rect.Grow(hole.Margin).Contains(hole.Over.ToLocal(at))) return false;
+            if (hole.IsInteractable && hole.Target.ActiveInHierarchy && hole.Target.Rect.Grow(hole.Margin).Contains(hole.Target.ToLocal(at))) return false;
         return base.ContainsPoint(local, size);
     }
 
@@ -57,6 +57,6 @@ public sealed class Spotlight : Node
 }
 
 /// <summary>A light place around a node, wherever that goes.</summary>
-/// <param name="Shape">None where something else lights it, such as a <see cref="Twin"/>.</param>
-/// <param name="Open">Whether what is there can be used.</param>
-public sealed record Hole(Node Over, Picture? Shape = null, float Margin = 0, bool Open = false);
+/// <param name="Shape">None where something else lights it, such as a <see cref="HighlightCopy"/>.</param>
+/// <param name="IsInteractable">Whether what is there can be used.</param>
+public sealed record Hole(Node Target, Picture? Shape = null, float Margin = 0, bool IsInteractable = false);

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>Shows something of the screen a second time, in the same place, above the dark of a lesson.</summary>
-public sealed class Twin : Component
+public sealed class HighlightCopy : Component
 {
     private readonly Node original;
     private Node? copy;
     private int look;
 
-    private Twin(Node original) => this.original = original;
+    private HighlightCopy(Node original) => this.original = original;
 
-    public static Node Of(Node original) => new("Twin") { TouchThrough = true, Components = [new Twin(original)] };
+    public static Node Create(Node original) => new("Twin") { TouchThrough = true, Components = [new HighlightCopy(original)] };
 
     protected override void OnCreate() => Follow();
     protected override void OnLateUpdate() => Follow();

@@ -64,7 +64,7 @@ public sealed class UserGuid : Component
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
     /// <summary>Covers the whole screen, above all that it teaches.</summary>
-    public static UserGuid Make(Node balance)
+    public static UserGuid Create(Node balance)
     {
         var mask = new Spotlight();
         var guid = new UserGuid { maskImage = mask, rubyBalanceTrans = balance };
@@ -79,7 +79,7 @@ public sealed class UserGuid : Component
         guide.OrNull()?.Node.DestroyNow();
         (lastTypeStatus, guideTypeStatus, guide) = (GuideType.None, GuideType.None, null);
         Game._pan.SetFixedAnswer("");
-        Lighten();
+        HideMask();
     }
 
     /// <summary>Whether that lesson may be given now, and everything that it needs is there.</summary>
@@ -101,14 +101,14 @@ public sealed class UserGuid : Component
             maskImage.Hide();
             if (type == GuideType.None && !Game.IsBusy) Game._pan.lineDrawer.canControl = true;
         }
-        StaticUI.Instance.isUserGuideShowing = maskImage.On;
+        StaticUI.Instance.isUserGuideShowing = maskImage.IsOn;
     }
 
     /// <summary>Nothing is to be swiped while the player reads about the moves.</summary>
     public bool needForbiddenDrawline() => guideTypeStatus == GuideType.ReduceMoves;
 
     /// <summary>A lesson goes on in the light.</summary>
-    public void Lighten()
+    public void HideMask()
     {
         maskImage.Hide();
         StaticUI.Instance.isUserGuideShowing = false;

@@ -38,7 +38,7 @@ public sealed class WordSliceGuide : NoviceGuide
         Say(word);
         Node.Add(line);
         // The line runs below them, as the player's own will.
-        foreach (var letter in letters) Node.Add(Twin.Of(letter.Node));
+        foreach (var letter in letters) Node.Add(HighlightCopy.Create(letter.Node));
         Node.Add(Hand);
         ShowHintBar(false);
         After(Delay, OneTurnMove);
@@ -82,8 +82,8 @@ public sealed class WordSliceGuide : NoviceGuide
 
     private void HighLightNecessaryElement(string word)
     {
-        maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskEdge, Open: true));
-        foreach (var cell in GetCurrentWordCells(word)) Node.Add(Twin.Of(cell.Node));
+        maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskEdge, IsInteractable: true));
+        foreach (var cell in GetCurrentWordCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
     }
 
     private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(one => one.answer == word)?.cellList ?? [];

@@ -43,7 +43,7 @@ public static class BeeVideoTmepData
     /// <summary>Offers that were refused since then.</summary>
     public static int closeCnt => counts.Value.Closed;
 
-    public static void Watched() => counts.Value = (showVideoCnt + 1, 0);
-    public static void Refused() => counts.Value = (showVideoCnt, closeCnt + 1);
-    public static void Forget() => counts.Value = default;
+    public static void OnVideoWatched() => counts.Value = (showVideoCnt + 1, 0);
+    public static void OnOfferDeclined() => counts.Value = (showVideoCnt, closeCnt + 1);
+    public static void Reset() => counts.Value = default;
 }

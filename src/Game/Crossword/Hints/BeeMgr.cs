@@ -11,7 +11,7 @@ public sealed class BeeMgr : Component
     private static readonly PerStage<bool> _isReward = new();
 
     /// <summary>That of the open play scene.</summary>
-    public static BeeMgr? inst => Front.Find<BeeMgr>();
+    public static BeeMgr? inst => SceneComponents.Find<BeeMgr>();
     /// <summary>What the watched video brings; set by the board that offered it.</summary>
     public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
     /// <summary>Whether the last video for bees was watched to its end.</summary>
@@ -21,11 +21,11 @@ public sealed class BeeMgr : Component
     public required Node beeImg { get; init; }
     public required Label countText { get; init; }
     /// <summary>Carries the bees.</summary>
-    public required Node Air { get; init; }
+    public required Node BeeLayer { get; init; }
 
     /// <summary>The air over the board, with the hive at its edge.</summary>
     /// <param name="place">Where nothing is that bees are needed for.</param>
-    public static Node Make(Anchor place, float height)
+    public static Node Create(Anchor place, float height)
     {
         var bee = new Panel("Bee") { Picture = "ui/icon-honey", Size = (96, 96), X = -44 };
         var count = new Label("Count") { TextSize = Theme.Title, Color = Theme.Gold.Dark, X = 50 };
@@ -34,7 +34,7 @@ public sealed class BeeMgr : Component
         {
             Picture = "ui/tooltip", Size = (230, 130), Anchor = place, Position = (190, height), Active = false, Children = [bee, count],
         });
-        var hive = new BeeMgr { beeImg = bee, countText = count, Air = air };
+        var hive = new BeeMgr { beeImg = bee, countText = count, BeeLayer = air };
         air.AddComponent(hive);
         return air;
     }
@@ -45,7 +45,7 @@ public sealed class BeeMgr : Component
     /// <summary>Counts down to none.</summary>
     public void PlayCountAni(int deltaCount) => countText.TweenValue(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
 
-    public static Node MakeBee()
+    public static Node CreateBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
         bee.Add<Animator>().Add("hint", () => new Sequence(bee)
@@ -54,10 +54,10 @@ public sealed class BeeMgr : Component
     }
 
     /// <summary>A bee that sets off from the hive. It is given back to its pool.</summary>
-    public Node LetOut()
+    public Node ReleaseBee()
     {
         var bee = ObjectPool.instance.BeeFlyPool.Allocate();
-        Air.Add(bee);
+        BeeLayer.Add(bee);
         bee.WorldPosition = beeImg.WorldPosition;
         bee.Active = true;
         return bee;

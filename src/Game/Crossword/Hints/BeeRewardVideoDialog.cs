@@ -5,7 +5,7 @@ public sealed class BeeRewardVideoDialog : Dialog
 {
     public Label descriptionText { get; } = new Paragraph("");
 
-    protected override Node View() => new Card("Free bees!", Theme.Gold)
+    protected override Node CreateView() => new Card("Free bees!", Theme.Gold)
     {
         Close = OnCloseBtnClick,
         Children = [
@@ -25,7 +25,7 @@ public sealed class BeeRewardVideoDialog : Dialog
 
     public void OnPlayVideoBtnClick()
     {
-        if (AppFacade.Instance.GetAdManager.ShowBeeRewardVideo()) BeeVideoTmepData.Watched();
+        if (AppFacade.Instance.GetAdManager.ShowBeeRewardVideo()) BeeVideoTmepData.OnVideoWatched();
         Close();
         BQAnalyReport.RewardADFunnel("entrance_click");
     }
@@ -35,7 +35,7 @@ public sealed class BeeRewardVideoDialog : Dialog
     /// <summary>Whoever refuses a few times isn't asked again.</summary>
     public override void CloseButton()
     {
-        if (isShowing) BeeVideoTmepData.Refused();
+        if (isShowing) BeeVideoTmepData.OnOfferDeclined();
         base.CloseButton();
     }
 }

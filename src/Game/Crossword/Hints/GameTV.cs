@@ -22,7 +22,7 @@ public sealed class GameTV : Component
 
     public bool isShown => Node.Active;
 
-    public static GameTV Make()
+    public static GameTV Create()
     {
         var sparks = new Particles("Sparks")
         {

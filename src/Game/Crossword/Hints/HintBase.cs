@@ -20,8 +20,8 @@ public abstract class HintBase : SkillBase
         this.kind = kind;
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = Shield.Seconds, Click = Press,
-            Children = [_coinsObject = PricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = DoubleClickGuard.Duration, Click = Press,
+            Children = [_coinsObject = CreatePricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
         };
         _hint_Cost = price;
         _hintHalfComp = new(this);
@@ -47,7 +47,7 @@ public abstract class HintBase : SkillBase
     private int Number => (int)kind + 1;
 
     /// <summary>Whether the player may use it at all.</summary>
-    protected virtual bool Unlocked => true;
+    protected virtual bool IsUnlocked => true;
     /// <summary>After the last word there is nothing to help with.</summary>
     protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
 
@@ -55,7 +55,7 @@ public abstract class HintBase : SkillBase
 
     private void Press()
     {
-        if (!CanHelp || _baseGame!.TakesHints()) Use();
+        if (!CanHelp || _baseGame!.CanUseHints()) Use();
     }
 
     /// <summary>At each level's start.</summary>
@@ -68,21 +68,21 @@ public abstract class HintBase : SkillBase
     /// <summary>Shows what the player has, or what the next one costs.</summary>
     public void CheckRemainCount()
     {
-        _skillCountObject.Text = Unlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
+        _skillCountObject.Text = IsUnlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
         CheckHintHalfStatus();
     }
 
     /// <summary>Only who has no free one sees a price. While a sale runs, that is the lowered one.</summary>
     public void CheckHintHalfStatus()
     {
-        var costs = Unlocked && Stock.Count < 1;
+        var costs = IsUnlocked && Stock.Count < 1;
         _hint_Cost.SetNumber(Stock.Price, "N0");
-        _hintHalfComp.Enabled = costs && Stock.OnSale;
+        _hintHalfComp.Enabled = costs && Stock.IsOnSale;
         _coinsObject.Active = costs && !_hintHalfComp.Enabled;
     }
 
     /// <summary>How long a sale still runs.</summary>
-    public TimeSpan CheckHintHalf() => Stock.SaleLeft;
+    public TimeSpan CheckHintHalf() => Stock.SaleTimeLeft;
 
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 
@@ -91,7 +91,7 @@ public abstract class HintBase : SkillBase
     {
         var (stock, price) = (Stock, Stock.Price);
         var free = stock.Count > 0;
-        payType = free ? HintPayType.FREE : stock.OnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
+        payType = free ? HintPayType.FREE : stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
         coins = free ? 0 : price;
         if (free) TakeFreeHint();
         else if (!Data.CurrencyData.DebitBalance(price)) return false;
@@ -103,7 +103,7 @@ public abstract class HintBase : SkillBase
         if (free) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
         else
         {
-            PlayMode.Current.OnHintBought(price);
+            PlayMode.Current.OnCoinsSpent(price);
             ReportUse($"hint{Number}", price, stock.ListPrice == 0 ? 0 : price * 100 / stock.ListPrice);
             ReportDataManager.BuyHint(Number);
         }
@@ -117,7 +117,7 @@ public abstract class HintBase : SkillBase
         BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
 
     /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid.</summary>
-    protected void AskForCoins()
+    protected void ShowNotEnoughCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);
         Sound.instance?.PlayButton(Sound.Button.Default);
@@ -129,7 +129,7 @@ public abstract class HintBase : SkillBase
     }
 
     /// <summary>A dark plate below the button, with a coin and a number.</summary>
-    internal static Node PricePlate(Color color, out Label price) => new Panel("Price")
+    internal static Node CreatePricePlate(Color color, out Label price) => new Panel("Price")
     {
         Picture = "ui/box-20", Color = color.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 8,
         Children = [

@@ -12,7 +12,7 @@ public sealed class HintHalfComp : Component
     {
         _hintBase = hint;
         Enabled = false;
-        hintHalfObject = HintBase.PricePlate(Theme.Coral.Dark, out var price);
+        hintHalfObject = HintBase.CreatePricePlate(Theme.Coral.Dark, out var price);
         (hintHalfObject.Name, hintHalfObject.Active) = ("HintHalf", false);
         coinCost = price;
         hintHalfTime = hintHalfObject.Add(new Caption("", 24, Theme.Coral) { Anchor = Bottom, Y = -16 });

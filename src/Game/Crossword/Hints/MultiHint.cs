@@ -22,7 +22,7 @@ public sealed class MultiHint : HintBase
         Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.4f, 0.8f), Speed = (140, 320), Drag = 3, PieceSize = (16, 34), SizesOverLifetime = [1, 0],
     };
 
-    protected override bool Unlocked => Data.SkillData.MultiHintUnlock;
+    protected override bool IsUnlocked => Data.SkillData.MultiHintUnlock;
 
     protected override void Use() => MultiHintClick();
     protected override void TakeFreeHint() => Data.SkillData.RemoveMultiHintCount(1);
@@ -36,17 +36,17 @@ public sealed class MultiHint : HintBase
     /// <summary>Shows whether it is unlocked.</summary>
     public void ResetState()
     {
-        unlockImage.Active = !Unlocked;
-        hintButton.Color = Unlocked ? Color.White : unlockColor;
+        unlockImage.Active = !IsUnlocked;
+        hintButton.Color = IsUnlocked ? Color.White : unlockColor;
         CheckRemainCount();
     }
 
     public void MultiHintClick()
     {
-        if (!Unlocked)
+        if (!IsUnlocked)
         {
             // Its level has come, but something else had the word.
-            var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintLevel;
+            var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
             DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
                 new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
             return;
@@ -55,11 +55,11 @@ public sealed class MultiHint : HintBase
         if (cells.Count == 0) return;
         if (!Pay(out var payType, out var coins))
         {
-            AskForCoins();
+            ShowNotEnoughCoins();
             return;
         }
         _hintClickEffect.Burst(18);
-        if (PlayMode.Current.HidesButterflies) FreeButterflies();
+        if (PlayMode.Current.HasButterflies) FreeButterflies();
         foreach (var cell in cells)
         {
             cell.ShowHint(hintButton, HintType.MultiHint);
@@ -77,7 +77,7 @@ public sealed class MultiHint : HintBase
     {
         if (!CanHelp) return [];
         var words = _baseGame!.GetUnFinishWord();
-        if (PlayMode.Current.HidesButterflies)
+        if (PlayMode.Current.HasButterflies)
             return [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
         var cells = new List<Cell>();
         foreach (var word in words)

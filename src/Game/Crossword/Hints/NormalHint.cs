@@ -10,7 +10,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
         if (FindCell() is not { } cell) return;
         if (!Pay(out var payType, out _))
         {
-            AskForCoins();
+            ShowNotEnoughCoins();
             return;
         }
         Show(cell);

@@ -30,7 +30,7 @@ public sealed class SkillData : IData
 
     public void Initilize()
     {
-        normal.KeepsOldPrice = specific.KeepsOldPrice = multi.KeepsOldPrice = DataHepler.IsOldHintPlayer();
+        normal.UsesLegacyPrice = specific.UsesLegacyPrice = multi.UsesLegacyPrice = DataHepler.IsOldHintPlayer();
         propSaleManager.Init();
     }
 
@@ -83,9 +83,9 @@ public sealed class SkillData : IData
 
     // ---- prices ----
 
-    public int NormalHintCost { get => normal.Price; set => normal.OldPrice = value; }
-    public int SpecificHintCost { get => specific.Price; set => specific.OldPrice = value; }
-    public int MultiHintCost { get => multi.Price; set => multi.OldPrice = value; }
+    public int NormalHintCost { get => normal.Price; set => normal.LegacyPrice = value; }
+    public int SpecificHintCost { get => specific.Price; set => specific.LegacyPrice = value; }
+    public int MultiHintCost { get => multi.Price; set => multi.LegacyPrice = value; }
 
     public int EcnomicNormlHint { get => normal.EconomyPrice; set => normal.EconomyPrice = value; }
     public int EcnomicSpecificHint { get => specific.EconomyPrice; set => specific.EconomyPrice = value; }
@@ -104,9 +104,9 @@ public sealed class SkillData : IData
 
     // ---- sales ----
 
-    public bool IsHintHalfTime() => normal.OnSale;
-    public bool IsSpecificHintHalfTime() => specific.OnSale;
-    public bool IsMultiHintHalfTime() => multi.OnSale;
+    public bool IsHintHalfTime() => normal.IsOnSale;
+    public bool IsSpecificHintHalfTime() => specific.IsOnSale;
+    public bool IsMultiHintHalfTime() => multi.IsOnSale;
 
     public DateTime GetNormalHintSaleEndTime() => normal.SaleEnd;
     public DateTime GetSpecificHintSaleEndTime() => specific.SaleEnd;
@@ -141,6 +141,6 @@ public sealed class SkillData : IData
         EventDispatcher.TriggerEvent(news);
     }
 
-    private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, UPlayerPrefs.ToText(value));
+    private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, UPlayerPrefs.ToInvariantString(value));
     private static DateTime GetDate(string key, DateTime fallback) => CUtils.ConvertTime(CPlayerPrefs.GetString(key), fallback);
 }

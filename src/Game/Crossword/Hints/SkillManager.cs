@@ -19,12 +19,12 @@ public sealed class SkillManager : Component
     private static LevelData Level => Data.LevelData;
 
     /// <summary>A row over the middle of the wheel, as wide as the game.</summary>
-    public static SkillManager Make()
+    public static SkillManager Create()
     {
         var (normal, specific, multi) = (new NormalHint(), new SpecificHint(), new MultiHint());
-        (normal.Node.Anchor, normal.Node.Position) = (Left, (84, Corner));
-        (specific.Node.Anchor, specific.Node.Position) = (Left, (84, -Corner));
-        (multi.Node.Anchor, multi.Node.Position) = (Right, (-84, Corner));
+        (normal.Node.Anchor, normal.Node.Position) = (Left, (84, ButtonOffset));
+        (specific.Node.Anchor, specific.Node.Position) = (Left, (84, -ButtonOffset));
+        (multi.Node.Anchor, multi.Node.Position) = (Right, (-84, ButtonOffset));
         var buttons = new Node("BackSkill") { Anchor = Fill, Children = [normal.Node, specific.Node, multi.Node] };
         var hints = new SkillManager { normalHint = normal, specificHint = specific, multiHint = multi, BackSkill = buttons };
         _ = new Node("Skills") { Anchor = Fill, Children = [buttons], Components = [hints] };
@@ -32,7 +32,7 @@ public sealed class SkillManager : Component
     }
 
     /// <summary>How far above and below the middle of the wheel the buttons stand.</summary>
-    public const float Corner = 140;
+    public const float ButtonOffset = 140;
 
     /// <summary>Called at each level's start with the board that the hints work on.</summary>
     public void InitStatus(BaseGame baseGame)

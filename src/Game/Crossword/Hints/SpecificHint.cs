@@ -56,7 +56,7 @@ public sealed class SpecificHint : HintBase
         }
         if (!CanHelp || _baseGame!.GetUnShowedCells().Count == 0) return;
         if (freeTime || CanPay) Pick();
-        else AskForCoins();
+        else ShowNotEnoughCoins();
         ReportDataManager.GamePlayBtnHintSpecific(_baseGame.GetCompleteness(), WrongTimes);
     }
 
@@ -134,7 +134,7 @@ public sealed class SpecificHint : HintBase
         hintButton.Active = false;
         // In its lesson the player is to see how it goes on.
         SpecialHintCloseButton.Active = !freeTime;
-        Shield.Over(SpecialHintCloseButton);
+        DoubleClickGuard.Protect(SpecialHintCloseButton);
         _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
         FadeTo(Darkness, DarkenTime);
         Sound.instance?.Play(Sound.Others.SpecificHint, 1);
@@ -146,7 +146,7 @@ public sealed class SpecificHint : HintBase
         // The coins may have gone since the player began to pick.
         if (!free && !Pay(out payType, out coins))
         {
-            AskForCoins();
+            ShowNotEnoughCoins();
             return;
         }
         var (completeness, wrong) = (_baseGame!.GetCompleteness(), WrongTimes);

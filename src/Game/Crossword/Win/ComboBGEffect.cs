@@ -11,7 +11,7 @@ public sealed class ComboBGEffect : Component
     public required Node BG_Combo { get; init; }
     public required Node BG_Combo_max { get; init; }
 
-    public static ComboBGEffect Make()
+    public static ComboBGEffect Create()
     {
         var (weak, strong) = (Light("BG_Combo"), Light("BG_Combo_max"));
         var effect = new ComboBGEffect { BG_Combo = weak, BG_Combo_max = strong };

@@ -16,13 +16,13 @@ public sealed class Compliment : Component
     public required ScorePack scorePack { get; init; }
     public required Node scoreFlowerTrans { get; init; }
     public required Node addScoreParentTrans { get; init; }
-    public Func<AddScoreSprite> addScoreSprite { get; init; } = AddScoreSprite.Make;
+    public Func<AddScoreSprite> addScoreSprite { get; init; } = AddScoreSprite.Create;
 
-    public static Compliment Make(ScorePack scorePack, Node flyLayer)
+    public static Compliment Create(ScorePack scorePack, Node flyLayer)
     {
         var compliment = new Compliment { scorePack = scorePack, scoreFlowerTrans = scorePack.Node, addScoreParentTrans = flyLayer };
         var node = new Node("Compliment") { TouchThrough = true, Components = [compliment] };
-        foreach (var pack in new[] { complimentPack.Make(), complimentPack.Make() })
+        foreach (var pack in new[] { complimentPack.Create(), complimentPack.Create() })
         {
             compliment.complimentPackList.Add(pack);
             node.Add(pack.Node);
@@ -47,7 +47,7 @@ public sealed class Compliment : Component
     /// <summary>Lets the points of a row fly to the score, where they are added.</summary>
     public void showComboNum(int correcTimes)
     {
-        if (!PlayMode.Current.ShowsRows) return;
+        if (!PlayMode.Current.ShowsComboPoints) return;
         var flight = addScoreSprite();
         addScoreParentTrans.Add(flight.Node);
         MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
@@ -60,6 +60,6 @@ public sealed class Compliment : Component
 
     protected override void OnUpdate()
     {
-        if (Stage.Input.WasPointerPressed) currentPack?.MakeRoom();
+        if (Stage.Input.WasPointerPressed) currentPack?.HideWord();
     }
 }

@@ -9,7 +9,7 @@ public partial class NewWinDialog
     /// Promises what the newest level's win brings, in the same moment in which the player moves on: a coin for each bonus
     /// word and, at the end of a sub-world, its gift.
     /// </summary>
-    public virtual void OweCoins()
+    public virtual void AddPendingCoins()
     {
         var words = LevelMaster.instance.gamePtr.ExtraWordController;
         wordCoins = words?.BonusRewardCount ?? 0;
@@ -30,7 +30,7 @@ public partial class NewWinDialog
 
     private static void Owe(int coins, PropStatisticsData.RewardLocation location)
     {
-        Data.CurrencyData.Owe(coins);
+        Data.CurrencyData.AddPending(coins);
         Data.PropStatisticsData.AddReward(location, 0, 0, 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
@@ -38,12 +38,12 @@ public partial class NewWinDialog
     {
         var count = coins;
         coins = 0;
-        if (count > 0) Data.CurrencyData.PayOwed(count);
+        if (count > 0) Data.CurrencyData.CreditPending(count);
     }
 
     private void SendCoin(Node from, float seconds)
     {
-        if (!hurried) RubyFly.Send(flying, from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, seconds);
+        if (!IsSkipping) RubyFly.Send(flying, from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, seconds);
     }
 
     private IEnumerator<Wait> SendWordCoins()
@@ -53,7 +53,7 @@ public partial class NewWinDialog
             .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
         var launch = new Sequence(this);
         for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
-        yield return Step(launch.AppendInterval(m_totalTime / count));
+        yield return PlayAndWait(launch.AppendInterval(m_totalTime / count));
         PayWords();
         yield return Pause(0.2f);
     }
@@ -63,7 +63,7 @@ public partial class NewWinDialog
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
-        hurried = false;
+        IsSkipping = false;
         StartCoroutine(CollectGift());
     }
 

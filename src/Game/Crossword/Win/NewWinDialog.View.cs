@@ -45,7 +45,7 @@ public partial class NewWinDialog
     public Node ContentCanvasGroup { get; private set; } = null!;
     /// <summary>Shows the coins' count.</summary>
     public Node m_rubyCanvasGroup { get; private set; } = null!;
-    public Node RubyBalance { get; } = CoinBalance.Make();
+    public Node RubyBalance { get; } = CoinBalance.Create();
     public Animator Ani { get; } = new();
     public Animator m_bonusBackAni { get; } = new();
 
@@ -103,15 +103,15 @@ public partial class NewWinDialog
     }
 
     /// <summary>It fills the screen, so that a tap anywhere reaches it.</summary>
-    public static Node Make() => Make(new());
+    public static Node Create() => Create(new());
 
-    protected static Node Make(NewWinDialog dialog) =>
-        new(nameof(NewWinDialog)) { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog.settlement, dialog] };
+    protected static Node Create(NewWinDialog dialog) =>
+        new(nameof(NewWinDialog)) { Anchor = Fill, Touchable = true, Active = false, Children = dialog.CreateView(), Components = [dialog.settlement, dialog] };
 
     /// <summary>What a mode shows besides, below the progress.</summary>
-    protected virtual Node[] More => [];
+    protected virtual Node[] ExtraContent => [];
 
-    protected virtual Node[] View()
+    protected virtual Node[] CreateView()
     {
         NextButton.Click = NextClick;
         NextButton.Add(ToumamentObject);
@@ -131,9 +131,9 @@ public partial class NewWinDialog
                 m_bigWinDescription,
                 LvCompleteText,
                 // It begins where the plates below do, so that the gift past its end stays inside the card's frame.
-                new Node("Progress") { Size = (Card.Inside, 38), Children = [ProgressImage] },
-                .. More,
-                Gains("ui/icon-coin", BonusText, ScoreText, gain),
+                new Node("Progress") { Size = (Card.InnerWidth, 38), Children = [ProgressImage] },
+                .. ExtraContent,
+                CreateGainsRow("ui/icon-coin", BonusText, ScoreText, gain),
                 friends,
                 VideoButton,
                 NextButton,
@@ -144,7 +144,7 @@ public partial class NewWinDialog
         {
             Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84),
             Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
-            Click = () => DialogController.instance?.Open(new WinShareDialog(Completed)),
+            Click = () => DialogController.instance?.Open(new WinShareDialog(CompletedLevel)),
         });
         // Behind the ribbon
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
@@ -159,7 +159,7 @@ public partial class NewWinDialog
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
         // Where the player's balance is in play
-        m_rubyCanvasGroup = PlayScene.Frame(RubyBalance);
+        m_rubyCanvasGroup = PlayScene.CreateFrame(RubyBalance);
         return [ContentCanvasGroup, m_rubyCanvasGroup, flying];
     }
 
@@ -174,7 +174,7 @@ public partial class NewWinDialog
     private static Panel Icon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
     /// <summary>What a win has brought: a few of something, and beside them the points, which have six digits after a year.</summary>
-    public static Row Gains(Picture icon, Label few, params Node[] points) => new()
+    public static Row CreateGainsRow(Picture icon, Label few, params Node[] points) => new()
     {
         Spacing = 20, FitWidth = true, FitHeight = true,
         Children = [Plate(176, "ui/panel-cream", icon, few), Plate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", points)],
@@ -187,22 +187,22 @@ public partial class NewWinDialog
     };
 
     /// <summary>Everything as it stands before the party.</summary>
-    protected virtual void ShowStart()
+    protected virtual void ShowInitialState()
     {
-        var (completed, (before, _, count)) = (Completed, Progress);
+        var (completed, (before, _, count)) = (CompletedLevel, Progress);
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completed % Cheers.Length];
-        (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentLook.Current.Sign);
+        (ToumamentObject.Active, ToumamentObject.Picture) = (PlayMode.Current.NextScene == SceneNames.Tournament, TournamentAppearance.Current.Icon);
         var games = AppFacade.Instance.AdditionalGameManager;
         TileObject.Active = games is { CanJoinActivity: true, AllLevelFinished: false };
-        if (SideGame.Of(games.PlayMode) is { } game) TileObject.Picture = game.Door;
+        if (SideGame.FindByPlayMode(games.PlayMode) is { } game) TileObject.Picture = game.MapButtonPicture;
 
         m_bigWinDescription.Active = !isLastLevel;
         m_bigWinDescription.Text = $"LEVEL {completed:N0}\nCOMPLETE";
         LvCompleteText.Active = ProgressImage.Parent!.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
         LvCompleteText.Text = $"LEVEL {completed:N0} COMPLETE";
         BonusPanel.Active = wordCoins > 0;
-        ScorePanel.Width = BonusPanel.Active ? PointsWidth : Card.Inside;
+        ScorePanel.Width = BonusPanel.Active ? PointsWidth : Card.InnerWidth;
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(total - gained, total);
         else friends.Active = false;
@@ -249,7 +249,7 @@ public partial class NewWinDialog
             {
                 sparks.Position = star.Position;
                 sparks.Burst(16);
-                if (!hurried) Sound.instance?.PlaySelectLetter(2 + 2 * number);
+                if (!IsSkipping) Sound.instance?.PlaySelectLetter(2 + 2 * number);
             });
     }
 
@@ -265,7 +265,7 @@ public partial class NewWinDialog
             {
                 (gift.Active, coins.Active, coins.Scale, CloneOpenBoxEffect.Active) = (false, true, (0.4f, 0.4f), true);
                 confetti.Burst(60);
-                if (!hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+                if (!IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
             })
             .Insert(0.35f, coins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
     }
@@ -277,6 +277,6 @@ public partial class NewWinDialog
     {
         var last = Node.Parent!.Add(Node.Copy());
         (last.Active, last.TouchThrough) = (true, true);
-        return (Sequence)Entrance.Out(last).Then(last.Destroy);
+        return (Sequence)PopupAnimation.Hide(last).Then(last.Destroy);
     }
 }

@@ -12,7 +12,7 @@ public partial class NewWinDialog : Component
 
     private const float SceneChangedDelay = 0.6f;
     private const float PointsTime = 0.5f, ProgressTime = 0.2f;
-    internal const int LevelWithAnAd = 10;
+    internal const int ForcedAdLevel = 10;
     private const int FirstWeek = 7;
 
     // What the completed level was. By now the player has moved on.
@@ -26,7 +26,7 @@ public partial class NewWinDialog : Component
     private bool leaving;
 
     /// <summary>Whether the player waits for nothing more.</summary>
-    protected bool hurried { get; private set; }
+    protected bool IsSkipping { get; private set; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
@@ -35,11 +35,11 @@ public partial class NewWinDialog : Component
 
     public void Init()
     {
-        hurried = leaving = false;
-        gained = Gained;
+        IsSkipping = leaving = false;
+        gained = LevelPoints;
         total = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
-        settlement.Begin(FillsJar, gained, Begin);
+        settlement.Begin(ShouldFillJar, gained, Begin);
         if (isLastLevel) Data.ScoreData.ClearScore();
         if (Const.AutoPlay) NextClick();
     }
@@ -53,7 +53,7 @@ public partial class NewWinDialog : Component
     {
         if (leaving) return;
         leaving = true;
-        settlement.Forget();
+        settlement.ClearCallback();
         party?.Stop();
         HolidayQuestNotice.instance?.Stop();
         ContentCanvasGroup.Interactable = false;
@@ -64,7 +64,7 @@ public partial class NewWinDialog : Component
         if (isSubWorldLastLevel && isLastLevel) Collect();
         else if (isSubWorldLastLevel) GoToMap();
         else if (OpensGardens) GoToButterflies();
-        else if (toMap || EndsHere)
+        else if (toMap || ShouldReturnToMap)
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
             GoToMap();
@@ -100,19 +100,19 @@ public partial class NewWinDialog : Component
     }
 
     /// <summary>The points of the level. They are in the sum already.</summary>
-    protected virtual int Gained => isLastLevel ? Data.ScoreData.PlayerScore : 0;
-    protected virtual bool FillsJar => isLastLevel;
+    protected virtual int LevelPoints => isLastLevel ? Data.ScoreData.PlayerScore : 0;
+    protected virtual bool ShouldFillJar => isLastLevel;
     /// <summary>What players call the completed level.</summary>
-    protected virtual int Completed => Data.LevelData.CurrentAbsLevel - 1;
+    protected virtual int CompletedLevel => Data.LevelData.CurrentAbsLevel - 1;
     /// <summary>How many levels there are. None follows the last one.</summary>
-    protected virtual int Levels => Data.LevelData.ClassicTotalLevelCount;
+    protected virtual int TotalLevelCount => Data.LevelData.ClassicTotalLevelCount;
     /// <summary>What the bar counts: before the win, with it, and when it is full.</summary>
     protected virtual (int Before, int Now, int Full) Progress => (LevelsDone - 1, LevelsDone, LevelCount);
     /// <summary>Whether "Next" leads to the map too.</summary>
-    protected virtual bool EndsHere => false;
+    protected virtual bool ShouldReturnToMap => false;
     private static bool OpensGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
     /// <summary>Whether "Next" leads straight into the level after this one.</summary>
-    private bool GoesOn => Completed < Levels && !isSubWorldLastLevel && !OpensGardens && !EndsHere;
+    private bool GoesOn => CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !OpensGardens && !ShouldReturnToMap;
 
     /// <summary>What a mode has to celebrate besides. It comes first.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
@@ -146,7 +146,7 @@ public partial class NewWinDialog : Component
     {
         CollectWinData();
         ShowVideo();
-        ShowStart();
+        ShowInitialState();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = 1;
         // The level's own one leaves first.
@@ -165,7 +165,7 @@ public partial class NewWinDialog : Component
             if (wordCoins > 0) yield return Wait.For(SendWordCoins());
             Ani.Play(ScoreParameter);
             if (friends.StartOverAnimation() is { } passing) Play(passing);
-            yield return Step(ScoreText.TweenValue(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
+            yield return PlayAndWait(ScoreText.TweenValue(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
         HolidayQuestNotice.instance?.ShowTaskItem(null);
@@ -179,7 +179,7 @@ public partial class NewWinDialog : Component
     {
         var (_, done, count) = Progress;
         Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-        yield return Step(ProgressImage.TweenValue(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
+        yield return PlayAndWait(ProgressImage.TweenValue(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
         LvProgressText.Text = $"{done} / {count}";
         if (!isSubWorldLastLevel) yield break;
         (LvProgressText.Active, CollectText.Active) = (false, true);
@@ -193,7 +193,7 @@ public partial class NewWinDialog : Component
 
     private void GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.Exit);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.ExitScene);
         Close();
     }
 
@@ -210,7 +210,7 @@ public partial class NewWinDialog : Component
     private void GoOn(int newest)
     {
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-        if (newest == LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
+        if (newest == ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
         if (PlayMode.Current.NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
@@ -229,17 +229,17 @@ public partial class NewWinDialog : Component
 
     private void Hurry()
     {
-        hurried = true;
+        IsSkipping = true;
         // Finishing one may begin the next.
         for (var i = 0; i < steps.Count; i++) steps[i].Kill(finish: true);
         steps.Clear();
     }
 
-    private Wait Clip(string name) => Step(Ani.Play(name)!);
+    private Wait Clip(string name) => PlayAndWait(Ani.Play(name)!);
 
-    protected Wait Pause(float seconds) => Step(new Sequence(this).AppendInterval(seconds));
+    protected Wait Pause(float seconds) => PlayAndWait(new Sequence(this).AppendInterval(seconds));
 
-    protected Wait Step(Tween step)
+    protected Wait PlayAndWait(Tween step)
     {
         Play(step);
         return Wait.For(step);
@@ -249,7 +249,7 @@ public partial class NewWinDialog : Component
     {
         steps.RemoveAll(static old => old.IsDone);
         steps.Add(step);
-        if (hurried) step.Kill(finish: true);
+        if (IsSkipping) step.Kill(finish: true);
     }
 
     // ---- what is known of the win ----

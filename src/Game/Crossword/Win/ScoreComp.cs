@@ -14,11 +14,11 @@ public sealed class ScoreComp : Component
     public required ScorePack scorePack { get; init; }
 
     /// <summary>In the world, when the panel has come in.</summary>
-    public Vec2 StarPlace => Node.Parent!.ToWorld(scorePack.Node.LocalPosition);
+    public Vec2 StarPosition => Node.Parent!.ToWorld(scorePack.Node.LocalPosition);
 
     private static ScoreData Score => Data.ScoreData;
 
-    public static ScoreComp Make()
+    public static ScoreComp Create()
     {
         var text = new Label("Score") { TextSize = 34, X = 20 };
         var pack = new ScorePack();

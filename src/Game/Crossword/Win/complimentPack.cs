@@ -19,7 +19,7 @@ public sealed class complimentPack : Component
     public required Label sRenderer { get; init; }
     public Type type { get; private set; }
 
-    public static complimentPack Make()
+    public static complimentPack Create()
     {
         var clips = new Animator();
         var word = new Label("Word")
@@ -54,12 +54,12 @@ public sealed class complimentPack : Component
 
     public void ResetComppack()
     {
-        MakeRoom();
+        HideWord();
         particle.OrNull()?.Destroy();
     }
 
     /// <summary>Takes the word away. What flies may go on.</summary>
-    public void MakeRoom()
+    public void HideWord()
     {
         if (anim.Current != hide) anim.Play(hide);
     }

@@ -14,7 +14,7 @@ public static partial class ConsoleCommands
 
     private static bool Add(string typed)
     {
-        if (typed.Split(';') is not [var kind, var text, ..] || !ConsoleCommand.TryNumber(text, out var amount)) return false;
+        if (typed.Split(';') is not [var kind, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
         switch (kind)
         {
             case "0":
@@ -92,7 +92,7 @@ public static partial class ConsoleCommands
 
     private static bool SetRankInfo(string typed)
     {
-        if (typed.Split('-') is not [var levels, var points, ..] || !ConsoleCommand.TryNumber(levels, out var played)) return false;
+        if (typed.Split('-') is not [var levels, var points, ..] || !ConsoleCommand.TryParseInt(levels, out var played)) return false;
         (Data.RankData.Previouslevel, Data.RankData.PreviousScore) = (played, points);
         return true;
     }
@@ -110,9 +110,9 @@ public static partial class ConsoleCommands
                 fbName = $"{self.FBUsername}{i}",
                 tempName = now.Millisecond + i,
                 lastScore = now.Second,
-                score = $"{ConsoleFacts.PointsOfTheWeek + i + TestPoints}",
+                score = $"{ConsoleFacts.PointsToUpload + i + TestPoints}",
             };
-            AppFacade.Instance.GetDownloadManager.PostForm(Const.Cloud("/uploadScoreSandbox"), [("row", JsonConvert.SerializeObject(row))],
+            AppFacade.Instance.GetDownloadManager.PostForm(Const.GetCloudUrl("/uploadScoreSandbox"), [("row", JsonConvert.SerializeObject(row))],
                 static (answer, _) => KeelLog.Log.Info("上传分数成功:" + answer), static error => KeelLog.Log.Info("上传分数失败:" + error));
         }
     }

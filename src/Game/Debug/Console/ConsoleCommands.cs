@@ -16,8 +16,8 @@ public static partial class ConsoleCommands
             new("AddMultiHintTime", "hours", "sparkles at half price", static hours => Skills.AddMultiHintHalfTime(hours, 0)),
             new("SetMultiHintCost", "price", "what a sparkle costs", static price => Skills.MultiHintCost = Skills.EcnomicMultiHint = price),
             new("UnlockHint3", "opens the sparkles", static () => Skills.UnlockMultiHint()),
-            new("UnlockMulti", "the same, and stays here", static () => Skills.UnlockMultiHint()) { Closes = false },
-            new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparkles, 6 bulbs; 2, 5, 7 an hour at half price", Add) { Closes = false },
+            new("UnlockMulti", "the same, and stays here", static () => Skills.UnlockMultiHint()) { ClosesConsole = false },
+            new("add", "kind;amount", "0 coins, 1 magnifiers, 3 sparkles, 6 bulbs; 2, 5, 7 an hour at half price", Add) { ClosesConsole = false },
         ]),
         ("Levels",
         [
@@ -25,32 +25,32 @@ public static partial class ConsoleCommands
             new("Unlocksubworld", "index", "the newest part of it", static subWorld => TestLevel.Unlock(subWorld: subWorld)),
             new("Unlocklevel", "index", "the newest level in that", static level => TestLevel.Unlock(level: level)),
             new("UnlockBFlevel", "level", "the newest level with butterflies",
-                static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { Closes = false },
+                static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { ClosesConsole = false },
             new("Unlockpiglevel", "level", "the newest level of the postcards", UnlockPostcards),
             new("Showanswer", "cells show their letters", static () => ConsoleManager._instacne?.ShowAssistAnswer = true),
-            new("SetwordGroup", "name", "whose words the player gets", SetWordGroup) { Closes = false },
-            new("ButterflyClose", "does nothing any more", static () => { }) { Closes = false },
+            new("SetwordGroup", "name", "whose words the player gets", SetWordGroup) { ClosesConsole = false },
+            new("ButterflyClose", "does nothing any more", static () => { }) { ClosesConsole = false },
         ]),
         ("Days and gifts",
         [
             new("SetSignDay", "day", "which gift of the day comes next", static day => SetGiftDay(Math.Max(day, 1) - 1)),
             new("RollBackSignDateDays", "days", "the last gift was taken so much earlier", RollBackGift),
-            new("DailyPlay", "3.1-3.8", "two stars for each of these days of 2018", PlayDays) { Closes = false },
+            new("DailyPlay", "3.1-3.8", "two stars for each of these days of 2018", PlayDays) { ClosesConsole = false },
             new("Addstar", "amount", "stars of the daily puzzle", static amount => CUtils.DailyChallengeStarts += amount),
-            new("SendGifts", "each friend sends a gift", SendGifts) { Closes = false },
+            new("SendGifts", "each friend sends a gift", SendGifts) { ClosesConsole = false },
             new("ResetShopRefreshTime", "packs that are sold once come back", static () => Data.ShopData.LastOnceOfferRefreshTime = DateTime.MinValue),
         ]),
         ("Points and the ranking",
         [
-            new("AddScore", "amount", "adds points", static amount => Data.ScoreData.All_PlayerScore += amount) { Closes = false },
-            new("Rankinfo", "levels-points", "what the ranking seems to know", SetRankInfo) { Closes = false },
-            new("RankSelf", "tells the ranking now", static () => Data.RankData.UpLoadInfos(true)) { Closes = false },
-            new("Rank", "100 test players tell theirs", UploadTestScores) { Closes = false },
+            new("AddScore", "amount", "adds points", static amount => Data.ScoreData.All_PlayerScore += amount) { ClosesConsole = false },
+            new("Rankinfo", "levels-points", "what the ranking seems to know", SetRankInfo) { ClosesConsole = false },
+            new("RankSelf", "tells the ranking now", static () => Data.RankData.UpLoadInfos(true)) { ClosesConsole = false },
+            new("Rank", "100 test players tell theirs", UploadTestScores) { ClosesConsole = false },
             new("RankUploadFail", "0 or 1", "the tournament's stars don't arrive", static flag =>
             {
                 Data.WeekendRankData.TestUploadNetFail.Value = flag != "0";
                 return true;
-            }) { Closes = false },
+            }) { ClosesConsole = false },
         ]),
         ("The player",
         [
@@ -64,9 +64,9 @@ public static partial class ConsoleCommands
         ("The console",
         [
             new("SetHashTableText", "JSON", "shows what is in it",
-                static json => Front.Find<ConsoleDialog>()?.ShowTable(json) == true) { Closes = false, TakesAll = true },
+                static json => SceneComponents.Find<ConsoleDialog>()?.ShowTable(json) == true) { ClosesConsole = false, AcceptsCommas = true },
             new("ShowToast", "shows a message",
-                static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { Closes = false },
+                static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { ClosesConsole = false },
         ]),
     ];
 
@@ -79,9 +79,9 @@ public static partial class ConsoleCommands
         var name = parts[0];
         fault = $"There is no command {name}";
         if (Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name) is not { } command) return null;
-        var typed = command.TakesAll ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
-        fault = $"{name} needs: {command.Needs}";
-        if (command.Needs != "" && typed == "") return null;
+        var typed = command.AcceptsCommas ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
+        fault = $"{name} needs: {command.Parameter}";
+        if (command.Parameter != "" && typed == "") return null;
         return command.Run(typed) ? command : null;
     }
 }

@@ -11,7 +11,7 @@ public sealed class ConsoleDialog : Dialog
 
     private static readonly PerStage<string> _targetTag = new(static () => "");
 
-    private readonly TextField commondText = new() { Name = "Command", Size = (TallCard.Inside - 146, 72), Placeholder = "Addcoin,500" };
+    private readonly TextField commondText = new() { Name = "Command", Size = (TallCard.InnerWidth - 146, 72), Placeholder = "Addcoin,500" };
     private readonly Label AbloadProgressText = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
     private readonly Column ConfigText = Page(), commands = Page();
     private readonly TallCard card = new("Tools", Theme.Blue);
@@ -19,7 +19,7 @@ public sealed class ConsoleDialog : Dialog
     /// <summary>The segment that a tester has chosen for the player, until the game ends; empty for none.</summary>
     public static string targetTag { get => _targetTag.Value; set => _targetTag.Value = value; }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         (card.Close, commondText.Submitted) = (ClickClose, _ => ClickCommond());
         card.Rows.Add(ConfigText);
@@ -28,13 +28,13 @@ public sealed class ConsoleDialog : Dialog
         commands.Active = false;
         card.Add(new Column
         {
-            Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.Inside, FitHeight = true, Spacing = 14,
+            Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
             Children = [
                 new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, Small(Theme.Green, "Run", ClickCommond)] },
                 new Row
                 {
                     FitWidth = true, FitHeight = true, Spacing = 10,
-                    Children = [new Tabs(TallCard.Inside - 146, "Facts", "Commands") { Changed = Turn }, Small(Theme.Purple, "Options", OpenOptions)],
+                    Children = [new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = Turn }, Small(Theme.Purple, "Options", OpenOptions)],
                 },
             ],
         });
@@ -46,11 +46,11 @@ public sealed class ConsoleDialog : Dialog
     {
         ConfigText.Add(AbloadProgressText);
         foreach (var (name, facts) in ConsoleFacts.Groups)
-            ConfigText.Add(new ToolGroup(name) { Children = [.. facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.Read()))] });
+            ConfigText.Add(new ToolGroup(name) { Children = [.. facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.GetValue()))] });
         StartCoroutine(ABloadProgress());
     }
 
-    protected override void OnClosed() => TestLevel.ShowOnMap();
+    protected override void OnClosed() => TestLevel.ReloadMapIfChanged();
 
     /// <summary>Does what was typed: a command's name, or that, a comma and what it needs.</summary>
     public void ClickCommond()
@@ -59,7 +59,7 @@ public sealed class ConsoleDialog : Dialog
         if (line == "") return;
         var done = ConsoleCommands.Run(line, out var fault);
         if (done is null) Toast.instance?.ShowMessage(fault);
-        else if (done.Closes) Close();
+        else if (done.ClosesConsole) Close();
         else Toast.instance?.ShowMessage("Done");
     }
 
@@ -110,20 +110,20 @@ public sealed class ConsoleDialog : Dialog
     /// <summary>A command in the list. A press writes it into the line, ready for what it needs.</summary>
     private Button Line(ConsoleCommand command)
     {
-        var needs = command.Needs == "" ? "" : $"<color=#3a7fb5>, {command.Needs}</color>";
+        var needs = command.Parameter == "" ? "" : $"<color=#3a7fb5>, {command.Parameter}</color>";
         var effect = new Label
         {
-            Text = command.Effect, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true,
-            Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.Inside,
+            Text = command.Description, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true,
+            Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.ContentWidth,
         };
         return new()
         {
-            Name = command.Name, Size = (ToolGroup.Inside, NameHeight + effect.TextExtent.Y), Click = () => Write(command),
+            Name = command.Name, Size = (ToolGroup.ContentWidth, NameHeight + effect.TextExtent.Y), Click = () => Write(command),
             Children = [
                 new Label
                 {
                     Text = command.Name + needs, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1),
-                    Size = (ToolGroup.Inside, NameHeight), MinTextSize = 18,
+                    Size = (ToolGroup.ContentWidth, NameHeight), MinTextSize = 18,
                 },
                 effect,
             ],
@@ -132,7 +132,7 @@ public sealed class ConsoleDialog : Dialog
 
     private void Write(ConsoleCommand command)
     {
-        commondText.Text = command.Needs == "" ? command.Name : command.Name + ",";
+        commondText.Text = command.Parameter == "" ? command.Name : command.Name + ",";
         commondText.Focus();
     }
 

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>One line of the console's read-out.</summary>
 /// <param name="Title">The key of its text.</param>
-public sealed record ConsoleFact(string Title, Func<string> Read);
+public sealed record ConsoleFact(string Title, Func<string> GetValue);
 
 /// <summary>What the console tells about the player, the configuration and the computer.</summary>
 public static class ConsoleFacts
@@ -19,7 +19,7 @@ public static class ConsoleFacts
             new("用户分组", static () => $"{PlatformUtil.GetUserIDGroup}"),
             new("用户总花费:", static () => $"{Business.PlayerCostMoney:N2}"),
             new("guidLevel:", static () => $"{Data.ProcessData.Show13UserGuid}"),
-            new("MapSceneGuidIsShowing:", static () => Front.Find<MapActivityCanvas>() is { } canvas ? $"{canvas.MapSceneGuidIsShowing}" : "null"),
+            new("MapSceneGuidIsShowing:", static () => SceneComponents.Find<MapActivityCanvas>() is { } canvas ? $"{canvas.MapSceneGuidIsShowing}" : "null"),
             new("当前模式", static () => $"{Data.LevelData.gameMode},--{Data.ProcessData.LevelTemp}"),
             new("Email:", static () => Data.FireBaseData.FBUserEmail),
         ]),
@@ -64,7 +64,7 @@ public static class ConsoleFacts
         ]),
         ("Points and the tournament",
         [
-            new("本周得分", static () => $"{PointsOfTheWeek}"),
+            new("本周得分", static () => $"{PointsToUpload}"),
             new("上传分数情况", static () => Join("",
                 ("关卡数:", Data.RankData.Previouslevel), ("分数:", Data.RankData.PreviousScore), ("上传情况:", Data.ProcessData.rankUploadInfo))),
             new("锦标赛上传必失败：", static () => $"{Data.WeekendRankData.TestUploadNetFail.Value}"),
@@ -87,7 +87,7 @@ public static class ConsoleFacts
     ];
 
     /// <summary>Those that the ranking wasn't told yet.</summary>
-    public static int PointsOfTheWeek => Data.ScoreData.All_PlayerScore - (int.TryParse(Data.RankData.PreviousScore, out var told) ? told : 0);
+    public static int PointsToUpload => Data.ScoreData.All_PlayerScore - (int.TryParse(Data.RankData.PreviousScore, out var told) ? told : 0);
 
     private static BusinessData Business => Data.BusinessData;
     private static LocalHalloweenData Nights => Data.BigActivitysdata.localHalloweenData;

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>An option's name, and what it takes to change it: a switch, a number between two buttons, a field, or a button of its own.</summary>
 public sealed class OptionLine : Row
 {
-    private const float Whole = ToolGroup.Inside, ControlWidth = 262, High = 60;
+    private const float Whole = ToolGroup.ContentWidth, ControlWidth = 262, High = 60;
 
     private readonly Option option;
     private readonly Action changed;

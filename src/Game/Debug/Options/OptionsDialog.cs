@@ -5,7 +5,7 @@ public sealed class OptionsDialog : Dialog
 {
     private readonly List<OptionLine> lines = [];
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var card = new TallCard("Options", Theme.Purple) { Close = ClickClose };
         foreach (var category in Option.All)
@@ -23,7 +23,7 @@ public sealed class OptionsDialog : Dialog
         Refresh();
     }
 
-    protected override void OnClosed() => TestLevel.ShowOnMap();
+    protected override void OnClosed() => TestLevel.ReloadMapIfChanged();
 
     protected override void OnDialogDestroy() => SROptions.Current.PropertyChanged -= OnPropertyChanged;
 

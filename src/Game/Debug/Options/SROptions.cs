@@ -82,7 +82,7 @@ public sealed class SROptions
     }
 
     [Category(Player), DisplayName("清空用户消费")]
-    public void ResetPaidMoney() => Data.ShopData.ForgetPurchases();
+    public void ResetPaidMoney() => Data.ShopData.ClearPurchases();
 
     [Category(Player), DisplayName("触发广告收入逻辑")]
     public void TriggerAd() => ReportDataManager.AdLTV_24h(0.1f);
@@ -131,7 +131,7 @@ public sealed class SROptions
     public int TileLevelNum { get => Hub.CurLevel; set => Hub.CurLevel = Hub.MaxReachLevel = Math.Clamp(value, Hub.BeginLevelId, Hub.EndLevelId); }
 
     [Category(Puzzles), DisplayName("Tile体力"), Sort(3)]
-    public int TilePropHeart { get => HeartManager.Instance.Count; set => HeartManager.Instance.Set(value); }
+    public int TilePropHeart { get => HeartManager.Instance.Count; set => HeartManager.Instance.SetCount(value); }
 
     [Category(Puzzles), DisplayName("Quillet金币"), Sort(7)]
     public int QuilletPropCoin { get => UPlayerPrefs.GetInt(PrefKeys.NewCurrency); set => Data.CurrencyData.SetBalance(value); }

@@ -9,16 +9,16 @@ public sealed class DailyGiftButton : Component
 
     private const int Wins = 5, HalfPriceChance = 40, HalfPriceMinutes = 60;
 
-    private readonly SideEntry door = new("ui/icon-package", "For you") { Name = "DailyBox" };
+    private readonly SideButton door = new("ui/icon-package", "For you") { Name = "DailyBox" };
 
     /// <summary>Whether it waits for the player, also over midnight.</summary>
-    public static bool IsThere => CPlayerPrefs.GetInt(PrefKeys.BoxWins) >= Wins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != Day;
+    public static bool IsAvailable => CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) >= Wins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != Day;
 
     /// <summary>On which its wins were counted.</summary>
-    private static string Day => CPlayerPrefs.GetString(PrefKeys.BoxDay);
+    private static string Day => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
     private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    public static Node Make()
+    public static Node Create()
     {
         var button = new DailyGiftButton();
         button.door.Click = button.Open;
@@ -28,21 +28,21 @@ public sealed class DailyGiftButton : Component
     /// <summary>A new level is won.</summary>
     public static void CountWin()
     {
-        if (IsThere) return;
+        if (IsAvailable) return;
         if (Day != Today)
         {
-            CPlayerPrefs.SetString(PrefKeys.BoxDay, Today);
-            CPlayerPrefs.SetInt(PrefKeys.BoxWins, 0);
+            CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, Today);
+            CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, 0);
         }
-        CPlayerPrefs.SetInt(PrefKeys.BoxWins, CPlayerPrefs.GetInt(PrefKeys.BoxWins) + 1);
+        CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) + 1);
     }
 
-    protected override void OnCreate() => door.Active = IsThere;
+    protected override void OnCreate() => door.Active = IsAvailable;
 
     /// <summary>What is in it is the player's before the lid is open.</summary>
     public void Open()
     {
-        if (!IsThere) return;
+        if (!IsAvailable) return;
         CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, Day);
         door.Active = false;
         var half = Stage.Random.Between(0, 100) < HalfPriceChance;
@@ -67,15 +67,15 @@ public sealed class DailyRewardDialog : Dialog
 
     private readonly Panel box = new("Box") { Picture = "ui/icon-package", Size = (150, 150) };
 
-    public static bool IsDue => DailyGiftButton.IsThere && !CPlayerPrefs.GetBool(PrefKeys.BoxPresented, false);
+    public static bool IsDue => DailyGiftButton.IsAvailable && !CPlayerPrefs.GetBool(PrefKeys.DailyBoxShown, false);
 
-    public static void ShowItself()
+    public static void ShowPopup()
     {
-        CPlayerPrefs.SetBool(PrefKeys.BoxPresented, true);
+        CPlayerPrefs.SetBool(PrefKeys.DailyBoxShown, true);
         DialogController.instance?.ShowDialog(DialogType.DailyRewardDialog);
     }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         ReportDataManager.DailyGiftPopup();
         var (owl, fox) = (Guest("ui/icon-owl", 0.3f), Guest("ui/icon-fox", 0.7f));

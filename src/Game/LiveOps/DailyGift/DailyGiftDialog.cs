@@ -17,7 +17,7 @@ public abstract class DailyGiftDialog : Dialog
     protected Row Gifts { get; } = new() { FitWidth = true, FitHeight = true, Spacing = 70 };
 
     /// <summary>What the player learns after it, unless the wheel comes.</summary>
-    protected virtual DialogType? Lesson => null;
+    protected virtual DialogType? FollowUpDialog => null;
 
     /// <param name="closeAction">Called once, as soon as this closes.</param>
     public void ShowGift(DailySignController controller, UserConfigDailyGiftItem configItem, string dayindex, Action? closeAction)
@@ -26,12 +26,12 @@ public abstract class DailyGiftDialog : Dialog
         DialogController.instance?.Open(this);
     }
 
-    protected override Action? Tapped => Close;
+    protected override Action? TapAction => Close;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
-        foreach (var one in DailySignChildGift.Of(gift))
-            Gifts.Add(one.Large(Size, new Caption("", 64, Theme.Gold)));
+        foreach (var one in DailySignChildGift.CreateAll(gift))
+            Gifts.Add(one.CreateColumn(Size, new Caption("", 64, Theme.Gold)));
         return new Node("Gift")
         {
             Size = (720, 620),
@@ -64,7 +64,7 @@ public abstract class DailyGiftDialog : Dialog
 
     protected override void OnClosed()
     {
-        var next = LuckyWheel.Owed is not null ? DialogType.DailyGiftWheel : Lesson;
+        var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
         if (next is { } type) DialogController.instance?.ShowDialog(type);
         ui_controller.OrNull()?.UpdateItemState();
         // The map goes on as soon as nothing is open any more.

@@ -45,8 +45,8 @@ public sealed partial class DailySignController
         var gift = new DailyGift(Player.DailySignClaimCount + 1, day, day.Hint3Unlock && !Data.SkillData.MultiHintUnlock);
         Player.LastDailySignClaimDate = Stage.Clock.Now;
         Player.DailySignClaimCount++;
-        Prize.Give(PropStatisticsData.RewardLocation.daily_sign, day.Prizes());
-        if (day.WheelTimes > 0) LuckyWheel.Draw();
+        Prize.Give(PropStatisticsData.RewardLocation.daily_sign, day.GetPrizes());
+        if (day.WheelTimes > 0) LuckyWheel.DrawPrize();
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
         ReportDataManager.DailySignClaim(Report(day));
         AppFacade.Instance.GetDataSyncManager.OnDailySignClaimed();
@@ -76,6 +76,6 @@ public sealed partial class DailySignController
 }
 
 /// <summary>A gift that was taken.</summary>
-/// <param name="Number">Which day of its round it was, from 1 on.</param>
-/// <param name="Unlocks">Whether the multi hint came with it.</param>
-public sealed record DailyGift(int Number, UserConfigDailyGiftItem Day, bool Unlocks);
+/// <param name="DayNumber">Which day of its round it was, from 1 on.</param>
+/// <param name="UnlocksMultiHint">Whether the multi hint came with it.</param>
+public sealed record DailyGift(int DayNumber, UserConfigDailyGiftItem Day, bool UnlocksMultiHint);

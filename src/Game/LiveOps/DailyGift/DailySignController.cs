@@ -15,7 +15,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     private DailySignItem? currentRewardGiftItem => Array.Find(itemArr, static item => item.itemState == SignItemState.to_claim);
 
-    public static Node Make() => new DailySignController().Show();
+    public static Node Create() => new DailySignController().CreateNode();
 
     /// <summary>Takes today's gift, and shows what is in it.</summary>
     public void OnClaimClicked()
@@ -25,8 +25,8 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         {
             Sound.instance?.Play(Sound.Others.SignClaim, 1);
             Card.FadeTo(Faint, Rest);
-            DailyGiftDialog dialog = gift.Unlocks ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
-            dialog.ShowGift(this, gift.Day, $"{gift.Number}", ShowGetGiftAnim);
+            DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
+            dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", ShowGetGiftAnim);
         }
         else
         {
@@ -97,7 +97,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private IEnumerator<Wait> Init()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { Take = GetRewardGift })];
+        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = GetRewardGift })];
         UpdateItemState();
         // The last day stands on top.
         foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);

@@ -15,9 +15,9 @@ public sealed partial class DailySignGiftWheelDialog
     private CoinFlight? coins;
 
     /// <summary>Night falls, so that the lamps shine.</summary>
-    protected override Color Behind => "#121843de";
+    protected override Color BackdropColor => "#121843de";
 
-    protected override Node? View()
+    protected override Node? CreateView()
     {
         if (spin is null) return null;
         for (var i = 0; i < LuckyWheel.Sectors.Count; i++) RotationView.Add(Label(i, spin.Wheel[i]));
@@ -42,12 +42,12 @@ public sealed partial class DailySignGiftWheelDialog
     private static Node Label(int sector, Prize prize)
     {
         var text = new DailySignChildGift(prize).Text;
-        var label = prize.What == PrizeKind.Coins
+        var label = prize.Kind == PrizeKind.Coins
             ? new Label { Text = text, TextSize = 44, Color = "#8a4a10" }
-            : new Caption(text, prize.What.IsHalfPrice ? 36 : 44, Theme.Coral);
+            : new Caption(text, prize.Kind.IsHalfPrice ? 36 : 44, Theme.Coral);
         label.Y = 226;
         var spoke = new Node($"Sector{sector}") { Rotation = -Sector * sector, Children = [label] };
-        if (prize.What.IsHalfPrice) spoke.Add(DailySignChildGift.HalfTag(1)).Position = (0, 116);
+        if (prize.Kind.IsHalfPrice) spoke.Add(DailySignChildGift.CreateHalfPriceTag(1)).Position = (0, 116);
         return spoke;
     }
 
@@ -68,7 +68,7 @@ public sealed partial class DailySignGiftWheelDialog
         {
             Children = [
                 new Panel { Picture = "gifts/plate", Size = (536, 536) },
-                new DailySignChildGift(prize).Large(140, new() { TextSize = 60, Color = Theme.Ink }),
+                new DailySignChildGift(prize).CreateColumn(140, new() { TextSize = 60, Color = Theme.Ink }),
                 new Particles
                 {
                     Picture = "ui/confetti", Size = (80, 80), Lifetime = (1, 1.8f), Speed = (260, 620), PieceSize = (16, 26), Gravity = (0, -520), Drag = 1,

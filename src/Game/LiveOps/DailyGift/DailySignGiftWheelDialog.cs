@@ -10,7 +10,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     /// <summary>It first comes to rest beside the prize, on this side or the other, and then swings over.</summary>
     private const float Short = 12.5f, Past = -32.5f;
 
-    private readonly LuckyWheel.Spin? spin = LuckyWheel.Owed ?? LuckyWheel.Draw();
+    private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
     private float speed;
     private bool stopped;
     private Coroutine? turning;
@@ -26,7 +26,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
     protected override void OnUpdate() => Lean();
 
-    protected override void OnClosed() => LuckyWheel.Pay();
+    protected override void OnClosed() => LuckyWheel.GivePendingPrize();
 
     protected override void OnDialogDestroy() => Sound.instance?.StopLooping();
 
@@ -61,8 +61,8 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         stopped = true;
         BtnStop.Active = false;
         // The balance doesn't tell before the wheel does.
-        coins = Node.AddComponent(new CoinFlight(spin!.Prize is { What: var what, Count: var count } && what == PrizeKind.Coins ? count : 0));
-        LuckyWheel.Pay();
+        coins = Node.AddComponent(new CoinFlight(spin!.Prize is { Kind: var what, Count: var count } && what == PrizeKind.Coins ? count : 0));
+        LuckyWheel.GivePendingPrize();
     }
 
     /// <summary>At which angle a sector lies on top, more than half a turn away.</summary>

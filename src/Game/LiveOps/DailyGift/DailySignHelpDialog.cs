@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Says how the daily gifts work.</summary>
 public sealed class DailySignHelpDialog : Dialog
 {
-    protected override Node View() => new Card("Daily gifts", Theme.Green)
+    protected override Node CreateView() => new Card("Daily gifts", Theme.Green)
     {
         Close = ClickClose,
         Children = [

@@ -14,7 +14,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
 
     public SignItemState itemState { get; private set; }
     /// <summary>Whoever stops the list can take the gift with a touch.</summary>
-    public required Action Take { get; init; }
+    public required Action OnClaim { get; init; }
 
     /// <summary>Each seventh day and the last one are something special.</summary>
     private bool IsSpecial => isLast || (dayIndex + 1) % Week == 0;
@@ -34,7 +34,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     private void ShowDay()
     {
         var look = IsSpecial ? Look.Special : Look.Plain;
-        Size = (TallCard.Inside, IsSpecial ? 142 : 122);
+        Size = (TallCard.InnerWidth, IsSpecial ? 142 : 122);
         Add(new Panel { Picture = "ui/box-28", Color = look.Lip, Anchor = Fill });
         Add(new Panel { Picture = "ui/box-28", Color = look.Face, Anchor = Fill, Size = (0, -5), Y = 2.5f });
         Add(Tab(92, look)).X = 62;
@@ -46,7 +46,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             FitWidth = true, FitHeight = true, Spacing = waits ? 18 : 44,
             Position = (waits ? -18 : itemState == SignItemState.claimed ? 24 : 46, 2),
         });
-        foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Small(IsSpecial && !waits ? 88 : 76));
+        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !waits ? 88 : 76));
         if (waits)
             Add(new Column
             {
@@ -59,7 +59,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         if (itemState == SignItemState.claimed)
         {
             row.Alpha = 0.5f;
-            Add(new Check(50) { Anchor = Right, Position = (-44, 2) });
+            Add(new CheckMark(50) { Anchor = Right, Position = (-44, 2) });
         }
         else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
     }
@@ -78,18 +78,18 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
 
     private void ShowToday()
     {
-        Size = (TallCard.Inside, 256);
+        Size = (TallCard.InnerWidth, 256);
         Add(new Panel { Picture = "gifts/today", Size = (720, 320), Y = -8 });
         Add(Tab(124, Look.Today)).Position = (60, -4);
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 90, Position = (80, -12) });
-        foreach (var gift in DailySignChildGift.Of(gifts)) row.Add(gift.Large(116, new() { TextSize = 46, Color = Theme.Ink }));
+        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateColumn(116, new() { TextSize = 46, Color = Theme.Ink }));
         Add(new Panel
         {
             Picture = Theme.Coral.Small, Size = (176, 76), Anchor = Top, Y = -16,
             Children = [new Caption("Today", 36, Theme.Coral) { Y = 2 }],
         });
-        if (itemState == SignItemState.claimed) Add(new Check(64) { Anchor = Right, Position = (-14, 84) });
-        else Add(new Button { Name = "Take", Anchor = Fill, Click = Take });
+        if (itemState == SignItemState.claimed) Add(new CheckMark(64) { Anchor = Right, Position = (-14, 84) });
+        else Add(new Button { Name = "Take", Anchor = Fill, Click = OnClaim });
     }
 
     private Panel Tab(float size, Look look) => new("Day")

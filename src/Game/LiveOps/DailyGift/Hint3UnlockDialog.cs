@@ -5,7 +5,7 @@ public sealed class Hint3UnlockDialog : DailyGiftDialog
 {
     private const float Shake = 0.5f, Gone = 0.3f;
 
-    protected override DialogType? Lesson => DialogType.MultiHintGuideDialog;
+    protected override DialogType? FollowUpDialog => DialogType.MultiHintGuideDialog;
 
     protected override void OnStart()
     {
@@ -17,7 +17,7 @@ public sealed class Hint3UnlockDialog : DailyGiftDialog
             .Append(() =>
             {
                 closed.Picture = "ui/icon-unlock";
-                Node.Add(CellEffects.Splash()).Scale = (2, 2);
+                Node.Add(CellEffects.CreateSplash()).Scale = (2, 2);
             })
             .Append(closed.FadeTo(0, Gone))
             .Insert(Shake, closed.ScaleTo(1.5f, Gone))

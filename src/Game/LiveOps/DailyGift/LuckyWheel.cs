@@ -25,12 +25,12 @@ public sealed class LuckyWheel
     }
 
     /// <summary>What was drawn and isn't the player's yet.</summary>
-    public static Spin? Owed { get => owed.Value; private set => owed.Value = value; }
+    public static Spin? PendingSpin { get => owed.Value; private set => owed.Value = value; }
 
     public Prize this[int sector] => new(Sectors[sector], amounts[sector]);
 
     /// <summary>None where the configuration has none, or one from which nothing can be drawn.</summary>
-    public static LuckyWheel? Read(UserConfigGiftReward? gifts)
+    public static LuckyWheel? Parse(UserConfigGiftReward? gifts)
     {
         var (amounts, weights) = (Numbers(gifts?.LuckyWheelRewadCount), Numbers(gifts?.LuckyWheelProbability));
         var whole = amounts.Length == Sectors.Count && weights.Length == Sectors.Count && amounts.Concat(weights).All(static number => number >= 0);
@@ -38,26 +38,26 @@ public sealed class LuckyWheel
     }
 
     /// <summary>Draws a prize, and writes it down so that it can't get lost.</summary>
-    public static Spin? Draw()
+    public static Spin? DrawPrize()
     {
-        if (Read(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
-        Pay();
-        Owed = new(wheel, wheel.Pick());
-        Write(XUtils.AddRewardCache, Owed.Prize);
-        return Owed;
+        if (Parse(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
+        GivePendingPrize();
+        PendingSpin = new(wheel, wheel.Pick());
+        Write(XUtils.AddRewardCache, PendingSpin.Prize);
+        return PendingSpin;
     }
 
     /// <summary>Lets the player turn for it.</summary>
-    public static void ShowOwed()
+    public static void ShowPendingSpin()
     {
-        if (Owed is not null) DialogController.instance?.ShowDialog(DialogType.DailyGiftWheel);
+        if (PendingSpin is not null) DialogController.instance?.ShowDialog(DialogType.DailyGiftWheel);
     }
 
     /// <summary>Gives what is owed, if anything is.</summary>
-    public static void Pay()
+    public static void GivePendingPrize()
     {
-        if (Owed is not { Prize: var prize }) return;
-        Owed = null;
+        if (PendingSpin is not { Prize: var prize }) return;
+        PendingSpin = null;
         Write(XUtils.ReduceRewardCache, prize);
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prize);
     }
@@ -70,7 +70,7 @@ public sealed class LuckyWheel
 
     private static void Write(Action<int, int, int, int, int, int, int> change, Prize prize)
     {
-        int Of(PrizeKind kind) => prize.What == kind ? prize.Count : 0;
+        int Of(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
         change(Of(PrizeKind.Coins), 0, Of(PrizeKind.SpecificHints), Of(PrizeKind.MultiHints), Of(PrizeKind.NormalHalfPrice),
             Of(PrizeKind.SpecificHalfPrice), 0);
     }

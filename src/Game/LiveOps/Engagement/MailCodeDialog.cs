@@ -7,7 +7,7 @@ public sealed class MailCodeDialog : Dialog
 {
     private const int LongestCode = 40;
 
-    private readonly TextField CodeEditor = new() { Size = (Card.Inside, 84), Placeholder = "Your code", MaxLength = LongestCode };
+    private readonly TextField CodeEditor = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = LongestCode };
     private readonly Label EmailText = new()
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
@@ -16,7 +16,7 @@ public sealed class MailCodeDialog : Dialog
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         CodeEditor.Label.TextSize = Theme.Heading;
         CodeEditor.Submitted = _ => OnClaim();
@@ -30,7 +30,7 @@ public sealed class MailCodeDialog : Dialog
                 new Button(Theme.Green, "Collect") { Name = "Claim", Click = OnClaim },
                 new Panel
                 {
-                    Picture = "ui/panel-blue", Size = (Card.Inside, 72), Active = Manager.UserEmail != "",
+                    Picture = "ui/panel-blue", Size = (Card.InnerWidth, 72), Active = Manager.UserEmail != "",
                     Children = [
                         EmailText,
                         new Button { Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove },
@@ -63,7 +63,7 @@ public sealed class MailCodeDialog : Dialog
 /// <summary>The way to us.</summary>
 public sealed class EmailDialog : Dialog
 {
-    protected override Node View() => new Card("Write to us", Theme.Blue)
+    protected override Node CreateView() => new Card("Write to us", Theme.Blue)
     {
         Close = ClickClose,
         Children = [

@@ -14,7 +14,7 @@ public sealed partial class MailGiftDialog : Dialog
 
     public static bool CheckEMailValidly(string? text) => text is not null && Address().IsMatch(text);
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         (Email1Editor.Submitted, Email2Editor.Submitted) = (_ => Email2Editor.Focus(), _ => OnConfirm());
         var about = ServiceConnection.IsLocal
@@ -36,7 +36,7 @@ public sealed partial class MailGiftDialog : Dialog
         };
     }
 
-    private static TextField Field(string hint) => new() { Size = (Card.Inside, 76), Placeholder = hint, MaxLength = LongestAddress };
+    private static TextField Field(string hint) => new() { Size = (Card.InnerWidth, 76), Placeholder = hint, MaxLength = LongestAddress };
 
     private void OnConfirm()
     {

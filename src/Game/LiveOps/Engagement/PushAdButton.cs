@@ -33,6 +33,6 @@ public sealed class PushAdButton : Button
     {
         TarnAnalyticsN.ClickAdimpression(campaign, ad, seen);
         BQAnalyReport.InternalPush(1, display, picture);
-        AddressDialog.Open(PushAppData.Page);
+        AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

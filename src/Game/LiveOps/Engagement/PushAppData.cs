@@ -27,12 +27,12 @@ public sealed class PushAppData
         private set => UPlayerPrefs.SetInt(PrefKeys.AdMaterialIndex, value);
     }
 
-    public static string Page => Settings.SiblingPage;
+    public static string PageUrl => Settings.SiblingPage;
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
     /// <summary>Who has chosen between two saved games isn't new, whatever this one says.</summary>
-    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && Page != ""
+    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
         && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
 
     public bool LoginIsDisplay() => IsPushAppUser && AppConfig.LoginDisplay == Shown;
@@ -68,6 +68,6 @@ public sealed class PushAppData
         if (!IsPushAppUser || !PlatformUtil.AppIsInstall(UrlScheme)) return;
         urlSchemeList.Value = [.. urlSchemeList.Value, UrlScheme];
         BQAnalyReport.InternalPush(2, 1, 1);
-        Testers.Tell("已上报用户已经安装了app");
+        TesterToast.ShowMessage("已上报用户已经安装了app");
     }
 }

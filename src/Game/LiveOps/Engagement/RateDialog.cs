@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Asks for a rating. Many stars lead to the store's page, if there is one, and to thanks; few to a field for what is wrong.</summary>
 public class RateDialog : Dialog
 {
-    public const string StarCount = "rateStarCount";
+    public const string StarCountKey = "rateStarCount";
 
     private const int Stars = 5, Good = 4;
 
@@ -13,20 +13,20 @@ public class RateDialog : Dialog
     protected int starCount { get; private set; }
 
     private static int GiveCoinNumber => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
-    protected static bool GivesCoins => GiveCoinNumber > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
+    protected static bool HasCoinReward => GiveCoinNumber > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
         for (var i = 0; i < Stars; i++) row.Add(toggles[i] = MakeStar(i));
         changeToggleState(-1);
-        return Frame(row);
+        return CreateCard(row);
     }
 
-    protected Card Frame(Node choice)
+    protected Card CreateCard(Node choice)
     {
         ReportDataManager.RateDialogOut();
-        if (GivesCoins) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
+        if (HasCoinReward) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
         return new("Your rating", Theme.Gold)
         {
             Close = ClickClose,
@@ -48,12 +48,12 @@ public class RateDialog : Dialog
         if (starCount >= Good) Thank(coins);
         else
         {
-            DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCount, starCount));
+            DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, starCount));
             if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
         }
     }
 
-    protected void Choose(int stars) => starCount = stars;
+    protected void SetStarCount(int stars) => starCount = stars;
 
     private void changeToggleState(int index)
     {
@@ -78,7 +78,7 @@ public class RateDialog : Dialog
     /// <summary>Any rating brings the coins, once.</summary>
     private static int Pay()
     {
-        if (!GivesCoins) return 0;
+        if (!HasCoinReward) return 0;
         CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
         Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, GiveCoinNumber));
         return GiveCoinNumber;
@@ -88,7 +88,7 @@ public class RateDialog : Dialog
     {
         ReportDataManager.PlayerClickRate();
         Data.PlayerData.RateGame = true;
-        if (Settings.StorePage is { Length: > 0 } page) AddressDialog.Open(page);
+        if (Settings.StorePage is { Length: > 0 } page) AddressDialog.OpenExternally(page);
         if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
         else
         {
@@ -101,10 +101,10 @@ public class RateDialog : Dialog
 /// <summary>The same without stars to choose.</summary>
 public sealed class OldRateDialog : RateDialog
 {
-    protected override Node View()
+    protected override Node CreateView()
     {
-        Choose(5);
-        return Frame(new Panel { Picture = "ui/icon-glowing-star", Size = (150, 150) });
+        SetStarCount(5);
+        return CreateCard(new Panel { Picture = "ui/icon-glowing-star", Size = (150, 150) });
     }
 }
 
@@ -113,9 +113,9 @@ public sealed class CommentDialog : Dialog
 {
     private const int LongestComment = 300;
 
-    private readonly TextField input = new() { Size = (Card.Inside, 84), MaxLength = LongestComment, Placeholder = "What should be better?" };
+    private readonly TextField input = new() { Size = (Card.InnerWidth, 84), MaxLength = LongestComment, Placeholder = "What should be better?" };
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         input.Submitted = _ => OnClickComment();
         return new Card("Your comment", Theme.Blue)
@@ -139,7 +139,7 @@ public sealed class CommentDialog : Dialog
             Toast.instance?.ShowMessage("Please write something first.");
             return;
         }
-        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCount, 0) ?? 0, input.Text.Trim());
+        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, input.Text.Trim());
         Toast.instance?.ShowMessage("Thank you!");
         Close();
     }

@@ -21,7 +21,7 @@ public sealed class CoinJar : Panel
 
     public CoinJar()
     {
-        (Picture, Size) = ("jar/plate", (TallCard.Inside, 410));
+        (Picture, Size) = ("jar/plate", (TallCard.InnerWidth, 410));
         Add(Part("back"));
         Add(coins);
         Add(Part("front"));
@@ -29,7 +29,7 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>How full it is, 0 to 1.</summary>
-    public float Share
+    public float FillLevel
     {
         get;
         set
@@ -44,7 +44,7 @@ public sealed class CoinJar : Panel
     /// <param name="pieces">How many fall at least; those that are too many sink into the heap.</param>
     public void FillTo(float share, int pieces)
     {
-        var (first, last) = (CountOf(Share), CountOf(share));
+        var (first, last) = (CountOf(FillLevel), CountOf(share));
         lid.KillTweens();
         var clip = new Sequence(lid).Insert(0, lid.MoveTo((46, Middle + 62), Open).Ease(Ease.QuadOut)).Insert(0, lid.RotateTo(-16, Open).Ease(Ease.QuadOut));
         pieces = Math.Max(pieces, last - first);

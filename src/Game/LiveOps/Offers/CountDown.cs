@@ -19,9 +19,9 @@ public sealed class CountDown(Func<int> left, Action<int> tell) : Component
 }
 
 /// <summary>How long an offer lasts, on a light plate.</summary>
-public sealed class OfferClock : Row
+public sealed class CountdownDisplay : Row
 {
-    public OfferClock(Func<int> left)
+    public CountdownDisplay(Func<int> left)
     {
         (Name, Picture, Color, Size, Spacing) = ("Clock", "ui/pill", "#e3eef5", (222, 48), 8);
         Add(new Panel { Picture = "ui/icon-clock", Size = (34, 34) });

@@ -8,7 +8,7 @@ public sealed class GiftItem : Component
     /// <summary>Stands before the amount.</summary>
     public string gifttittle { get; set; } = "";
 
-    public static Node Make(Picture icon, Tone tone)
+    public static Node Create(Picture icon, Tone tone)
     {
         var item = new GiftItem { giftNum = { Color = tone.Dark } };
         return new Row

@@ -7,7 +7,7 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     protected override string Title => "Gift days";
     protected override Tone Tone => Theme.Coral;
-    protected override int First => Math.Max(Packs.ToList().FindIndex(pack => pack.Item == dialogData.iapitem), 0);
+    protected override int InitialPackIndex => Math.Max(Packs.ToList().FindIndex(pack => pack.Item == dialogData.iapitem), 0);
 
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
@@ -19,7 +19,7 @@ public sealed class GiftPackageActivity : PromoteDialog
     /// <summary>Whether it may show itself: no other offer has done so today.</summary>
     public static bool IsDue() => GetActiveItem() is not null && Data.ShopData.PromotePopupTimesPerDay == 0;
 
-    public static void ShowItself()
+    public static void ShowPopup()
     {
         Data.ShopData.PromotePopupTimesPerDay++;
         Open();
@@ -32,12 +32,12 @@ public sealed class GiftPackageActivity : PromoteDialog
             var data = new DialogData(item.Coins, item);
             DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, data);
         }
-        else Toast.instance?.ShowMessage(Ended);
+        else Toast.instance?.ShowMessage(EndedMessage);
     }
 
-    protected override Node? View()
+    protected override Node? CreateView()
     {
-        var card = base.View();
+        var card = base.CreateView();
         card?.Add(new HelpButton(ClickDes) { Position = (18, -24), OutOfLayout = true });
         return card;
     }
@@ -45,22 +45,22 @@ public sealed class GiftPackageActivity : PromoteDialog
     private void ClickDes() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 
     /// <summary>The next package is offered after that.</summary>
-    protected override void Thank(IapItem item)
+    protected override void ShowSuccess(IapItem item)
     {
-        base.Thank(item);
+        base.ShowSuccess(item);
         DialogController.instance?.current?.onDialogClosed += static _ =>
         {
             if (GetActiveItem() is not null) Open();
         };
     }
 
-    protected override IEnumerable<Pack> Find() =>
+    protected override IEnumerable<Pack> CreatePacks() =>
         Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
             .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
 
     /// <summary>When its time is over, nobody has refused it.</summary>
     protected override void OnUpdate()
     {
-        if (Left == 0 && !IsBusy) Close();
+        if (SecondsLeft == 0 && !IsBusy) Close();
     }
 }

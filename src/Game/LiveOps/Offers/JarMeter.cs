@@ -10,19 +10,19 @@ public sealed class JarMeter : Meter
 
     public JarMeter()
     {
-        (Size, Bar) = ((TallCard.Inside, 44), "ui/fill-gold");
+        (Size, Bar) = ((TallCard.InnerWidth, 44), "ui/fill-gold");
         Add(mark);
         Add(count);
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    public float ShareOf(int coins) => coins / (float)Math.Max(Jar.LimitCoins, 1);
+    public float GetFillLevel(int coins) => coins / (float)Math.Max(Jar.LimitCoins, 1);
 
     public void Show(int coins)
     {
-        Value = ShareOf(coins);
+        Value = GetFillLevel(coins);
         count.Text = $"{coins:N0} / {Jar.LimitCoins:N0}";
-        mark.X = ShareOf(Jar.AdjustCoins) * Size.X;
+        mark.X = GetFillLevel(Jar.AdjustCoins) * Size.X;
     }
 }

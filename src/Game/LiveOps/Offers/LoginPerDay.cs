@@ -12,7 +12,7 @@ public static class LoginPerDay
         CUtils.SetPlayerOnToday();
         var (now, last) = (Stage.Clock.Now, Player.NearLoginTime);
         Player.NearLoginTime = now;
-        BackDialog.Come(last, now);
+        BackDialog.CheckAbsence(last, now);
         if (now - last >= Pause) ForgetAds();
         if (now - last >= Day) PlayerLoginPer24Hours();
         if (now.DayOfYear != last.DayOfYear)
@@ -31,7 +31,7 @@ public static class LoginPerDay
         Player.IsPopupSpecialOffer = false;
         Player.LoginDays++;
         Data.FireBaseData.FacebookPanelShowTimes = 0;
-        DailyPuzzle.ForgetOld();
+        DailyPuzzle.ClearOldProgress();
     }
 
     /// <summary>An offer whose time is over makes way for the next one.</summary>
@@ -46,13 +46,13 @@ public static class LoginPerDay
                 offers.AddPopupProgress();
                 Data.ShopData.LimitSaleIsActive = false;
                 KeelLog.Log.Info("限时促销超时，重置.");
-                Testers.Tell("限时促销超时，重置限时促销，弹版进度+1.");
+                TesterToast.ShowMessage("限时促销超时，重置限时促销，弹版进度+1.");
             }
         }
-        else if (offers.ChangeOffer())
+        else if (offers.TryChangeOffer())
         {
             KeelLog.Log.Info("非限时弹版促销超时，重置.");
-            Testers.Tell("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
+            TesterToast.ShowMessage("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
         }
         offers.isShow = false;
         offers.BeginSubscriptionTimer();

@@ -3,11 +3,11 @@ namespace Quillet.Game;
 /// <summary>The jar at the side of the map: grey at first, coloured when it is well filled, and full.</summary>
 public sealed class MapPiggyBankButton : Component
 {
-    private readonly SideEntry door = new("ui/icon-jar-grey", "") { Name = "Jar" };
+    private readonly SideButton door = new("ui/icon-jar-grey", "") { Name = "Jar" };
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    public static Node Make()
+    public static Node Create()
     {
         var button = new MapPiggyBankButton();
         button.door.Click = OnClick;
@@ -38,8 +38,8 @@ public sealed class MapPiggyBankButton : Component
         door.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         door.Caption = $"{Jar.CurrencyBalance:N0}";
         // That it is full its sign says. A call would stand there for days, until it is free again.
-        door.BadgeText = Jar.IsFree ? "!" : "";
-        door.Sign = Jar.CurrentState switch
+        door.BadgeText = Jar.CanClaimForFree ? "!" : "";
+        door.DiscIcon = Jar.CurrentState switch
         {
             PiggyBankData.State.Full => "ui/icon-jar-full",
             PiggyBankData.State.AboveLimit => "ui/icon-jar",

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>A pack as a dialog offers it.</summary>
 /// <param name="Name">On its tab, where there are several.</param>
-public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool Bought = false);
+public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
 /// Offers a pack for a time, or some packs behind tabs. The dialog keeps what it was opened with, whatever is offered next.
@@ -10,11 +10,11 @@ public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool 
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
-    public const string Ended = "This offer is over.";
+    public const string EndedMessage = "This offer is over.";
 
-    private readonly UsualPrice originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
+    private readonly OriginalPriceLabel originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyBtn = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
-    private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.Inside, PromotionItem.Tall) };
+    private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
     private IReadOnlyList<SaleActivityPackBtn> packBtns = [];
 
     /// <summary>What is offered, from the first tab to the last.</summary>
@@ -23,29 +23,29 @@ public abstract class OfferDialog : ShopBaseDialog
     protected abstract string Title { get; }
     protected virtual Tone Tone => Theme.Purple;
     /// <summary>Seconds until the offer is over.</summary>
-    protected virtual int Left => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
+    protected virtual int SecondsLeft => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
     protected virtual PayType PayType => PayType.promotionsale;
     /// <summary>Which pack is shown first.</summary>
-    protected virtual int First => 0;
+    protected virtual int InitialPackIndex => 0;
 
-    protected abstract IEnumerable<Pack> Find();
+    protected abstract IEnumerable<Pack> CreatePacks();
 
-    protected override Node? View()
+    protected override Node? CreateView()
     {
-        Packs = [.. Find()];
+        Packs = [.. CreatePacks()];
         if (Packs.Count == 0) return null;
         foreach (var pack in Packs) pageView.AddPage(new PromotionItem(pack, Tone));
-        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new OfferClock(() => Left), pageView] };
+        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pageView] };
         if (Packs.Count > 1)
         {
             packBtns = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
-            card.Add(new Row { Name = "Packs", Size = (Card.Inside + 40, 132), Spacing = 14, Children = [.. packBtns] });
+            card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. packBtns] });
         }
         card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originText, buyBtn] });
         buyBtn.Click = OnClickPurchase;
-        pageView.Page = First;
+        pageView.Page = InitialPackIndex;
         pageView.OnPageChanged = OnPageChanged;
-        OnPageChanged(First);
+        OnPageChanged(InitialPackIndex);
         return card;
     }
 
@@ -57,11 +57,11 @@ public abstract class OfferDialog : ShopBaseDialog
     /// <summary>From its tab.</summary>
     public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);
 
-    protected override bool IsOver(IapItem item) => Left == 0;
+    protected override bool IsOver(IapItem item) => SecondsLeft == 0;
 
-    protected override void OnCalm()
+    protected override void OnPurchaseAborted()
     {
-        if (Left == 0) Close();
+        if (SecondsLeft == 0) Close();
     }
 
     private void OnPageChanged(int page)

@@ -8,7 +8,7 @@ public abstract class OfferRow : EventRow
 
     private static void Go(Action open)
     {
-        Front.Find<MapSidebar>()?.HidePanel();
+        SceneComponents.Find<MapSidebar>()?.HidePanel();
         open();
     }
 }
@@ -19,14 +19,14 @@ public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "sho
     private static SaleActivityData Sale => Data.SaleActivityData;
 
     /// <summary>None while it isn't on.</summary>
-    public static Node? Make() => Sale.IsRunning ? new SaleActivityItem() : null;
+    public static Node? Create() => Sale.IsRunning ? new SaleActivityItem() : null;
 }
 
 /// <summary>The packages of some days.</summary>
 public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", Theme.Coral, "shop/pack-2", () => item.SecondsLeft, GiftPackageActivity.Open)
 {
     /// <summary>None while there is none left to buy.</summary>
-    public static Node? Make() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
+    public static Node? Create() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
 }
 
 /// <summary>The limited sale.</summary>
@@ -34,7 +34,7 @@ public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon
     static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
     /// <summary>None while it isn't on.</summary>
-    public static Node? Make() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
+    public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
 }
 
 /// <summary>The subscription, while the map offers it.</summary>
@@ -42,5 +42,5 @@ public sealed class SubscriptionRow(IapItem item)
     : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
 {
     /// <summary>None while it isn't on.</summary>
-    public static Node? Make() => ShopSubscriptionActivityItem.Offered is { } item ? new SubscriptionRow(item) : null;
+    public static Node? Create() => ShopSubscriptionActivityItem.OfferedItem is { } item ? new SubscriptionRow(item) : null;
 }

@@ -14,11 +14,11 @@ public sealed class PiggyBankAccountDialog : Dialog
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    protected override Action? Tapped => End;
+    protected override Action? TapAction => End;
 
-    protected override Node View() => new Card("Coin jar", Theme.Gold)
+    protected override Node CreateView() => new Card("Coin jar", Theme.Gold)
     {
-        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Spacing = 28,
+        Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 28,
         Children = [
             new Row
             {
@@ -40,7 +40,7 @@ public sealed class PiggyBankAccountDialog : Dialog
         points.SetNumber(done.FlowerScore);
         coins.Text = "+0";
         bar.Show(done.currentCoins);
-        jar.Share = bar.Value;
+        jar.FillLevel = bar.Value;
         StartCoroutine(Fill());
     }
 
@@ -53,7 +53,7 @@ public sealed class PiggyBankAccountDialog : Dialog
         var total = done.currentCoins + done.finallyRewardedCoins;
         if (done.finallyRewardedCoins > 0)
         {
-            jar.FillTo(bar.ShareOf(total), Math.Min(Pieces, done.finallyRewardedCoins));
+            jar.FillTo(bar.GetFillLevel(total), Math.Min(Pieces, done.finallyRewardedCoins));
             yield return Wait.Seconds(FallTime);
         }
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
@@ -66,9 +66,9 @@ public sealed class PiggyBankAccountDialog : Dialog
     private void End()
     {
         if (!isShowing) return;
-        if (Jar.OffersItself(done))
+        if (Jar.ShouldShowPopup(done))
         {
-            var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWin, true);
+            var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWinKey, true);
             DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
         }
         else Close();

@@ -37,7 +37,7 @@ public sealed partial class PiggyBankData : IData
     public int FreeClaimTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankClaimFreeTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankClaimFreeTimes);
     /// <summary>When it was last emptied for nothing. A video moves that back.</summary>
-    public DateTime ClaimTime { get; set => CPlayerPrefs.SetString(PrefKeys.PiggyBankClaimTime, UPlayerPrefs.ToText(field = value)); } =
+    public DateTime ClaimTime { get; set => CPlayerPrefs.SetString(PrefKeys.PiggyBankClaimTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PiggyBankClaimTime, ""), DateTime.MinValue);
 
     /// <summary>An older edition left a jar of another kind.</summary>

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class PiggyBankDialog : ShopBaseDialog
 {
     /// <summary>Set among the dialog's values when a win has opened it.</summary>
-    public const string AfterWin = "piggybank";
+    public const string AfterWinKey = "piggybank";
 
     private readonly CoinJar jar = new();
     private readonly JarMeter bar = new();
@@ -12,22 +12,22 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     {
         Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6, Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
     };
-    private readonly Paragraph about = new("") { Width = TallCard.Inside };
+    private readonly Paragraph about = new("") { Width = TallCard.InnerWidth };
     private readonly Column promotionItemList = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
     private ShopPiggyBankClaimItem claimItem = null!;
     private Coroutine? clock;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    private bool IsAfterWin => dialogParams?.getExtraBool(AfterWin, false) == true;
+    private bool IsAfterWin => dialogParams?.getExtraBool(AfterWinKey, false) == true;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         claimItem = new(Claim);
         jar.Add(full);
         return new Card("Coin jar", Theme.Gold)
         {
-            Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.Inside + 88, Spacing = 22,
+            Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
             Children = [jar, bar, about, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [promotionItemList, claimItem] }],
         };
     }
@@ -46,13 +46,13 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     public override void RefreshData()
     {
-        Jar.KeepOffers();
+        Jar.FreezeOffers();
         Init();
         if (Jar.CurrentState >= PiggyBankData.State.AboveLimit) Jar.CountPopup();
-        if (Jar.Offer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
+        if (Jar.MainOffer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
     }
 
-    protected override DialogType Thanks(IapItem item) => IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.Thanks(item);
+    protected override DialogType GetSuccessDialog(IapItem item) => IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.GetSuccessDialog(item);
 
     protected override void OnPurchaseSucceed(IapItem item)
     {
@@ -63,7 +63,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private void ShowCoins()
     {
         bar.Show(Jar.CurrencyBalance);
-        jar.Share = bar.Value;
+        jar.FillLevel = bar.Value;
         full.Active = Jar.IsFull;
         about.Text = Jar.CurrentState switch
         {
@@ -92,9 +92,9 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private void Claim()
     {
         if (!isShowing || IsBusy) return;
-        if (Jar.IsFull && Jar.ClaimWait is { Ticks: > 0 } wait)
+        if (Jar.IsFull && Jar.TimeUntilFreeClaim is { Ticks: > 0 } wait)
             DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
-                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.Seconds, (int)Math.Ceiling(wait.TotalSeconds)));
+                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, (int)Math.Ceiling(wait.TotalSeconds)));
         if (Jar.Claim() is not (> 0 and var coins)) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
         Init();

@@ -4,11 +4,11 @@ namespace Quillet.Game;
 public sealed class PiggyBankRewardVideoDialog : Dialog
 {
     /// <summary>Among the dialog's values: how long the player would have to wait.</summary>
-    public const string Seconds = "seconds";
+    public const string SecondsKey = "seconds";
 
     private int reduceSeconds;
 
-    protected override Node View() => new Card("Open it now?", Theme.Purple)
+    protected override Node CreateView() => new Card("Open it now?", Theme.Purple)
     {
         Close = ClickClose,
         Children = [
@@ -20,7 +20,7 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
 
     public override void RefreshData()
     {
-        reduceSeconds = dialogParams?.getExtraInt(Seconds, 0) ?? 0;
+        reduceSeconds = dialogParams?.getExtraInt(SecondsKey, 0) ?? 0;
         ReportDataManager.PiggyBankVideoAdClick();
     }
 
@@ -33,7 +33,7 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
 
     private static void Shorten(int seconds)
     {
-        Data.PiggyBankData.ClaimTime = XUtils.Ago(XUtils.Since(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));
+        Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));
         KeelLog.Log.Info("奖励减少cd时间" + seconds);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
     }

@@ -16,7 +16,7 @@ public sealed class PiggyBankSettlement : Component
     public void Begin(bool newest, int points, Action then)
     {
         this.then = then;
-        if (!Jar.Settles(newest)) Finish();
+        if (!Jar.ShouldSettle(newest)) Finish();
         else
         {
             DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
@@ -34,7 +34,7 @@ public sealed class PiggyBankSettlement : Component
     }
 
     /// <summary>The way on was taken already.</summary>
-    public void Forget() => then = null;
+    public void ClearCallback() => then = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 

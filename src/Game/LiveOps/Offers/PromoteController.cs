@@ -28,7 +28,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         Data.PiggyBankData.Activate(sceneName);
         // It has counted the win already.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
-        if (PlayMode.PlayedIn(sceneName) is { IsRoad: true } && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
     /// <summary>The next offer has its turn.</summary>
@@ -49,10 +49,10 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
         // Stored, so that it counts from now on where nothing was, and where the clock went ahead.
-        Hints.SubscriptionMultiHintBeginTime = XUtils.Since(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero
+        Hints.SubscriptionMultiHintBeginTime = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero
             ? Stage.Clock.Now
             : Hints.SubscriptionMultiHintBeginTime;
-        var left = BetweenSparks - XUtils.Since(Hints.SubscriptionMultiHintBeginTime);
+        var left = BetweenSparks - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
         if (left <= TimeSpan.Zero) GiveSpark();
         else TimersManager.SetTimer(this, (float)left.TotalSeconds, GiveSpark);
     }
@@ -84,14 +84,14 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     /// <summary>Whether the last one is over for so long that the next may begin.</summary>
     public bool LimitSaleIsTimeOut() =>
-        XUtils.Since(Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
+        XUtils.GetTimeSince(Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
 
     private IEnumerator<Wait> CountDown()
     {
         var time = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
         // It began while the clock went ahead.
-        if (XUtils.Since(Record.LimitSaleActiveTime) < TimeSpan.Zero) Record.LimitSaleActiveTime = Stage.Clock.Now;
-        while (Record.LimitSaleIsActive && (int)Math.Ceiling((time - XUtils.Since(Record.LimitSaleActiveTime)).TotalSeconds) is > 0 and var left)
+        if (XUtils.GetTimeSince(Record.LimitSaleActiveTime) < TimeSpan.Zero) Record.LimitSaleActiveTime = Stage.Clock.Now;
+        while (Record.LimitSaleIsActive && (int)Math.Ceiling((time - XUtils.GetTimeSince(Record.LimitSaleActiveTime)).TotalSeconds) is > 0 and var left)
         {
             limitSaleRemainingTime = left;
             onClockProgress?.Invoke(left);
@@ -138,7 +138,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     }
 
     /// <summary>Who hasn't paid for some days is offered something else. Answers whether that was so.</summary>
-    public bool ChangeOffer()
+    public bool TryChangeOffer()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
         if ((Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days is >= 0 and var since && since < days) return false;
@@ -151,7 +151,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;
         if (Record.LimitSaleIsActive) StartUpdateLimitSaleClock();
-        else ChangeOffer();
+        else TryChangeOffer();
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
 
@@ -164,7 +164,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
-    private static void ShowProgress(int steps) => Testers.Tell("弹版进度+{0}.", values: steps);
+    private static void ShowProgress(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
     /// <summary>The shop's numbers are texts; what can't be read counts as 0.</summary>
     private static int Read(string? number) => int.TryParse(number, out var value) ? value : 0;

@@ -6,9 +6,9 @@ public class PromoteDialog : OfferDialog
     protected override string Title => "Gift pack";
     protected override Tone Tone => Theme.Gold;
 
-    protected override IEnumerable<Pack> Find()
+    protected override IEnumerable<Pack> CreatePacks()
     {
-        if (DataManager.GiftData is { Item: { } item } offer) yield return new(item, "shop/pack-2", Bought: offer.BuyStatus);
+        if (DataManager.GiftData is { Item: { } item } offer) yield return new(item, "shop/pack-2", IsBought: offer.BuyStatus);
     }
 
     protected override void OnStart()
@@ -36,9 +36,9 @@ public sealed class LimitSaleDialog : PromoteDialog
 {
     protected override string Title => "Today only";
     protected override PayType PayType => PayType.limitsale;
-    protected override int Left => PromoteController.Instance.limitSaleRemainingTime;
+    protected override int SecondsLeft => PromoteController.Instance.limitSaleRemainingTime;
 
-    protected override IEnumerable<Pack> Find()
+    protected override IEnumerable<Pack> CreatePacks()
     {
         if (Data.BusinessData.ConfigData.IapStore is { } store && PromoteController.GetLimitedOffer(store) is { } item) yield return new(item, "shop/pack-3");
     }

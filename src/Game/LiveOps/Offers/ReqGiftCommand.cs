@@ -16,28 +16,28 @@ public sealed class ReqGiftCommand : ICommand
     public void Initilize()
     {
         Network.SetHandler(m_HandleGiftMsg);
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.AddEventListener(news, m_HandleGiftMsg.HandleMsg);
+        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, m_HandleGiftMsg.HandleMsg);
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Release()
     {
         Network.RemoveHandler(m_HandleGiftMsg);
-        foreach (var news in BusinessConfigManager.News) EventDispatcher.RemoveEventListener(news, m_HandleGiftMsg.HandleMsg);
+        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(news, m_HandleGiftMsg.HandleMsg);
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Execute()
     {
         (DataManager.GiftData, DataManager.ActivatyGiftData) = (null, null);
-        m_ReqGiftData.Bought = Data.SaleActivityData.Bought;
+        m_ReqGiftData.Bought = Data.SaleActivityData.BoughtOfferIds;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
         Network.SendMessage(HandleGiftMsg.Code, m_ReqGiftData);
     }
 
     private static void OnBought(IapItem item)
     {
-        if (item.Offer is { } offer) Data.SaleActivityData.Mark(offer);
+        if (item.Offer is { } offer) Data.SaleActivityData.MarkAsBought(offer);
     }
 }
 
@@ -53,7 +53,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     public void Handle(IncommingMessage message)
     {
         data = message.Deserialize<RepGiftPacket>();
-        if (data.data is { } offers) Data.SaleActivityData.Recall(offers);
+        if (data.data is { } offers) Data.SaleActivityData.RestoreBoughtMarks(offers);
         HandleMsg();
     }
 
@@ -67,7 +67,7 @@ public sealed class HandleGiftMsg : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {data.code}");
             return;
         }
-        if (data.data is not [var first, ..] offers || !IsWhole(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
+        if (data.data is not [var first, ..] offers || !AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
         if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(MakeItem(offer));
         if (first.Type == RepGiftData.Sale)
@@ -90,7 +90,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     }
 
     /// <summary>One gift pack, or a sale of three in their places, all of which have a price.</summary>
-    public static bool IsWhole(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
+    public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
         offers.TrueForAll(offer => hasPrice(offer.Config?.Id))
         && (offers[0].Type == RepGiftData.GiftPack
             || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));

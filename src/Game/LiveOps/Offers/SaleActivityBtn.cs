@@ -5,12 +5,12 @@ public sealed class SaleActivityBtn : Component
 {
     private const float BetweenClicks = 1;
 
-    private readonly SideEntry content = new("ui/icon-shop", "") { Name = "Sale", Active = false };
+    private readonly SideButton content = new("ui/icon-shop", "") { Name = "Sale", Active = false };
     private bool canClick = true;
 
     private static SaleActivityData Sale => Data.SaleActivityData;
 
-    public static Node Make()
+    public static Node Create()
     {
         var button = new SaleActivityBtn();
         button.content.Click = button.OnClick;
@@ -21,13 +21,13 @@ public sealed class SaleActivityBtn : Component
     public static void Open()
     {
         if (Sale.IsRunning) DialogController.instance?.ShowDialog(DialogType.SaleActivityDetailDialog);
-        else Toast.instance?.ShowMessage(OfferDialog.Ended);
+        else Toast.instance?.ShowMessage(OfferDialog.EndedMessage);
     }
 
     public void UpdateState()
     {
         content.Active = Sale.IsRunning;
-        if (content.Active) content.Left = Sale.RemainSeconds;
+        if (content.Active) content.SecondsLeft = Sale.RemainSeconds;
     }
 
     public void OnClick()

@@ -9,7 +9,7 @@ public sealed class SaleActivityData : IData
     private readonly ObjectPrefData<int[]> bought = new(PrefKeys.BoughtOffers, []);
 
     public DateTime EndDateTime { get => end.Value; set => end.Value = value; }
-    public int RemainSeconds => (int)Math.Clamp(-XUtils.Since(EndDateTime).TotalSeconds, 0, int.MaxValue);
+    public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndDateTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Whether the server has sent its packs in this run.</summary>
     public bool IsStart => Packs is not null;
@@ -30,14 +30,14 @@ public sealed class SaleActivityData : IData
     }
 
     /// <summary>By their numbers, those of the present offer.</summary>
-    public IReadOnlyList<int> Bought => bought.Value;
+    public IReadOnlyList<int> BoughtOfferIds => bought.Value;
 
     private static List<RepGiftData>? Packs => DataManager.ActivatyGiftData;
 
     public void Initilize() { }
 
     /// <summary>The packs have come.</summary>
-    public void OnConfigGot() => EndDateTime = XUtils.Ago(TimeSpan.FromSeconds(-Packs![0].Time));
+    public void OnConfigGot() => EndDateTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
 
     public RepGiftData? GetPack(int index) => Packs?.Find(pack => pack.Tab == index);
     public bool IsPackPurchased(int index) => GetPack(index) is { BuyStatus: true };
@@ -48,18 +48,18 @@ public sealed class SaleActivityData : IData
     public int GetPreTargetIndex(int index) => Find(index, -1);
 
     /// <summary>It was bought just now.</summary>
-    public void Mark(RepGiftData offer)
+    public void MarkAsBought(RepGiftData offer)
     {
         offer.BuyStatus = true;
         bought.Value = [.. bought.Value, offer.GiftId];
     }
 
     /// <summary>Marks what was bought before, which the server may not know yet. Offers that are over are forgotten.</summary>
-    public void Recall(List<RepGiftData> offers)
+    public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
-        foreach (var offer in offers) offer.BuyStatus |= Bought.Contains(offer.GiftId);
+        foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);
         var known = offers.Where(static offer => offer.BuyStatus).Select(static offer => offer.GiftId).ToArray();
-        if (offers.Count > 0 && !known.SequenceEqual(Bought)) bought.Value = known;
+        if (offers.Count > 0 && !known.SequenceEqual(BoughtOfferIds)) bought.Value = known;
     }
 
     private int Find(int index, int step)

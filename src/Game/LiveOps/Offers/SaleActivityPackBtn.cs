@@ -17,7 +17,7 @@ public sealed class SaleActivityPackBtn : Button
         (Name, Picture, Size, Click) = (pack.Name, "ui/box-28", (142, 116), select);
         content = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
         nameText = Add(new Caption(pack.Name, Theme.Small, tone) { Size = (126, 30), MinTextSize = 16, Y = -38 });
-        if (pack.Bought)
+        if (pack.IsBought)
         {
             Add(new Panel("Bought")
             {

@@ -3,9 +3,9 @@ namespace Quillet.Game;
 /// <summary>The door to the limited sale, with its clock. It is there while <see cref="PurchaseData.LimitSaleIsActive"/> says so.</summary>
 public sealed class ShopLimitSaleButton : Component
 {
-    private readonly SideEntry button = new("ui/icon-stopwatch", "") { Name = "LimitSale", Active = false };
+    private readonly SideButton button = new("ui/icon-stopwatch", "") { Name = "LimitSale", Active = false };
 
-    public static Node Make()
+    public static Node Create()
     {
         var sale = new ShopLimitSaleButton();
         sale.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
@@ -41,5 +41,5 @@ public sealed class ShopLimitSaleButton : Component
         PromoteController.Instance.AddPopupProgress();
     }
 
-    private void ShowClock(int seconds) => button.Left = seconds;
+    private void ShowClock(int seconds) => button.SecondsLeft = seconds;
 }

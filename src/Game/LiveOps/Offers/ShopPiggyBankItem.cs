@@ -10,8 +10,8 @@ public sealed class ShopPiggyBankItem : Panel
     public ShopPiggyBankItem(IapItem item, Action<Node> buy)
     {
         this.item = item;
-        (Name, Picture, Color, Size) = (item.productId, "ui/row", "#fff0d2", (TallCard.Inside, 106));
-        var coins = Add(new Panel { Picture = CoinPile.Of(Payout), Size = (148, 106), Anchor = Left, Position = (82, 0) });
+        (Name, Picture, Color, Size) = (item.productId, "ui/row", "#fff0d2", (TallCard.InnerWidth, 106));
+        var coins = Add(new Panel { Picture = CoinPile.GetPicture(Payout), Size = (148, 106), Anchor = Left, Position = (82, 0) });
         Add(new Label { Text = $"{Payout:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 2) });
         if (Jar.IsBargain && More > 0)
         {
@@ -21,21 +21,21 @@ public sealed class ShopPiggyBankItem : Panel
                 Children = [new Label { Text = $"+{More}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
-        if (PiggyBankData.Multiple(item) > 1) Add(new Badge { Text = $"×{PiggyBankData.Multiple(item)}", Anchor = TopLeft, Position = (52, -8) });
-        var price = Add(ShopRowItem.Price(item.productPrice, () => buy(coins)));
+        if (PiggyBankData.GetMultiplier(item) > 1) Add(new Badge { Text = $"×{PiggyBankData.GetMultiplier(item)}", Anchor = TopLeft, Position = (52, -8) });
+        var price = Add(ShopRowItem.CreatePriceButton(item.productPrice, () => buy(coins)));
         price.Interactable = Jar.IsBargain;
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    private int Payout => Jar.CurrencyBalance * PiggyBankData.Multiple(item);
+    private int Payout => Jar.CurrencyBalance * PiggyBankData.GetMultiplier(item);
 
     /// <summary>In percent, against what so much money buys in the shop without any bargain: the measure of its other labels.</summary>
     public int More
     {
         get
         {
-            var usual = PiggyBankData.UsualCoins(item);
+            var usual = PiggyBankData.GetRegularCoins(item);
             return usual > 0 ? (int)MathF.Floor((Payout / usual - 1) * 100) : 0;
         }
     }
@@ -51,7 +51,7 @@ public sealed class ShopPiggyBankClaimItem : Panel
 
     public ShopPiggyBankClaimItem(Action press)
     {
-        (Name, Picture, Color, Size) = ("Claim", "ui/row", "#e2f2ff", (TallCard.Inside, 104));
+        (Name, Picture, Color, Size) = ("Claim", "ui/row", "#e2f2ff", (TallCard.InnerWidth, 104));
         Add(new Panel { Picture = "ui/icon-gift", Size = (78, 78), Anchor = Left, Position = (82, 2) });
         Add(new Label { Text = "For free", TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 19) });
         Add(text);
@@ -64,7 +64,7 @@ public sealed class ShopPiggyBankClaimItem : Panel
     /// <param name="looksForVideo">Whether to ask again if there is a video to watch.</param>
     public void Refresh(bool looksForVideo)
     {
-        var (wait, isFull) = (Jar.ClaimWait, Jar.IsFull);
+        var (wait, isFull) = (Jar.TimeUntilFreeClaim, Jar.IsFull);
         var waits = wait > TimeSpan.Zero;
         text.Text = waits ? $"{new CountDownTime((int)Math.Ceiling(wait.TotalSeconds))}" : isFull ? "Now!" : "When it is full";
         if (!waits || !isFull) claimButton.Interactable = isFull;

@@ -6,9 +6,9 @@ public sealed class GoldPig : Component
     private const float Share = 0.8f, Pop = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, Flight = 0.7f;
 
     /// <summary>A plain one.</summary>
-    public static GoldPig Make() => Make(ObjectPool.PlainPig, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
+    public static GoldPig Create() => Create(ObjectPool.PlainPigName, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
 
-    public static GoldPig MakeGolden() => Make("Cell_GoldPigs(Clone)",
+    public static GoldPig CreateGolden() => Create("Cell_GoldPigs(Clone)",
         new()
         {
             Picture = "ui/node-current", Anchor = Anchor.Fill, Size = (10, 10),
@@ -36,7 +36,7 @@ public sealed class GoldPig : Component
         yield return Wait.For(Node.FollowPathInWorld([middle, target.WorldPosition], Flight).Ease(Ease.QuadInOut));
     }
 
-    private static GoldPig Make(string name, Panel look)
+    private static GoldPig Create(string name, Panel look)
     {
         var pig = new GoldPig();
         _ = new Node(name) { TouchThrough = true, Children = [look], Components = [pig] };

@@ -24,7 +24,7 @@ public sealed partial class GoldPigConfig
     public List<GoldPigPostCard>? PostCards;
 
     /// <summary>Why nobody could travel by it; none if one can.</summary>
-    public string? Fault() => this switch
+    public string? FindError() => this switch
     {
         { LevelCount: < 1 } => "no levels",
         { Path: null } => "no path",
@@ -89,12 +89,12 @@ public sealed class GoldPigGift
     public int score;
     public int pig;
 
-    [JsonIgnore] public bool Exists => box != None;
+    [JsonIgnore] public bool HasBox => box != None;
     [JsonIgnore] public bool IsLarge => box == Large;
 
     /// <summary>All but the pigs and the points.</summary>
     [JsonIgnore]
-    public Prize[] Prizes => Prize.All(coin, hint1, hint2, hint3, hint1sale, hint2sale, hint3sale);
+    public Prize[] Prizes => Prize.CreateAll(coin, hint1, hint2, hint3, hint1sale, hint2sale, hint3sale);
 }
 
 /// <summary>What a full bar brings in levels below a number.</summary>

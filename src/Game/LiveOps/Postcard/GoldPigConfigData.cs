@@ -91,5 +91,5 @@ public sealed class PostCardLevel(GoldPigLevel template, int levelIndex, int all
     public int ExHammerWeight => template.ExHammerWeight;
     public bool HasGoldPig => template.GoldPig > 0;
     /// <summary>The box beside it; none if it has none.</summary>
-    public GoldPigGift? gift { get; } = template.Gift is { Exists: true } box ? box : null;
+    public GoldPigGift? gift { get; } = template.Gift is { HasBox: true } box ? box : null;
 }

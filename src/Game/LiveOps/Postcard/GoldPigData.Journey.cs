@@ -38,7 +38,7 @@ public sealed partial class GoldPigData
     private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
 
     /// <summary>On the journey nothing changes under the player's feet.</summary>
-    private static bool IsTravelling => PlayMode.Of(Stage.Scenes.Active) is TravelMode;
+    private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
     public void LoadConfig()
     {
@@ -46,7 +46,7 @@ public sealed partial class GoldPigData
         Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{file}", file));
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
         // A journey that is on mustn't wait until the service has failed to answer.
-        AppFacade.Instance.GetDownloadManager?.LoadKept(AssetEvent, Const.OFFICIALURL, CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text));
+        AppFacade.Instance.GetDownloadManager?.LoadCached(AssetEvent, Const.OFFICIALURL, CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text));
         FixTime();
         LoadWebConfig();
     }
@@ -55,14 +55,14 @@ public sealed partial class GoldPigData
         CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
 
     /// <summary>On the road. What came on the journey holds now; while none runs, the service may know of one, also where a wrong clock has ended it.</summary>
-    public void LookAhead()
+    public void RefreshJourney()
     {
-        TakeArrived();
+        ApplyLoadedConfig();
         if (!IsRunning) LoadWebConfig();
     }
 
     /// <summary>Takes what has come meanwhile. The map does so when it opens.</summary>
-    public void TakeArrived()
+    public void ApplyLoadedConfig()
     {
         if (arrived is null) return;
         Config.SetData(arrived);
@@ -74,9 +74,9 @@ public sealed partial class GoldPigData
 
     public void OnLoadSuccess(string text)
     {
-        var answer = CUtils.Guard(() => JObject.Parse(text), null);
-        var record = CUtils.Guard(() => JsonConvert.DeserializeObject<GoldPigConfig>($"{answer?["data"]}"), null);
-        if ((record is null ? "data error" : record.Fault()) is { } fault)
+        var answer = CUtils.TryOrDefault(() => JObject.Parse(text), null);
+        var record = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<GoldPigConfig>($"{answer?["data"]}"), null);
+        if ((record is null ? "data error" : record.FindError()) is { } fault)
         {
             OnLoadError(fault);
             return;
@@ -84,7 +84,7 @@ public sealed partial class GoldPigData
         KeelLog.Log.Info("##GoldPig##金猪配置获取成功");
         CacheFileId.Value = $"{answer!["gid"]}";
         arrived = record;
-        if (!IsTravelling) TakeArrived();
+        if (!IsTravelling) ApplyLoadedConfig();
     }
 
     /// <summary>What holds goes on holding.</summary>
@@ -92,7 +92,7 @@ public sealed partial class GoldPigData
 
     public void FixTime()
     {
-        if (!IsOver) XUtils.AskServerTime(_ => CheckEnd(), null);
+        if (!IsOver) XUtils.RequestServerTime(_ => CheckEnd(), null);
     }
 
     private void CheckEnd()

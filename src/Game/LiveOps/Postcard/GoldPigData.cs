@@ -59,7 +59,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
 
     /// <summary>The first level whose box is earned and still closed; none if all are open.</summary>
-    public PostCardLevel? DueBox
+    public PostCardLevel? UnopenedBoxLevel
     {
         get
         {
@@ -78,45 +78,45 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     /// <summary>Progress came from another computer.</summary>
     /// <param name="map">The boxes before it were opened there; left out, all were.</param>
-    public void MoveTo(int level, int? map = null)
+    public void SetProgress(int level, int? map = null)
     {
         if (level != UnlockedLevel || map is not null) (UnlockedLevel, MapUnlockedLevel) = (level, Math.Min(map ?? level, level));
     }
 
     /// <summary>The level is won: the player moves on, and what was found in it is forgotten.</summary>
-    public void Win()
+    public void RecordWin()
     {
         ClearForEndLevel();
         Data.LevelData.GoldPigLevelProgress = [];
         UnlockedLevel++;
     }
 
-    public void ClearForEndLevel() => PigHunt.End(this);
+    public void ClearForEndLevel() => GoldPigRules.EndLevel(this);
 
     /// <summary>Opens the box of a level. What is in it is the player's at once, and no way leads to it again.</summary>
     /// <returns>How often its pigs have filled the bar.</returns>
-    public int Open(PostCardLevel level)
+    public int OpenBox(PostCardLevel level)
     {
         var gift = level.gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
         // The table of rewards knows no points, bars and pigs. They stand where others have the product, its price and lives.
         Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", "", gift.pig));
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
-        var full = gift.pig > 0 ? Fill(gift.pig) : 0;
+        var full = gift.pig > 0 ? AddPigs(gift.pig) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         return full;
     }
 
     /// <summary>Puts pigs into the bar, and pays for each time that it is full.</summary>
-    public int Fill(int pigs)
+    public int AddPigs(int pigs)
     {
-        var (gift, full) = (Gift, PigHunt.Fill(this, pigs, Gift));
-        for (var i = 0; i < full; i++) Pay(gift);
+        var (gift, full) = (Gift, GoldPigRules.AddPigs(this, pigs, Gift));
+        for (var i = 0; i < full; i++) GiveBarReward(gift);
         return full;
     }
 
     /// <summary>The bar was full.</summary>
-    public static void Pay(GoldPigLevelGift gift)
+    public static void GiveBarReward(GoldPigLevelGift gift)
     {
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.coin, 0, 0, 0, $"{gift.score}");
         Data.CurrencyData.CreditBalance(gift.coin);
@@ -124,7 +124,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
     }
 
     /// <summary>Whoever has won a level of it needs no introduction.</summary>
-    public void CloseGuides()
+    public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;
         FirstEnter.Value = false;

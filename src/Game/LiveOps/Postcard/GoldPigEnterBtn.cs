@@ -6,18 +6,18 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed class GoldPigEnterBtn : Component
 {
-    private readonly SideEntry content = new(GoldPigEventItem.Sign, "") { Name = "Postcards" };
+    private readonly SideButton content = new(GoldPigEventItem.Icon, "") { Name = "Postcards" };
 
     private static GoldPigData Trip => Data.GoldpigData;
 
     /// <summary>Once the player has heard of the journey, and until all postcards are there. A box that waits can be had at any time.</summary>
     public static bool IsOpen =>
-        (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.DueBox is not null) && !HalloweenEnter.IsOpen;
+        (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.UnopenedBoxLevel is not null) && !HalloweenEnter.IsOpen;
 
-    public static Node Make()
+    public static Node Create()
     {
         var enter = new GoldPigEnterBtn();
-        enter.content.Click = TravelMode.EnterMap;
+        enter.content.Click = GoldPigMode.EnterMap;
         return enter.content.WithController(enter);
     }
 
@@ -29,14 +29,14 @@ public sealed class GoldPigEnterBtn : Component
         // The nights of Halloween take its place, and give it back.
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateState);
         Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, Count));
-        Trip.LookAhead();
+        Trip.RefreshJourney();
         UpdateState();
     }
 
     /// <summary>A journey can begin and end before the player's eyes. The gardens hear of it too.</summary>
     private void Count(int left)
     {
-        if (Trip.IsStart) content.Left = left;
+        if (Trip.IsStart) content.SecondsLeft = left;
         else content.Caption = "Gift";
         if (content.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }

@@ -4,17 +4,17 @@ namespace Quillet.Game.Postcards;
 public sealed class GoldPigEventItem : Component
 {
     /// <summary>Leads to the journey.</summary>
-    public Button Door => ((EventRow)Node).Leads;
+    public Button OpenButton => ((EventRow)Node).OpenButton;
 
-    public static Picture Sign => "ui/icon-postcard";
+    public static Picture Icon => "ui/icon-postcard";
 
     private static GoldPigData Trip => Data.GoldpigData;
 
     /// <summary>None between two journeys.</summary>
-    public static Node? MakeRow()
+    public static Node? CreateRow()
     {
         if (!Trip.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, Sign, Trip.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
+        var row = new EventRow("Postcards", Theme.Coral, Icon, Trip.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
         if (Trip.IsStart) row.ShowCountdown(static () => Trip.RemainSeconds);
         else row.Lock(Trip.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());
@@ -26,14 +26,14 @@ public sealed class GoldPigEventItem : Component
     {
         Trip.EnterGuideShown.Value = Trip.ShowEventPanelGuide = true;
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
-        Front.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Events);
+        SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Events);
     }
 
     protected override void OnStart()
     {
         if (!Trip.ShowEventPanelGuide) return;
         Trip.ShowEventPanelGuide = false;
-        HalloweenGuid.StartHalloweenGuid(Door, "A letter has come! A paper plane waits to take you on a journey.", onPanel: true);
+        HalloweenGuid.StartHalloweenGuid(OpenButton, "A letter has come! A paper plane waits to take you on a journey.", onPanel: true);
     }
 
     private static void Click()
@@ -41,7 +41,7 @@ public sealed class GoldPigEventItem : Component
         if (!Trip.IsStart) return;
         // Who has found the way needs no guide to it.
         Trip.EnterGuideShown.Value = true;
-        Front.Find<MapSidebar>()?.HidePanel();
-        TravelMode.EnterMap();
+        SceneComponents.Find<MapSidebar>()?.HidePanel();
+        GoldPigMode.EnterMap();
     }
 }

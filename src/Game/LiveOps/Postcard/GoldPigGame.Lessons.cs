@@ -21,7 +21,7 @@ public sealed partial class GoldPigGame
     public void ShowUserGuide(GuideType type)
     {
         if (catching) Queue(type);
-        else _pan.WhenFree(LessonDelay, () => Teach(type));
+        else _pan.RunWhenIdle(LessonDelay, () => Teach(type));
     }
 
     public override void CloseUserGuide()
@@ -38,9 +38,9 @@ public sealed partial class GoldPigGame
     }
 
     /// <summary>In the first two levels the player is shown a word more.</summary>
-    protected override void GoOnTeaching()
+    protected override void ContinueLesson()
     {
-        base.GoOnTeaching();
+        base.ContinueLesson();
         stepNum++;
         if (Trip.UnlockedLevel > GuidedLevel || isLevelFinish) return;
         if (stepNum <= 1) ShowUserGuide(GuideType.FirstWord);

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The classic board with pigs on it. A word catches the pigs on its letters, and a full bar brings a gift. <see cref="PigHunt"/> decides
+/// The classic board with pigs on it. A word catches the pigs on its letters, and a full bar brings a gift. <see cref="GoldPigRules"/> decides
 /// both at once; what follows only shows it.
 /// </summary>
 public sealed partial class GoldPigGame : ClassicGame
@@ -12,24 +12,24 @@ public sealed partial class GoldPigGame : ClassicGame
     private const float SplashTime = 1.3f, FirstPig = 0.7f, NextPig = 0.12f;
 
     private readonly Dictionary<Cell, Spot> spots = [];
-    private PigHunt hunt = null!;
+    private GoldPigRules hunt = null!;
     private int flying;
 
     public GoldPigTitleProgress goldPigTitleProgress { get; } = new();
 
     /// <summary>What comes up after the win.</summary>
-    public GoldPigWinDialog Party { get; set; } = null!;
+    public GoldPigWinDialog WinDialog { get; set; } = null!;
 
     public bool IsGoldPigLevel => hunt.Level.HasGoldPig;
 
     /// <summary>Pigs are on their way, or a gift is being shown.</summary>
     public bool catching => flying > 0;
 
-    protected override bool ShowsVideoTip => Trip.UnlockedLevel >= LevelForATip;
-    protected override bool HoldsWin => catching;
+    protected override bool CanShowVideoTip => Trip.UnlockedLevel >= LevelForATip;
+    protected override bool IsWinDelayed => catching;
 
-    protected override string[] Record { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
-    protected override bool KeepsRecord => true;
+    protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
+    protected override bool ShouldSaveProgress => true;
 
     private static GoldPigData Trip => Data.GoldpigData;
 
@@ -39,7 +39,7 @@ public sealed partial class GoldPigGame : ClassicGame
         // A cloud save may have moved the player on: what was found elsewhere is of no use here.
         if (Trip.LevelNum != Trip.UnlockedLevel)
         {
-            Record = [];
+            SavedProgress = [];
             Data.ScoreData.ClearScore();
         }
         base.Restart();
@@ -50,7 +50,7 @@ public sealed partial class GoldPigGame : ClassicGame
     }
 
     /// <summary>First it says what there is to catch, and at the first sight also what for.</summary>
-    public override bool Greet()
+    public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
         After(SplashTime, () =>
@@ -68,8 +68,8 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         Prepare();
         base.LoadLevelProgress();
-        foreach (var (cell, spot) in spots) spot.Shown = cell.isShown;
-        if (hunt.Begin())
+        foreach (var (cell, spot) in spots) spot.IsShown = cell.isShown;
+        if (hunt.TryStartLevel())
         {
             for (var i = 0; i < hunt.Level.Hammer; i++) GeneratedGoldPig(GetSpecificGuideCell(0));
             SaveLevelProgress();
@@ -77,7 +77,7 @@ public sealed partial class GoldPigGame : ClassicGame
         stepNum = FoundWordsCount();
     }
 
-    protected override char Describe(Cell cell) => !cell.isCoin && cell.hasFlower ? Pig : base.Describe(cell);
+    protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? Pig : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
@@ -95,7 +95,7 @@ public sealed partial class GoldPigGame : ClassicGame
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
         hunt = new(Trip, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
         {
-            Level = level, Gift = Trip.Gift, Worth = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
+            Level = level, Gift = Trip.Gift, PigValue = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
         };
     }
 
@@ -105,19 +105,19 @@ public sealed partial class GoldPigGame : ClassicGame
     private void GeneratedGoldPig(Cell? cell)
     {
         if (cell is { hasFlower: true }) return;
-        if (cell is not null) spots[cell].IsTaken = true;
-        else if (hunt.Hide() is { } place) cell = spots.First(one => one.Value == place).Key;
+        if (cell is not null) spots[cell].IsOccupied = true;
+        else if (hunt.PlacePig() is { } place) cell = spots.First(one => one.Value == place).Key;
         else return;
         cell.hasFlower = true;
         cell.pigObj = (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Allocate();
-        var delay = FirstPig + NextPig * spots.Values.Count(static spot => spot.IsTaken);
+        var delay = FirstPig + NextPig * spots.Values.Count(static spot => spot.IsOccupied);
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
     }
 
     public override void NewFindCellOperation(List<Cell> cells)
     {
         var caught = hunt.Reveal(cells.Select(cell => spots[cell]), out var full);
-        for (var i = 0; i < full; i++) GoldPigData.Pay(hunt.Gift);
+        for (var i = 0; i < full; i++) GoldPigData.GiveBarReward(hunt.Gift);
         if (caught.Count > 0) StartCoroutine(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), full));
         base.NewFindCellOperation(cells);
     }
@@ -126,14 +126,14 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         var left = wordList.Count(static word => !word.hasFind);
         for (; count > 0; count--)
-            if (hunt.BringsAnother(left, stepNum)) GeneratedGoldPig(GetSpecificGuideCell(stepNum));
+            if (hunt.TryTakeExtraPig(left, stepNum)) GeneratedGoldPig(GetSpecificGuideCell(stepNum));
     }
 
     /// <summary>They are counted already. Each flies to the bar; if that is full, its gift is shown.</summary>
     private IEnumerator<Wait> CatchItems(List<Cell> cells, int full)
     {
         flying++;
-        var held = full > 0 ? GoldPigGiftDialog.Hold(LevelMaster.instance.Node, hunt.Gift, full) : null;
+        var held = full > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.instance.Node, hunt.Gift, full) : null;
         try
         {
             _pan.SetFixedAnswer("");
@@ -148,7 +148,7 @@ public sealed partial class GoldPigGame : ClassicGame
             if (held is not null)
             {
                 goldPigTitleProgress.ShowFull();
-                yield return Wait.Until(() => _pan.IsFree || isLevelFinish);
+                yield return Wait.Until(() => _pan.IsIdle || isLevelFinish);
                 yield return Wait.For(ShowGift(new(hunt.Gift, full, held)));
             }
             goldPigTitleProgress.UpdateProgress();
@@ -174,8 +174,8 @@ public sealed partial class GoldPigGame : ClassicGame
     private void ShowMissionSplash()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        Splash.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashTime,
-            [new("ui/icon-pig", $"{Trip.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.Of(hunt.Gift)]);
+        SplashMessage.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashTime,
+            [new("ui/icon-pig", $"{Trip.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(hunt.Gift)]);
     }
 
     // ---- the win ----
@@ -187,6 +187,6 @@ public sealed partial class GoldPigGame : ClassicGame
         base.GameComplete();
         // Whoever has won a level knows how words are swiped, however many of them hints have found.
         Trip.DidfirstWordGuide.Value = true;
-        Party.Write(hunt.Level);
+        WinDialog.RecordWin(hunt.Level);
     }
 }

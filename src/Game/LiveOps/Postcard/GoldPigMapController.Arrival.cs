@@ -16,7 +16,7 @@ public sealed partial class GoldPigMapController
             return;
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Travel);
+        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPig);
     }
 
     public static void QuitToMap()
@@ -50,7 +50,7 @@ public sealed partial class GoldPigMapController
             }
             if (!passAllLevel) FlyIn();
             yield return Wait.For(PlayBoxAni());
-            while (Trip.DueBox is { } earned) yield return Wait.For(OpenGiftBox(earned));
+            while (Trip.UnopenedBoxLevel is { } earned) yield return Wait.For(OpenGiftBox(earned));
             var begins = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
             Trip.MapUnlockedLevel = Trip.UnlockedLevel;
             yield return Wait.For(Trip.IsStart ? Guide(begins) : LeadOn());
@@ -61,9 +61,9 @@ public sealed partial class GoldPigMapController
     private IEnumerator<Wait> LeadOn()
     {
         // The way to the shop is open meanwhile, and nobody is led away from there.
-        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // Who has turned back meanwhile gets home.
-        if (AppFacade.Instance.GetSceneLoadManager.IsLeaving) yield break;
+        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
         if (passAllLevel) QuitToMap();
         else EnterLevel();
     }
@@ -74,12 +74,12 @@ public sealed partial class GoldPigMapController
         Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
         foreach (var stop in stops.Where(static stop => stop.Exists()))
         {
-            stop.Node.ScaleTo(1, GoldPigMapLevel.PopTime).Ease(Ease.BackOut);
+            stop.Node.ScaleTo(1, GoldPigMapLevel.PopDuration).Ease(Ease.BackOut);
             if (GetScreenPosition(stop.Node.WorldPosition).Y > Stage.Screen.Size.Y) continue;
             Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
             yield return Wait.Seconds(StopPause);
         }
-        yield return Wait.Seconds(GoldPigMapLevel.PopTime);
+        yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
     }
 
     private void FlyIn() => plane.FirstFlyIn(InSky(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), InSky(PlaceOf(CurLevelIndex)));
@@ -101,8 +101,8 @@ public sealed partial class GoldPigMapController
     {
         yield return Wait.Seconds(BeforeBox);
         if (StopOf(earned.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
-        var (gift, full) = (Trip.Gift, Trip.Open(earned));
-        var held = full > 0 ? GoldPigGiftDialog.Hold(mainMask.Parent!, gift, full) : null;
+        var (gift, full) = (Trip.Gift, Trip.OpenBox(earned));
+        var held = full > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, gift, full) : null;
         yield return Wait.For(Show(new GoldPigGiftBoxDialog(earned.gift!)));
         yield return Wait.For(CatchPigs(Math.Min(earned.gift!.pig, MostPigs)));
         if (held is not null)
@@ -111,7 +111,7 @@ public sealed partial class GoldPigMapController
             yield return Wait.For(Show(new GoldPigGiftDialog(gift, full, held)));
         }
         pigProgress.UpdateProgress();
-        yield return Wait.For(FlyOn(Trip.DueBox?.AllLevelIndex ?? Trip.UnlockedLevel));
+        yield return Wait.For(FlyOn(Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel));
     }
 
     /// <summary>Pigs out of a box fly to the others. They are counted already.</summary>
@@ -123,7 +123,7 @@ public sealed partial class GoldPigMapController
 
     private IEnumerator<Wait> CatchPig(float place)
     {
-        var (sky, pig) = (mainMask.Parent!, GoldPig.Make());
+        var (sky, pig) = (mainMask.Parent!, GoldPig.Create());
         pig.SetparentTrans(sky, PigSide, 0);
         pig.Node.X = place;
         yield return Wait.For(StartCoroutine(pig.MoveBeCatched(sky, pigProgress.Pig)));
@@ -141,7 +141,7 @@ public sealed partial class GoldPigMapController
         if (there)
         {
             plane.StopRotate();
-            if (Present[^1] is GoldPigMapLocation { Beyond: null } end) AutoMoveCamera(end.Album, CameraTime);
+            if (LoadedPieces[^1] is GoldPigMapLocation { NextRoadPoint: null } end) AutoMoveCamera(end.AlbumPosition, CameraTime);
         }
         else
         {
@@ -161,7 +161,7 @@ public sealed partial class GoldPigMapController
         }
         yield return Wait.Until(() => there);
         StopOf(level)?.PlayPassAni();
-        foreach (var land in Present.Cast<GoldPigMapLocation>()) land.ShowProgress(atOnce: false);
+        foreach (var land in LoadedPieces.Cast<GoldPigMapLocation>()) land.ShowProgress(atOnce: false);
     }
 
     // ---- what is told once ----
@@ -174,7 +174,7 @@ public sealed partial class GoldPigMapController
         else if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
         {
             Trip.MapGiftGuideShown.Value = true;
-            yield return Wait.For(Point(() => box.BoxPlace, "Gifts wait along the way. Win their levels, and they open!"));
+            yield return Wait.For(Point(() => box.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
         else if (Trip.ShowMapGoldPigGuide && Ahead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } golden)
         {
@@ -202,20 +202,20 @@ public sealed partial class GoldPigMapController
 
     /// <summary>The stops from the player's level on, as far as they exist.</summary>
     private IEnumerable<GoldPigMapLevel> Ahead() =>
-        Present.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+        LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
     private GoldPigMapLevel? StopOf(int level) =>
-        Present.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
+        LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
     /// <summary>Where a level lies, also while its land doesn't exist.</summary>
     private Vec2 PlaceOf(int level)
     {
-        var (number, known) = (FindLocation(level), (GoldPigMapLocation)Present[0]);
-        if (PieceAt(number) is GoldPigMapLocation there) return there.GetLevelTrans(level);
+        var (number, known) = (FindLocation(level), (GoldPigMapLocation)LoadedPieces[0]);
+        if (FindPiece(number) is GoldPigMapLocation there) return there.GetLevelTrans(level);
         var y = known.Node.WorldPosition.Y;
-        for (var i = known.number; i < number; i++) y += HeightOf(i);
+        for (var i = known.number; i < number; i++) y += GetPieceHeight(i);
         var stop = locations[number].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + locations[number].mapLocation.Places[Math.Max(stop, 0)] / PixelsPerUnit;
+        return new Vec2(0, y) + locations[number].mapLocation.StopPositions[Math.Max(stop, 0)] / PixelsPerUnit;
     }
 
     private static Vec2 InSky(Vec2 world) => world * PixelsPerUnit;

@@ -20,10 +20,10 @@ public sealed partial class GoldPigMapController : LongMap
     public int CurLevelIndex { get; private set; }
     /// <summary>Boxes have popped up; those that come into view now are there at once.</summary>
     public bool BoxAniOver { get; private set; }
-    public bool passAllLevel => CurLevelIndex >= Plan.LevelCount;
+    public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
 
     /// <summary>It doesn't change during a visit.</summary>
-    public GoldPigConfigData Plan => Trip.Config;
+    public GoldPigConfigData Config => Trip.Config;
 
     private static GoldPigData Trip => Data.GoldpigData;
 
@@ -31,7 +31,7 @@ public sealed partial class GoldPigMapController : LongMap
 
     /// <summary>The player has come to it, or past it.</summary>
     public bool IsReached(GoldPigMapNodeData node) =>
-        CurLevelIndex >= (node.IsLevel ? node.AllLevelIndex : Plan.GetPostCard(node.PostCardIndex)?.StartAllLevelIndex ?? int.MaxValue);
+        CurLevelIndex >= (node.IsLevel ? node.AllLevelIndex : Config.GetPostCard(node.PostCardIndex)?.StartAllLevelIndex ?? int.MaxValue);
 
     /// <summary>The player has come to the next land.</summary>
     public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.number + 1) is { } next && IsReached(next.nodeDatas[0]);
@@ -39,7 +39,7 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The land that holds a level; the last one for who has won them all.</summary>
     public int FindLocation(int level) =>
         Array.FindIndex(locations, location => location.ContainLevel(level)) is >= 0 and var found ? found
-        : level >= Plan.LevelCount ? locations.Length - 1
+        : level >= Config.LevelCount ? locations.Length - 1
         : 0;
 
     public override void ResetOldPostion(float duration)
@@ -52,28 +52,28 @@ public sealed partial class GoldPigMapController : LongMap
     protected override bool CanShowBannerForSelfReason() => false;
 
     protected override int PieceCount => locations.Length;
-    protected override float HeightOf(int number) => locations[number].mapLocation.height / PixelsPerUnit;
-    protected override Node? CurrentNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
+    protected override float GetPieceHeight(int number) => locations[number].mapLocation.height / PixelsPerUnit;
+    protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
-    protected override MapPiece MakePiece(int number, Vec2 place)
+    protected override MapPiece CreatePiece(int number, Vec2 place)
     {
         var (land, next) = (locations[number], locations.ElementAtOrDefault(number + 1));
-        if (next is null) return GoldPigMapLocation.Make(this, land, null, place);
+        if (next is null) return GoldPigMapLocation.Create(this, land, null, place);
         // The road ends short of the level there, which lies behind this land.
-        var (from, to) = (land.mapLocation.Places[^1], next.mapLocation.Places[0] + (0, land.mapLocation.height));
-        return GoldPigMapLocation.Make(this, land, to - (to - from) / Vec2.Distance(from, to) * RoomForLevel, place);
+        var (from, to) = (land.mapLocation.StopPositions[^1], next.mapLocation.StopPositions[0] + (0, land.mapLocation.height));
+        return GoldPigMapLocation.Create(this, land, to - (to - from) / Vec2.Distance(from, to) * RoomForLevel, place);
     }
 
     protected override void OnCreate()
     {
-        Trip.TakeArrived();
+        Trip.ApplyLoadedConfig();
         Trip.LoadWebConfig();
-        locations = GoldPigMapLocationData.Lay(Plan, TravelLand.All);
-        CurLevelIndex = Trip.DueBox?.AllLevelIndex ?? Trip.UnlockedLevel;
+        locations = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
+        CurLevelIndex = Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel;
         if (locations.Length > 0) BeginAtPlayer();
         else Log.Warn("The journey has nothing to show");
     }
 
-    private void BeginAtPlayer() => Begin(FindLocation(CurLevelIndex),
-        piece => passAllLevel ? ((GoldPigMapLocation)piece).Album : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
+    private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex),
+        piece => passAllLevel ? ((GoldPigMapLocation)piece).AlbumPosition : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
 }

@@ -3,10 +3,10 @@ namespace Quillet.Game.Postcards;
 /// <summary>The letter that invites to the journey.</summary>
 public sealed class GoldPigMailDialog : Dialog
 {
-    protected override Node View() => new Card("A letter for you!", Theme.Coral)
+    protected override Node CreateView() => new Card("A letter for you!", Theme.Coral)
     {
         Children = [
-            GoldPigMapLevel.Card("PostCard", Data.GoldpigData.Config.GetPostCard(0)?.Icon ?? ""),
+            GoldPigMapLevel.CreateCardPicture("PostCard", Data.GoldpigData.Config.GetPostCard(0)?.Icon ?? ""),
             new Paragraph("Come and see the world! My plane flies from place to place, and each of them sends you a postcard. "
                 + "Find the words, and look out for the pigs that hide behind the letters."),
             new Button(Theme.Green, "Let's go!") { Name = "Go", Click = ClickClose },
@@ -17,10 +17,10 @@ public sealed class GoldPigMailDialog : Dialog
 /// <summary>The journey has ended, and the player is still on its map. From here the way leads home.</summary>
 public sealed class GoldPigEndDialog : Dialog
 {
-    protected override Node View() => new Card("Time's up!", Theme.Coral)
+    protected override Node CreateView() => new Card("Time's up!", Theme.Coral)
     {
         Children = [
-            GoldPigMapLevel.Card("PostCard", Data.GoldpigData.Config.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel)?.Icon ?? ""),
+            GoldPigMapLevel.CreateCardPicture("PostCard", Data.GoldpigData.Config.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel)?.Icon ?? ""),
             new Paragraph("This journey is over. The next one continues from here!"),
             new Button(Theme.Green, "To the map") { Name = "Go", Click = ClickClose },
         ],

@@ -18,7 +18,7 @@ public sealed class GoldPigMapGiftGuide : Button
             Destroy();
             touched?.Invoke();
         };
-        Add(target).AddComponent(new Follows(Follow));
+        Add(target).AddComponent(new LateUpdateCallback(Follow));
         Add(new Mask
         {
             Hole = true, Target = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,

@@ -3,7 +3,7 @@ namespace Quillet.Game.Postcards;
 /// <summary>A stop on the journey's map: a level, perhaps with a box or golden pigs, or a postcard that gets its colours when it is reached.</summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
-    public const float PopTime = 0.4f;
+    public const float PopDuration = 0.4f;
 
     private const float Side = 92, LargeSide = 124, CardTurn = 4;
     /// <summary>Of a box beside its level. A narrow window ends right behind the outermost ones.</summary>
@@ -31,14 +31,14 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public int GetLevelIndex() => NodeData.AllLevelIndex;
     public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
     /// <summary>Where its box stands, in the world.</summary>
-    public Vec2 BoxPlace => giftBox.WorldPosition;
+    public Vec2 BoxPosition => giftBox.WorldPosition;
     public bool HasGift => levelData is { gift: not null };
 
-    public static GoldPigMapLevel Make(GoldPigMapController map, GoldPigMapNodeData data)
+    public static GoldPigMapLevel Create(GoldPigMapController map, GoldPigMapNodeData data)
     {
         var stop = new GoldPigMapLevel
         {
-            Map = map, NodeData = data, levelData = data.IsLevel ? map.Plan.GetLevel(data.AllLevelIndex) : null,
+            Map = map, NodeData = data, levelData = data.IsLevel ? map.Config.GetLevel(data.AllLevelIndex) : null,
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
         };
         if (data.IsLevel)
@@ -50,14 +50,14 @@ public sealed class GoldPigMapLevel : MapBaseLevel
                 Components = [stop],
             };
         }
-        else stop.MakeCard(map.Plan.GetPostCard(data.PostCardIndex)?.Icon ?? "");
+        else stop.MakeCard(map.Config.GetPostCard(data.PostCardIndex)?.Icon ?? "");
         return stop;
     }
 
     /// <summary>The journey sets out from the first one.</summary>
-    public static Node MakeFirstCard()
+    public static Node CreateFirstCard()
     {
-        var first = Card("PostCard", Trip.Config.GetPostCard(0)?.Icon ?? "");
+        var first = CreateCardPicture("PostCard", Trip.Config.GetPostCard(0)?.Icon ?? "");
         (first.Position, first.Rotation) = ((-130, 175), CardTurn);
         return first;
     }
@@ -103,7 +103,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         if (!HasGift || giftBox.Active || GetLevelIndex() < Trip.MapUnlockedLevel) return;
         PlaceBox();
         (giftBox.Active, giftBox.Scale) = (true, Vec2.Zero);
-        giftBox.ScaleTo(1, PopTime).Ease(Ease.BackOut);
+        giftBox.ScaleTo(1, PopDuration).Ease(Ease.BackOut);
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
     }
 
@@ -148,13 +148,13 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private void MakeCard(string icon)
     {
-        coloured = Card("Coloured", icon);
+        coloured = CreateCardPicture("Coloured", icon);
         postCardLock = new Panel("Lock")
         {
             Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4),
             Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }],
         };
-        postCardIcon = Card("PostCard", icon + "_b");
+        postCardIcon = CreateCardPicture("PostCard", icon + "_b");
         postCardIcon.Rotation = PostCardIndex % 2 == 0 ? CardTurn : -CardTurn;
         postCardIcon.Add(coloured);
         postCardIcon.Add(postCardLock);
@@ -168,7 +168,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     }
 
     /// <summary>A postcard as large as it is.</summary>
-    public static Panel Card(string name, string icon)
+    public static Panel CreateCardPicture(string name, string icon)
     {
         Picture picture = $"icons/{icon}";
         return new Panel(name) { Picture = picture, Size = picture.Size };

@@ -9,9 +9,9 @@ public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int Po
 }
 
 /// <summary>A piece of the map: the land that it leads through, and what stands at its stops.</summary>
-public sealed class GoldPigMapLocationData(TravelLand land, int number)
+public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
-    public TravelLand mapLocation => land;
+    public GoldPigMapLand mapLocation => land;
     public int number { get; } = number;
     /// <summary>The last one may end before its last stop.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];
@@ -19,17 +19,17 @@ public sealed class GoldPigMapLocationData(TravelLand land, int number)
     public bool ContainLevel(int level) => nodeDatas.Exists(node => node.AllLevelIndex == level);
 
     /// <summary>The whole way: the levels of a postcard, then the next card, and so on. Lands that nobody knows are replaced by the last but one.</summary>
-    public static GoldPigMapLocationData[] Lay(GoldPigConfigData config, IReadOnlyList<TravelLand> lands)
+    public static GoldPigMapLocationData[] CreateAll(GoldPigConfigData config, IReadOnlyList<GoldPigMapLand> lands)
     {
         var nodes = Nodes(config).ToArray();
-        var pieces = new GoldPigMapLocationData[lands.Count == 0 ? 0 : (nodes.Length + TravelLand.Stops - 1) / TravelLand.Stops];
+        var pieces = new GoldPigMapLocationData[lands.Count == 0 ? 0 : (nodes.Length + GoldPigMapLand.StopCount - 1) / GoldPigMapLand.StopCount];
         for (var i = 0; i < pieces.Length; i++)
         {
             var land = i == pieces.Length - 1
                 ? lands.Count - 1
                 : config.GetPathIndex(i) is >= 0 and var known && known < lands.Count ? known : Math.Max(lands.Count - 2, 0);
             pieces[i] = new(lands[land], i);
-            pieces[i].nodeDatas.AddRange(nodes.Skip(i * TravelLand.Stops).Take(TravelLand.Stops));
+            pieces[i].nodeDatas.AddRange(nodes.Skip(i * GoldPigMapLand.StopCount).Take(GoldPigMapLand.StopCount));
         }
         return pieces;
     }

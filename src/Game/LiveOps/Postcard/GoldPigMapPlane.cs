@@ -17,7 +17,7 @@ public sealed class GoldPigMapPlane : Component
 
     public bool IsCircling { get; private set; }
 
-    public static Node Make()
+    public static Node Create()
     {
         var plane = new GoldPigMapPlane();
         return new Node("Plane")

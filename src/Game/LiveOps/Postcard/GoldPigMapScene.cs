@@ -8,20 +8,20 @@ public static class GoldPigMapScene
     public static Node Build()
     {
         var (camera, content) = (new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, Order = -1 }, new Node("Lands"));
-        var plane = GoldPigMapPlane.Make();
+        var plane = GoldPigMapPlane.Create();
         var sky = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var bar = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
-        var balance = CoinBalance.MakeDoor();
-        balance.Position = CoinBalance.Corner;
-        var clock = new SideEntry("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), TouchThrough = true };
-        clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, left => clock.Left = left));
-        var back = ButtonRefreshMap.Make();
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
+        var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), TouchThrough = true };
+        clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, left => clock.SecondsLeft = left));
+        var back = ButtonRefreshMap.Create();
         (back.Anchor, back.Position) = (BottomRight, (-74, 84));
         return new Node("Journey")
         {
             Children = [
-                new LongMap.MapField("JourneyMap")
+                new LongMap.TouchArea("JourneyMap")
                 {
                     Children = [camera, content, sky],
                     Components = [
@@ -37,7 +37,7 @@ public static class GoldPigMapScene
                         new TopShade("#06203a55"),
                         back, mask, clock, bar,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
-                        GoldPigMapBackBtn.Make(),
+                        GoldPigMapBackBtn.Create(),
                     ],
                 },
                 new SceneOverlay(),
@@ -53,7 +53,7 @@ public sealed class GoldPigMapBackBtn : Component
 
     private bool enable = true;
 
-    public static Node Make()
+    public static Node Create()
     {
         var back = new GoldPigMapBackBtn();
         return new Button

@@ -9,38 +9,38 @@ public sealed class GoldPigWinDialog : NewWinDialog
 
     private static GoldPigData Trip => Data.GoldpigData;
 
-    protected override int Gained => points;
-    protected override bool FillsJar => false;
-    protected override int Completed => Trip.UnlockedLevel;
-    protected override int Levels => Trip.Config.LevelCount;
+    protected override int LevelPoints => points;
+    protected override bool ShouldFillJar => false;
+    protected override int CompletedLevel => Trip.UnlockedLevel;
+    protected override int TotalLevelCount => Trip.Config.LevelCount;
     protected override (int Before, int Now, int Full) Progress => pigs;
 
     /// <summary>A box waits there, something is to be shown, or no level follows.</summary>
-    protected override bool EndsHere =>
-        Trip is { IsStart: false } or { DueBox: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
+    protected override bool ShouldReturnToMap =>
+        Trip is { IsStart: false } or { UnopenedBoxLevel: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
 
-    public static new Node Make() => Make(new GoldPigWinDialog());
+    public static new Node Create() => Create(new GoldPigWinDialog());
 
     /// <summary>The level is won: all that it brings is the player's from here on.</summary>
-    public void Write(PostCardLevel level)
+    public void RecordWin(PostCardLevel level)
     {
         won = level;
         points = Data.ScoreData.PlayerScore;
         pigs = (Trip.BeginCount, Trip.CurCount, Trip.TargetCount);
         isSubWorldLastLevel = false;
-        OweCoins();
+        AddPendingCoins();
         Data.ScoreData.All_PlayerScore += points;
         Data.ScoreData.ClearScore();
-        Trip.Win();
+        Trip.RecordWin();
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         if (won.HasGoldPig && !Trip.MapGoldPigGuideShown.Value) Trip.ShowMapGoldPigGuide = true;
         Trip.LoadWebConfig();
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
-    protected override Node[] View()
+    protected override Node[] CreateView()
     {
-        var view = base.View();
+        var view = base.CreateView();
         ProgressImage.Add(new Panel("Pig") { Picture = "ui/icon-pig", Size = (80, 80), Anchor = Anchor.Left, X = 8 });
         return view;
     }

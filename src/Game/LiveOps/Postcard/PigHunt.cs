@@ -24,7 +24,7 @@ public interface IPigCounts
 /// <param name="spots">All squares.</param>
 /// <param name="words">The squares of each word.</param>
 /// <param name="draw">A chance from 0 up to a limit that is never drawn.</param>
-public sealed class PigHunt(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
 {
     private const int Guided = 1, FirstSteps = 2, MostLeftOver = 3;
 
@@ -32,10 +32,10 @@ public sealed class PigHunt(IPigCounts counts, IReadOnlyList<Spot> spots, IReadO
     /// <summary>For a full bar.</summary>
     public required GoldPigLevelGift Gift { get; init; }
     /// <summary>What a pig counts.</summary>
-    public required int Worth { get; init; }
+    public required int PigValue { get; init; }
 
     /// <summary>The level begins, unless it was begun before: then it goes on with the pigs that it has.</summary>
-    public bool Begin()
+    public bool TryStartLevel()
     {
         if (counts.LevelNum == Level.AllLevelIndex) return false;
         (counts.BeginCount, counts.LevelNum, counts.ProduceExtraCount) = (counts.CurCount, Level.AllLevelIndex, 0);
@@ -48,7 +48,7 @@ public sealed class PigHunt(IPigCounts counts, IReadOnlyList<Spot> spots, IReadO
     }
 
     /// <summary>One more pig hides, in a word of its own if there is one. None if no square is left.</summary>
-    public Spot? Hide() => Spot.Take(spots, words, draw);
+    public Spot? PlacePig() => Spot.OccupyRandom(spots, words, draw);
 
     /// <summary>Squares are shown, and the pigs on them are caught. Answers where they sat.</summary>
     /// <param name="full">How often that has filled the bar.</param>
@@ -57,12 +57,12 @@ public sealed class PigHunt(IPigCounts counts, IReadOnlyList<Spot> spots, IReadO
         var caught = new List<Spot>();
         foreach (var spot in shown)
         {
-            spot.Shown = true;
-            if (!spot.IsTaken) continue;
-            spot.IsTaken = false;
+            spot.IsShown = true;
+            if (!spot.IsOccupied) continue;
+            spot.IsOccupied = false;
             caught.Add(spot);
         }
-        full = caught.Count == 0 ? 0 : Fill(counts, caught.Count * Worth, Gift);
+        full = caught.Count == 0 ? 0 : AddPigs(counts, caught.Count * PigValue, Gift);
         return caught;
     }
 
@@ -71,7 +71,7 @@ public sealed class PigHunt(IPigCounts counts, IReadOnlyList<Spot> spots, IReadO
     /// first comes with the second word.
     /// </summary>
     /// <param name="before">How many words were found before it.</param>
-    public bool BringsAnother(int wordsLeft, int before)
+    public bool TryTakeExtraPig(int wordsLeft, int before)
     {
         if (wordsLeft <= 0 || counts.LevelRemainExt <= 0) return false;
         if (Level.AllLevelIndex == Guided && before < 2 ? before == 0 : draw(wordsLeft) >= counts.LevelRemainExt) return false;
@@ -81,14 +81,14 @@ public sealed class PigHunt(IPigCounts counts, IReadOnlyList<Spot> spots, IReadO
     }
 
     /// <summary>The level is won. A few of the pigs that didn't come will in the next one.</summary>
-    public static void End(IPigCounts counts)
+    public static void EndLevel(IPigCounts counts)
     {
         counts.LastStateRemainedExtra = Math.Clamp(counts.ConfigExtraCount - counts.ProduceExtraCount, 0, MostLeftOver);
         counts.ProduceExtraCount = counts.ConfigExtraCount = counts.LevelRemainExt = 0;
     }
 
     /// <summary>Puts pigs into the bar, and answers how often it was full. What is too much stays for the next time.</summary>
-    public static int Fill(IPigCounts counts, int pigs, GoldPigLevelGift gift)
+    public static int AddPigs(IPigCounts counts, int pigs, GoldPigLevelGift gift)
     {
         counts.CurCount += pigs;
         var full = 0;

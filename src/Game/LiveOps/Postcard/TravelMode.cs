@@ -4,63 +4,63 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 namespace Quillet.Game.Postcards;
 
 /// <summary>Levels on the way from postcard to postcard.</summary>
-public sealed class TravelMode : PlayMode
+public sealed class GoldPigMode : PlayMode
 {
     private const float BarRoom = 70;
 
     public override LevelData.GameMode gameMode => LevelData.GameMode.GoldPig;
-    public override string Scene => SceneNames.Travel;
-    public override string? Map => SceneNames.TravelMap;
-    public override Func<Node>? MakeMap => GoldPigMapScene.Build;
+    public override string Scene => SceneNames.GoldPig;
+    public override string? Map => SceneNames.GoldPigMap;
+    public override Func<Node>? MapFactory => GoldPigMapScene.Build;
     public override string ReportName => "VeriDoveri";
     public override string MapReportName => "VeriDoveri_map";
-    public override string? VideoName => "VeriDoveri";
-    public override string StoreName => "GoldPig";
+    public override string? VideoReportName => "VeriDoveri";
+    public override string PrefKeySuffix => "GoldPig";
 
     /// <summary>When the journey has ended, only a box that waits leads back to its map.</summary>
-    public override string Exit => Trip.IsStart || Trip.DueBox is not null ? SceneNames.TravelMap : SceneNames.Map;
+    public override string ExitScene => Trip.IsStart || Trip.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
     public override int LevelNumber => Trip.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }
-    public override bool CountsRows => true;
+    public override bool HasComboPoints => true;
     public override bool ShowsHintsAfterLesson => true;
 
     private static GoldPigData Trip => Data.GoldpigData;
 
-    public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.TravelMap);
+    public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
     /// <summary>"p3-10" is the last level of the third postcard. The player goes on from there.</summary>
-    public override bool Knows(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
+    public override bool HasLevel(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
 
-    public override void Open(string level)
+    public override void OpenLevel(string level)
     {
-        Trip.MoveTo((level[1] - '1') * TravelLand.Levels + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
+        Trip.SetProgress((level[1] - '1') * GoldPigMapLand.LevelCount + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
     public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Trip.UnlockedLevel);
 
-    public override Node WinDialog() => GoldPigWinDialog.Make();
+    public override Node CreateWinDialog() => GoldPigWinDialog.Create();
 
-    public override BaseGame Board(BoardParts parts) => new GoldPigGame { Parts = parts };
+    public override BaseGame CreateBoard(BoardParts parts) => new GoldPigGame { Parts = parts };
 
     /// <summary>The bar of pigs stands below the title, and leaves with it; the board makes room for it.</summary>
-    public override void Furnish(Node scene, BaseGame game)
+    public override void ExtendScene(Node scene, BaseGame game)
     {
         var pigs = (GoldPigGame)game;
-        pigs.Party = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static party => party is not null)!;
+        pigs.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static party => party is not null)!;
         var (board, bar) = (game.Node, pigs.goldPigTitleProgress);
         bar.Position = (8, -150);
         board.Height -= BarRoom;
         board.Y -= BarRoom / 2;
         game.levelName!.Parent!.Add(bar);
         var pools = scene.FindDeep<ObjectPool>()!;
-        (pools.m_goldPigObj, pools.m_goldPigGoldObj) = (GoldPig.Make, GoldPig.MakeGolden);
+        (pools.m_goldPigObj, pools.m_goldPigGoldObj) = (GoldPig.Create, GoldPig.CreateGolden);
     }
 
-    public override void Prepare(StateManager states)
+    public override void CreateStates(StateManager states)
     {
-        base.Prepare(states);
+        base.CreateStates(states);
         states.winMoveIn = new GoldPigWinMoveInState();
     }
 
@@ -69,7 +69,7 @@ public sealed class TravelMode : PlayMode
         if (Trip.Config.GetPostCardByAllLevel(Trip.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
     }
 
-    public override GuideType WordLesson(BaseGame game) =>
+    public override GuideType GetWordLesson(BaseGame game) =>
         game.FindAnUnSolvedAnswer() != "" && game._userguid.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
 
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch

@@ -28,18 +28,18 @@ public sealed class ActivityItemData
     public ActivitysProgress SelfProgress = new();
 
     [JsonIgnore]
-    public DateTimeOffset? Start => field ??= XUtils.ReadMoment(startTime);
+    public DateTimeOffset? Start => field ??= XUtils.ParseDateTimeOffset(startTime);
     [JsonIgnore]
-    public DateTimeOffset? End => field ??= XUtils.ReadMoment(endTime);
+    public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(endTime);
 
     /// <summary>Whether there is anything to reach, and each step has a key of its own.</summary>
     [JsonIgnore]
-    public bool HasSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null }
+    public bool HasValidSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null }
         && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
 
     /// <summary>Steps that were reached and not paid yet, the lowest first.</summary>
     [JsonIgnore]
-    public IEnumerable<ActivityItemGearData> Owed =>
+    public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
         gearItems.Where(gear => SelfProgress.GearDictionary.GetValueOrDefault(gear.gearType) is { Finish: true, rewarded: false })
             .OrderBy(static gear => gear.gear);
 
@@ -49,13 +49,13 @@ public sealed class ActivityItemData
         foreach (var gear in gearItems)
         {
             if (!SelfProgress.GearDictionary.TryGetValue(gear.gearType, out var step))
-                SelfProgress.GearDictionary[gear.gearType] = step = new() { progress = IsOf(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+                SelfProgress.GearDictionary[gear.gearType] = step = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
             step.Finish |= step.progress >= gear.gear;
         }
         return SelfProgress;
     }
 
-    public bool IsOf(ActivityEnum kind) => activityType == kind.ToString();
+    public bool IsOfKind(ActivityEnum kind) => activityType == kind.ToString();
 
     /// <summary>A combo counts for the lowest step of its length that isn't paid yet, everything else for all steps.</summary>
     public void IncreaseProgress(ActivityEnum kind, int amount)
@@ -63,7 +63,7 @@ public sealed class ActivityItemData
         var progress = GetActivitysProgress();
         if (kind == ActivityEnum.Combo)
         {
-            if (Tier(Math.Min(amount, (int)ComboTypeName.Outstanding)) is { } tier && !progress[tier].rewarded) progress[tier].IncreaseProgress(tier, 1);
+            if (FindComboStep(Math.Min(amount, (int)ComboTypeName.Outstanding)) is { } tier && !progress[tier].rewarded) progress[tier].IncreaseProgress(tier, 1);
             return;
         }
         progress.Progress += amount;
@@ -71,7 +71,7 @@ public sealed class ActivityItemData
     }
 
     /// <summary>The step that counts combos of that length now: the lowest that isn't paid, or else the last.</summary>
-    public ActivityItemGearData? Tier(int size)
+    public ActivityItemGearData? FindComboStep(int size)
     {
         var tiers = gearItems.Where(gear => gear.gearType % 10 == size).OrderBy(static gear => gear.gearType).ToList();
         return tiers.Find(gear => !SelfProgress[gear].rewarded) ?? tiers.LastOrDefault();

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>What an activity is called and how it looks, wherever it shows.</summary>
-public sealed record ActivityLook(string Title, Tone Tone, string Sign, string Go)
+public sealed record ActivityLook(string Title, Tone Tone, string IconName, string ButtonText)
 {
     private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"),
         Combo = new("Combo fever", Theme.Coral, "Show_comb", "Play"),
         Coin = new("Shop bonus", Theme.Gold, "Show_coin", "Shop");
 
-    public Picture Picture => $"{Const.ActivitysBundleFolder}/{Sign}";
+    public Picture Picture => $"{Const.ActivitysBundleFolder}/{IconName}";
 
-    public static ActivityLook Of(ActivityEnum kind) => kind switch
+    public static ActivityLook For(ActivityEnum kind) => kind switch
     {
         ActivityEnum.Level => Level,
         ActivityEnum.Combo => Combo,

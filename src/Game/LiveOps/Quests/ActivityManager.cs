@@ -32,7 +32,7 @@ public sealed class ActivityManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
         Stage.Scenes.Loaded += OnSceneLoaded;
         var answered = false;
-        XUtils.AskServerTime(_ => answered = true, _ => answered = true, AnswerTime);
+        XUtils.RequestServerTime(_ => answered = true, _ => answered = true, AnswerTime);
         StartCoroutine(Watch(() => answered && AppSDK.IsInitialized));
     }
 
@@ -79,7 +79,7 @@ public sealed class ActivityManager : Component
     }
 
     /// <summary>Turns this week into one of another game, for whoever makes or tests that.</summary>
-    public void OpenWeekOf(int playMode)
+    public void OpenTestWeek(int playMode)
     {
         if (FindWeek() is not var (_, time)) return;
         CloseTileGameActivity();
@@ -104,13 +104,13 @@ public sealed class ActivityManager : Component
     private void Open(TileOpenConfig_Data row, TimeComponent time)
     {
         TileGameActivity = new(row) { Time = time };
-        EventController.Tell(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
+        EventController.Notify(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
     }
 
     private void CloseTileGameActivity()
     {
         if (TileGameActivity is not { } over) return;
-        EventController.Tell(closeActivityEvents.GetValueOrDefault(ActivityType.TileGame), over.Id, static (call, id) => call(id));
+        EventController.Notify(closeActivityEvents.GetValueOrDefault(ActivityType.TileGame), over.Id, static (call, id) => call(id));
         TileGameActivity = null;
     }
 }

@@ -11,12 +11,12 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
     private MapActivityCanvas? canvas;
 
     /// <summary>Nobody asked for it, so it also has to close by itself.</summary>
-    protected bool CameByItself { get; private set; }
+    protected bool WasOpenedAutomatically { get; private set; }
     protected bool IsClosing { get; private set; }
 
     public void SetMapActivityCanvas(MapActivityCanvas canvas, bool byItself)
     {
-        (this.canvas, CameByItself) = (canvas, byItself);
+        (this.canvas, WasOpenedAutomatically) = (canvas, byItself);
         Card.Close = CloseButton;
         Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Click = CloseButton }).ToBack();
         Node.Alpha = 0;

@@ -9,7 +9,7 @@ public sealed class ActivitysHelpDialog : Dialog
     public static void Open(string title, string rules) =>
         DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(title, rules));
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         card.Close = ClickClose;
         foreach (var part in (Node[])[des, new Button(Theme.Green, "Got it") { Click = ClickClose }]) card.Add(part);

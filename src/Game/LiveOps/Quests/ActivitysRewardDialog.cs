@@ -6,12 +6,12 @@ public sealed class ActivitysRewardDialog : Dialog
     private const float LookTime = 0.9f;
 
     private readonly Card card = new(" ", Theme.Gold);
-    private readonly Rewards rewards = new();
+    private readonly RewardGrid rewards = new();
     private CoinFlight? coins;
 
-    protected override Action? Tapped => Close;
+    protected override Action? TapAction => Close;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         card.Add(rewards);
         return card;
@@ -21,15 +21,15 @@ public sealed class ActivitysRewardDialog : Dialog
     {
         List<Prize> prizes = dialogData switch
         {
-            { gift: { } holiday } => [.. holiday.Prizes()],
+            { gift: { } holiday } => [.. holiday.GetPrizes()],
             { giftList: [var step, ..] } => [.. step.Prizes],
-            _ => Prize.Read(dialogData.RewarDictionary),
+            _ => Prize.Parse(dialogData.RewarDictionary),
         };
         List<Reward> shown = [.. prizes];
         if (dialogData.gift is { WheelTimes: > 0 and var turns }) shown.Add(new("ui/icon-wheel", $"x{turns}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
         rewards.Show(shown);
-        coins = Node.AddComponent(new CoinFlight(prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count)));
+        coins = Node.AddComponent(new CoinFlight(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count)));
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }

@@ -16,7 +16,7 @@ public sealed class BigActivitysData
     public bool bigActivityOpen { get; private set; }
 
     /// <summary>Whether the server has told its time.</summary>
-    public bool KnowsTime { get; private set; }
+    public bool IsServerTimeKnown { get; private set; }
 
     private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
 
@@ -43,10 +43,10 @@ public sealed class BigActivitysData
     /// <summary>The points of the level in play.</summary>
     public int Points { get; set; }
     /// <summary>What was in the box that the last win opened, until it has been shown.</summary>
-    public Prize[] Opened { get; set; } = [];
+    public Prize[] OpenedBoxPrizes { get; set; } = [];
 
     /// <summary>A level of the library that a tester plays in place of the turn's next one, until the map is there again.</summary>
-    public int? AskedLevel { get; set; }
+    public int? ForcedLevel { get; set; }
 
     // How the last level went, and how often it was lost and helped in this run
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
@@ -60,7 +60,7 @@ public sealed class BigActivitysData
         set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
     }
 
-    private static bool InLevel => PlayMode.Of(Stage.Scenes.Active) is HolidayMode { IsPlayed: true };
+    private static bool InLevel => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode { IsLevelOpen: true };
 
     public void Init() => Ask(again: true);
 
@@ -76,7 +76,7 @@ public sealed class BigActivitysData
     /// <summary>Takes up the present day, if it is another one by now.</summary>
     public void SubTodayInfo()
     {
-        if (!KnowsTime || InLevel || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
+        if (!IsServerTimeKnown || InLevel || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
         var was = (bigActivityOpen, Day);
         if (Day != Now.Date)
         {
@@ -109,7 +109,7 @@ public sealed class BigActivitysData
         return null;
     }
 
-    private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToText(day);
+    private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
 
     /// <summary>The newest ones stay, whatever the date: today can be one that a wrong clock says.</summary>
     private static void ForgetPast()
@@ -131,7 +131,7 @@ public sealed class BigActivitysData
             {
                 Config = config;
                 Data.ProcessData.holidayConfigLoad = true;
-                XUtils.AskServerTime(_ => OnTime(), null);
+                XUtils.RequestServerTime(_ => OnServerTimeReceived(), null);
             }
             else if (again) Ask(again: false);
             else Close();
@@ -139,9 +139,9 @@ public sealed class BigActivitysData
     }
 
     /// <summary>The server has told its time, whoever asked.</summary>
-    public void OnTime()
+    public void OnServerTimeReceived()
     {
-        KnowsTime = true;
+        IsServerTimeKnown = true;
         SubTodayInfo();
     }
 

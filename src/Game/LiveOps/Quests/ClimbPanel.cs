@@ -5,7 +5,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
     /// <summary>Units of the way for a second.</summary>
     private const float Speed = 150, Last = 10;
-    protected const float FirstMark = 40, BetweenMarks = 140;
+    protected const float FirstStepHeight = 40, StepSpacing = 140;
 
     private ActivitysProgress progress = new();
     private int[] gears = [];
@@ -22,7 +22,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     }
 
     /// <summary>How many steps lie below a hight, and what share of the way to the next one.</summary>
-    public static float StepsBelow(int steps, float hight)
+    public static float GetStepsBelow(int steps, float hight)
     {
         for (var next = 1; next <= steps; next++)
             if (hight < Mark(next, steps)) return next - 1 + (hight - Mark(next - 1, steps)) / (Mark(next, steps) - Mark(next - 1, steps));
@@ -30,15 +30,15 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     }
 
     private static float Mark(int number, int steps) =>
-        number == 0 ? 0 : number > steps ? Mark(steps, steps) + Last : FirstMark + BetweenMarks * (number - 1) - (number == steps ? Last : 0);
+        number == 0 ? 0 : number > steps ? Mark(steps, steps) + Last : FirstStepHeight + StepSpacing * (number - 1) - (number == steps ? Last : 0);
 
     /// <summary>Shows the steps, in rising order.</summary>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
-    protected abstract void ShowHight(float hight);
+    protected abstract void ShowHeight(float hight);
     /// <summary>A step was reached.</summary>
-    protected abstract void Tick(ActivityItemGearData gear);
+    protected abstract void ShowStepReached(ActivityItemGearData gear);
 
-    protected static string Text(string key, ActivityItemGearData gear) => LanguageManager.Get(key).Replace("{0}", $"{gear.gear}");
+    protected static string FormatText(string key, ActivityItemGearData gear) => LanguageManager.Get(key).Replace("{0}", $"{gear.gear}");
 
     protected override void Build(ActivityItemData activity)
     {
@@ -47,24 +47,24 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         gears = Array.ConvertAll(steps, static gear => gear.gear);
         hight = GetProgressBarHight(gears, progress.LastDisplayProgress);
         Build(steps, progress);
-        ShowHight(hight);
+        ShowHeight(hight);
 
         // The way is shown once, however early the player leaves.
         progress.LastDisplayProgress = progress.Progress;
         Activities.SaveActivityData();
     }
 
-    protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
         yield return Wait.For(Climb(GetProgressBarHight(gears, gear.gear)));
-        Tick(gear);
+        ShowStepReached(gear);
     }
 
-    protected override IEnumerator<Wait> GoOn() => Climb(GetProgressBarHight(gears, progress.Progress));
+    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetProgressBarHight(gears, progress.Progress));
 
     private IEnumerator<Wait> Climb(float to)
     {
         if (hight >= to) yield break;
-        yield return Wait.For(this.TweenValue(hight, to, (to - hight) / Speed, value => ShowHight(hight = value)).Ease(Ease.SineInOut));
+        yield return Wait.For(this.TweenValue(hight, to, (to - hight) / Speed, value => ShowHeight(hight = value)).Ease(Ease.SineInOut));
     }
 }

@@ -12,11 +12,11 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
     private readonly Dictionary<ActivityItemGearData, Node> marks = [];
 
-    private float Top => FirstMark + BetweenMarks * (marks.Count - 1);
+    private float Top => FirstStepHeight + StepSpacing * (marks.Count - 1);
 
-    public static Node Make() => new CoinsPanel().Show();
+    public static Node Create() => new CoinsPanel().CreateNode();
 
-    protected override string Title(ActivityItemGearData gear) => Text("Activity_Complete_Des", gear);
+    protected override string GetRewardTitle(ActivityItemGearData gear) => FormatText("Activity_Complete_Des", gear);
     protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Coins", $"{gear.gear}");
     protected override void Go() => CUtils.Go(1);
 
@@ -27,45 +27,45 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         {
             FitWidth = true, FitHeight = true, Spacing = 28,
             Children = [
-                new Panel { Picture = ActivityLook.Of(Kind).Picture, Size = (60, 60) },
+                new Panel { Picture = ActivityLook.For(Kind).Picture, Size = (60, 60) },
                 new Label
                 {
                     Text = progress.Progress >= steps[^1].gear ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}",
                     TextSize = Theme.Heading, Color = Theme.Ink,
                 },
-                Clock,
+                Countdown,
             ],
         });
-        var road = Card.Rows.Add(new Node("Road") { Size = (TallCard.Inside, Top * Scale + RowHeight) });
+        var road = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, Top * Scale + RowHeight) });
         progressBar.Size = (Top * Scale, BarWidth);
-        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstMark * Scale);
+        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * Scale);
         road.Add(progressBar);
-        foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + BetweenMarks * place * Scale);
+        foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * place * Scale);
         // Over a banner the lowest lies below the card's edge, and is the next one for most.
         Card.Scroller.ScrollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
     }
 
-    protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
         Card.Scroller.ScrollTo(marks[gear], RollTime);
-        return base.Reach(gear);
+        return base.AnimateToStep(gear);
     }
 
-    protected override void ShowHight(float hight) => progressBar.Value = hight / Top;
+    protected override void ShowHeight(float hight) => progressBar.Value = hight / Top;
 
-    protected override void Tick(ActivityItemGearData gear) => Tick(marks[gear]);
+    protected override void ShowStepReached(ActivityItemGearData gear) => Tick(marks[gear]);
 
     private static Panel Step(ActivityItemGearData gear, bool paid)
     {
         var row = new Panel($"Step {gear.gear}")
         {
-            Picture = paid ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.Inside - 82, RowHeight - 4), Anchor = BottomRight,
+            Picture = paid ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.InnerWidth - 82, RowHeight - 4), Anchor = BottomRight,
             Children = [
                 new Label { Text = $"${gear.gear}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
                 new Row
                 {
                     Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56,
-                    Children = [.. gear.Gift.Numbers.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
+                    Children = [.. gear.Gift.RewardCounts.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
                 },
             ],
         };
@@ -76,7 +76,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     private static void Tick(Node row)
     {
         row.Find("Gifts")!.Alpha = 0.5f;
-        var check = row.Add(new Check(50) { Anchor = Right, X = -48 });
+        var check = row.Add(new CheckMark(50) { Anchor = Right, X = -48 });
         check.PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 }

@@ -8,31 +8,31 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     private readonly Dictionary<ActivityItemGearData, QuestRow> rows = [];
     private ActivitysProgress progress = new();
 
-    public static Node Make() => new CombPanel().Show();
+    public static Node Create() => new CombPanel().CreateNode();
 
-    protected override string Title(ActivityItemGearData gear) => Text("FinishItemNotice", gear);
+    protected override string GetRewardTitle(ActivityItemGearData gear) => Text("FinishItemNotice", gear);
     protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Combos", $"{gear.ComboName}-{gear.gearType}");
 
     protected override void Build(ActivityItemData activity)
     {
         progress = activity.GetActivitysProgress();
-        Card.Rows.Add(Clock);
+        Card.Rows.Add(Countdown);
         for (var size = ComboTypeName.Outstanding; size >= ComboTypeName.Good; size--)
-            if (activity.Tier((int)size) is { } gear) Card.Rows.Add(rows[gear] = Row(gear));
+            if (activity.FindComboStep((int)size) is { } gear) Card.Rows.Add(rows[gear] = Row(gear));
         foreach (var step in progress.GearDictionary.Values) step.LastDisplayProgress = step.progress;
         Activities.SaveActivityData();
     }
 
-    protected override IEnumerator<Wait> Reach(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
         if (!rows.TryGetValue(gear, out var row)) yield break;
         Card.Scroller.ScrollTo(row, RollTime);
         yield return Wait.Seconds(RollTime);
         yield return Wait.For(row.Bar.TweenValue(row.Bar.Value, 1, FillTime, value => row.Bar.Value = value));
-        row.Tick();
+        row.ShowCheckMark();
     }
 
-    protected override IEnumerator<Wait> GoOn()
+    protected override IEnumerator<Wait> AnimateToProgress()
     {
         foreach (var (gear, row) in rows) row.Bar.TweenValue(row.Bar.Value, progress[gear].progress / (float)gear.gear, FillTime, value => row.Bar.Value = value);
         yield return Wait.Seconds(FillTime);
@@ -43,7 +43,7 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
         var step = progress[gear];
         var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{gear.ComboName}", Text("Des", gear), step.progress, gear.gear)
         {
-            Rewards = gear.Gift.Numbers, IsPaid = step.rewarded,
+            Rewards = gear.Gift.RewardCounts, IsClaimed = step.rewarded,
         });
         row.Bar.Value = step.LastDisplayProgress / (float)gear.gear;
         return row;

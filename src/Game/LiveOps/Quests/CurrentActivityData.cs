@@ -31,25 +31,25 @@ public sealed class CurrentActivityData : IData
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
 
     /// <summary>The one of a kind that the map has to do with now: one that owes something, or else the one that runs.</summary>
-    public ActivityItemData? Of(ActivityEnum kind)
+    public ActivityItemData? Find(ActivityEnum kind)
     {
         ActivityItemData? running = null;
         foreach (var activity in ActivityData.activitys.Values)
         {
-            if (!activity.IsOf(kind)) continue;
-            if (activity.Owed.Any()) return activity;
+            if (!activity.IsOfKind(kind)) continue;
+            if (activity.UnclaimedSteps.Any()) return activity;
             if (activity.SelfProgress.showIcon) running ??= activity;
         }
         return running;
     }
 
-    public bool Shows(ActivityEnum kind) => Of(kind)?.SelfProgress.showIcon == true;
+    public bool IsShown(ActivityEnum kind) => Find(kind)?.SelfProgress.showIcon == true;
 
     /// <summary>How many the map shows.</summary>
     public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
 
     /// <summary>Seconds until the running one of that kind ends.</summary>
-    public int Left(ActivityEnum kind) => Of(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds)) : 0;
+    public int GetSecondsLeft(ActivityEnum kind) => Find(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds)) : 0;
 
     /// <summary>Takes on what the server offers: its own changes, and what is new to the player and open to them.</summary>
     public void ChangeActivityData(ActivityData incoming)
@@ -88,19 +88,19 @@ public sealed class CurrentActivityData : IData
     private void LetGo()
     {
         var over = ActivityData.activitys.Where(one => IsOver(one.Value))
-            .OrderByDescending(static one => one.Value.End).Skip(MostAside).Where(static one => !one.Value.Owed.Any()).ToList();
+            .OrderByDescending(static one => one.Value.End).Skip(MostAside).Where(static one => !one.Value.UnclaimedSteps.Any()).ToList();
         foreach (var (id, _) in over) ActivityData.activitys.Remove(id);
         if (over.Count > 0) SaveActivityData();
     }
 
     /// <summary>Pays each step that was reached, once. All of it is stored when this returns.</summary>
-    public List<ActivityItemGearData> Collect(ActivityItemData activity)
+    public List<ActivityItemGearData> ClaimRewards(ActivityItemData activity)
     {
-        var owed = activity.Owed.ToList();
+        var owed = activity.UnclaimedSteps.ToList();
         if (owed.Count == 0) return owed;
         foreach (var gear in owed) activity.SelfProgress[gear].rewarded = true;
         SaveActivityData();
-        Prize.Give(activity.IsOf(ActivityEnum.Combo) ? PropStatisticsData.RewardLocation.activity_comb : PropStatisticsData.RewardLocation.activity_level,
+        Prize.Give(activity.IsOfKind(ActivityEnum.Combo) ? PropStatisticsData.RewardLocation.activity_comb : PropStatisticsData.RewardLocation.activity_level,
             [.. owed.SelectMany(static gear => gear.Gift.Prizes)]);
         return owed;
     }
@@ -115,7 +115,7 @@ public sealed class CurrentActivityData : IData
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
         if (activity is ActivityEnum.Combo or ActivityEnum.Level
-            && !PlayMode.Current.IsNewestLevel && !(PlayMode.Current.IsRoad && Data.LevelData.HasPassAllLevel()))
+            && !PlayMode.Current.IsNewestLevel && !(PlayMode.Current.HasClassicLevels && Data.LevelData.HasPassAllLevel()))
         {
             return;
         }
@@ -124,7 +124,7 @@ public sealed class CurrentActivityData : IData
             var counted = false;
             foreach (var joined in ActivityData.activitys.Values)
             {
-                if (!joined.IsOf(activity) || !IsDue(joined)) continue;
+                if (!joined.IsOfKind(activity) || !IsDue(joined)) continue;
                 joined.IncreaseProgress(activity, progress);
                 counted = true;
             }

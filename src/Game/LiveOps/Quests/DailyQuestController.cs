@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// Two small quests a day. Those that find no place on the list wait for it; a quest that was given out once never comes
 /// again.
 /// </summary>
-public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDailyQuest)
+public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
     private const string DailyQuestEasy = nameof(DailyQuestEasy);
 
@@ -23,7 +23,7 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
         backItems = ReadList(PrefKeys.dailyQuestBackList);
         finishedNormalLists = ReadList(PrefKeys.finishedDailyQuestNormals);
         finishedSpecialLists = ReadList(PrefKeys.finishedDailyQuestSpecials);
-        refreshTime = CUtils.Guard(static () => DateTime.FromBinary(CPlayerPrefs.GetLong(PrefKeys.refreshDailyQuestTime)), default);
+        refreshTime = CUtils.TryOrDefault(static () => DateTime.FromBinary(CPlayerPrefs.GetLong(PrefKeys.refreshDailyQuestTime)), default);
         GoToMapScene();
     }
 
@@ -41,7 +41,7 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
         return true;
     }
 
-    protected override IEnumerable<QuestItem> Choose(IEnumerable<QuestItem> matching) => matching;
+    protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching;
 
     protected override void OnFinished(QuestItem quest)
     {
@@ -70,7 +70,7 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
     {
         var used = new[] { finishedNormalLists, finishedSpecialLists, showItems, backItems }
             .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
-        foreach (var quest in Pool())
+        foreach (var quest in GetAllQuests())
         {
             if (used.Contains(quest.itemID)) continue;
             if (backItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
@@ -88,7 +88,7 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
             if (showItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.Claimed;
             backItems.Remove(quest);
-            Show(PlaceIn(showItems, quest), quest);
+            InsertQuest(PlaceIn(showItems, quest), quest);
         }
         CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, backItems);
         SaveShowList();
@@ -97,6 +97,6 @@ public sealed class DailyQuestController() : ListedQuests(PrefKeys.currentShowDa
     /// <summary>Behind those of its kind; special ones stand last.</summary>
     private static int PlaceIn(List<QuestItem> list, QuestItem quest) => list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
 
-    protected override IEnumerable<QuestItem> Pool() =>
+    protected override IEnumerable<QuestItem> GetAllQuests() =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{DailyQuestEasy}", DailyQuestEasy) ?? [];
 }

@@ -14,24 +14,24 @@ public sealed class EventItem : EventQuestItem
 
     /// <summary>What is left of its time; none once that is over.</summary>
     [JsonIgnore]
-    public TimeSpan Left
+    public TimeSpan TimeLeft
     {
         get
         {
             // It came while the clock went ahead.
-            if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToText(Stage.Clock.Now);
+            if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
             var left = TimeSpan.FromMinutes(CD) - Age;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
 
-    private TimeSpan Age => XUtils.Since(CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch));
+    private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch));
 
     /// <summary>A quest of the table begins now.</summary>
-    public EventItem Begin()
+    public EventItem CreateStartedCopy()
     {
         var begun = (EventItem)MemberwiseClone();
-        begun.CreatTime = UPlayerPrefs.ToText(Stage.Clock.Now);
+        begun.CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
         return begun;
     }
 

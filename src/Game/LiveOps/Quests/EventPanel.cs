@@ -7,22 +7,22 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
     /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> Online = [
-        DailyRow.Make,
+        DailyRow.Create,
         // Whoever misses their door finds them without a search.
-        ButterflyEnter.MakeRow,
-        SubscriptionRow.Make,
-        GiftPackagePanelItem.Make,
-        static () => Tournament_Item.Make(runs: true),
-        GoldPigEventItem.MakeRow,
-        HolidayEventsItem.Make,
-        SaleActivityItem.Make,
-        LimitSaleRow.Make,
+        ButterflyEnter.CreateRow,
+        SubscriptionRow.Create,
+        GiftPackagePanelItem.Create,
+        static () => Tournament_Item.Create(runs: true),
+        GoldPigEventItem.CreateRow,
+        HolidayEventsItem.Create,
+        SaleActivityItem.Create,
+        LimitSaleRow.Create,
         // The next one only says when it begins.
-        static () => Tournament_Item.Make(runs: false),
-        HalloweenEnter.MakeRow,
-        static () => OnLineActivityItem.Make(ActivityEnum.Coin),
-        static () => OnLineActivityItem.Make(ActivityEnum.Level),
-        static () => OnLineActivityItem.Make(ActivityEnum.Combo),
+        static () => Tournament_Item.Create(runs: false),
+        HalloweenEnter.CreateRow,
+        static () => OnLineActivityItem.Create(ActivityEnum.Coin),
+        static () => OnLineActivityItem.Create(ActivityEnum.Level),
+        static () => OnLineActivityItem.Create(ActivityEnum.Combo),
     ];
 
     private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
@@ -30,12 +30,12 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
     /// <summary>The quests come a level before they are listed.</summary>
-    public static IEnumerable<EventItem> Listed =>
+    public static IEnumerable<EventItem> VisibleQuests =>
         Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel }
             ? CUtils.OrderByState(Quests.GetCurrentItem().Values)
             : [];
 
-    public static Node Make() => new EventPanel().Show();
+    public static Node Create() => new EventPanel().CreateNode();
 
     protected override void OnStart()
     {
@@ -43,17 +43,17 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
             if (make() is { } row) Card.Rows.Add(row);
         Card.Rows.Add(quests);
         // Who has found them needs no guide to them.
-        if (Listed.Any()) Data.GuideData.Events.Value = true;
-        if (Listed.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
+        if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
+        if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
         ListQuests();
-        if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.Nothing("Nothing is on right now. Check back soon!"));
+        if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
         TimersManager.SetLoopableTimer(this, 1, Follow);
     }
 
     /// <summary>One that ran out has made room for the next.</summary>
     private void Follow()
     {
-        if (!quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest).SequenceEqual(Listed)) ListQuests();
+        if (!quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest).SequenceEqual(VisibleQuests)) ListQuests();
     }
 
     protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -61,7 +61,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     private void ListQuests()
     {
         quests.DestroyChildrenNow();
-        foreach (var quest in Listed.ToList())
+        foreach (var quest in VisibleQuests.ToList())
         {
             var row = quests.Add(new QuestRow(quest, quest.ButtonText, () => Claim(quest)));
             row.AddComponent(new EventPanelItem(row, quest));
@@ -95,7 +95,7 @@ public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
 
     protected override void OnUpdate()
     {
-        var left = (int)Math.Ceiling(quest.Left.TotalSeconds);
+        var left = (int)Math.Ceiling(quest.TimeLeft.TotalSeconds);
         if (left == shown) return;
         shown = left;
         TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(left)}";

@@ -53,11 +53,11 @@ public sealed class EventQuestController : CommonController
     }
 
     /// <summary>Lets those go whose time is over. A finished one waits for its reward to be taken.</summary>
-    public void Tick()
+    public void RemoveExpired()
     {
         if (!CanFill) return;
         foreach (var (slot, quest) in CurrentItems.ToList())
-            if (quest.Left == TimeSpan.Zero && !quest.EventQuestItemFinished()) OnItemEnd(slot);
+            if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) OnItemEnd(slot);
     }
 
     /// <summary>Takes a finished quest's reward, once: in the same moment the next one takes its slot.</summary>
@@ -90,7 +90,7 @@ public sealed class EventQuestController : CommonController
             KeelLog.Log.Info("不存在这个任务ID" + queue[place]);
             return;
         }
-        CurrentItems[$"{slot}"] = quest.Begin();
+        CurrentItems[$"{slot}"] = quest.CreateStartedCopy();
         itemPos[slot] = place + 1;
     }
 

@@ -78,7 +78,7 @@ public class EventQuestItem
     {
         isPaid = true;
         var rewards = GetRewarDictionary();
-        Prize.Give(from, [.. Prize.Read(rewards)]);
+        Prize.Give(from, [.. Prize.Parse(rewards)]);
         DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), RewardType: 1, null, (int)from));
     }

@@ -64,8 +64,8 @@ public sealed class EventQuestManager : Component
         foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
         Data.CurrencyData.OnBalanceChanged += OnCoins;
         // A holiday begins at midnight, and what is won from then on counts for it.
-        Node.AddComponent(new NewDay(static () => ActivityOffer.Today, static () => ActivityOffer.AskAgain(static () => { })));
-        if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.Tick;
+        Node.AddComponent(new DayChangeNotifier(static () => ActivityConfigLoader.ServerToday, static () => ActivityConfigLoader.LoadOncePerDay(static () => { })));
+        if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.RemoveExpired;
     }
 
     protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= OnCoins;
@@ -73,7 +73,7 @@ public sealed class EventQuestManager : Component
     private static void OnServerConfig()
     {
         if (Data.SourceData is { } server) EventQuestController.SaveConfig(server.ItemQueue);
-        ActivityOffer.Ask([.. MapActivityCanvas.Panels.Keys]);
+        ActivityConfigLoader.Load([.. MapActivityCanvas.Panels.Keys]);
     }
 
     private void OnCoins(int amount) => AddItemNum(Const.EventQuestType.COIN, amount);

@@ -5,9 +5,9 @@ public sealed class EventQuestWindow : Component
 {
     private const float FadeTime = 0.3f;
 
-    private readonly SideEntry events = new("ui/icon-target", "Events") { Name = "Events" };
+    private readonly SideButton events = new("ui/icon-target", "Events") { Name = "Events" };
 
-    public static Node Make()
+    public static Node Create()
     {
         var window = new EventQuestWindow();
         window.events.Click = Open;
@@ -16,9 +16,9 @@ public sealed class EventQuestWindow : Component
     }
 
     /// <summary>Shows once what is behind its door.</summary>
-    public static void ShowEvents()
+    public static void ShowGuide()
     {
-        if (Front.Find<EventQuestWindow>() is not { } window) return;
+        if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
         Data.GuideData.Events.Value = true;
         HalloweenGuid.StartHalloweenGuid(window.events, "These quests have a time limit.\nFinish them before it runs out!");
     }
@@ -33,12 +33,12 @@ public sealed class EventQuestWindow : Component
     }
 
     /// <summary>No door leads to an empty room.</summary>
-    private void Refresh() => events.Active = EventWindow.Running > 0;
+    private void Refresh() => events.Active = EventWindow.RunningCount > 0;
 
     private static void Open()
     {
         ReportDataManager.PlayerClickWindow(0);
-        Front.Find<MapSidebar>()?.ClickButton(MapTab.Events);
+        SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Events);
     }
 
     /// <param name="type">1 for the panels of these two.</param>
@@ -52,7 +52,7 @@ public sealed class EventQuestWindow : Component
 }
 
 /// <summary>How many things run, with their pictures in turn. It beats while a reward waits.</summary>
-public sealed class EventWindow(SideEntry door) : Component
+public sealed class EventWindow(SideButton door) : Component
 {
     private const float TurnTime = 5;
     private const string Usual = "ui/icon-target";
@@ -61,7 +61,7 @@ public sealed class EventWindow(SideEntry door) : Component
     private int currentImagePos;
 
     /// <summary>How many events there are to look at.</summary>
-    public static int Running => EventPanel.Listed.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsOpen ? 1 : 0)
+    public static int RunningCount => EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsUnlocked ? 1 : 0)
         + (Data.GoldpigData is { IsStart: true, HasPassedAll: false } ? 1 : 0);
 
     protected override void OnEnable()
@@ -79,7 +79,7 @@ public sealed class EventWindow(SideEntry door) : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
     }
 
-    private static bool RewardWaits => EventPanel.Listed.Any(static quest => quest.EventQuestItemFinished());
+    private static bool RewardWaits => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     private void Refresh()
     {
@@ -87,9 +87,9 @@ public sealed class EventWindow(SideEntry door) : Component
         if (Data.BigActivitysdata.bigActivityOpen) Show_images.Add("Halloween");
         if (ShopSubscriptionActivityItem.IsOffered) Show_images.Add("Show_vip");
         foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
-            if (Data.CurrentActivityData.Shows(kind)) Show_images.Add(ActivityLook.Of(kind).Sign);
-        if (Show_images.Count == 0) door.Sign = Usual;
-        door.BadgeText = RewardWaits ? "!" : Running > 0 ? $"{Running}" : "";
+            if (Data.CurrentActivityData.IsShown(kind)) Show_images.Add(ActivityLook.For(kind).IconName);
+        if (Show_images.Count == 0) door.DiscIcon = Usual;
+        door.BadgeText = RewardWaits ? "!" : RunningCount > 0 ? $"{RunningCount}" : "";
     }
 
     private IEnumerator<Wait> TurnPictures()
@@ -99,7 +99,7 @@ public sealed class EventWindow(SideEntry door) : Component
             if (Show_images.Count > 0)
             {
                 Picture next = $"{Const.ActivitysBundleFolder}/{Show_images[currentImagePos++ % Show_images.Count]}";
-                if (door.Sign != next) door.TurnTo(next);
+                if (door.DiscIcon != next) door.FlipToIcon(next);
             }
             yield return Wait.Seconds(TurnTime);
         }
@@ -122,16 +122,16 @@ public static class QuestWindow
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
-    public static string Count()
+    public static string GetBadgeText()
     {
         if (Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
         return Quests.GetCurrentDailyQuest().Count is > 0 and var open ? $"{open}" : "";
     }
 
     /// <summary>Shows once what is behind the tab.</summary>
-    public static void ShowQuests()
+    public static void ShowGuide()
     {
-        if (Front.Find<MapSidebar>()?.ButtonOf(MapTab.Quests) is not { } tab) return;
+        if (SceneComponents.Find<MapSidebar>()?.FindButton(MapTab.Quests) is not { } tab) return;
         Data.GuideData.Quests.Value = true;
         HalloweenGuid.StartHalloweenGuid(tab, "Quests bring coins while you play.\nTwo new ones come every day!", shape: "ui/box-28");
     }

@@ -10,11 +10,11 @@ public class EventRow : Panel
     private readonly Label about;
 
     /// <summary>Leads there.</summary>
-    public Button Leads { get; }
+    public Button OpenButton { get; }
 
     public EventRow(string title, Tone tone, Picture picture, string go, Action click)
     {
-        (Picture, Size) = ("ui/panel-cream", (TallCard.Inside, 150));
+        (Picture, Size) = ("ui/panel-cream", (TallCard.InnerWidth, 150));
         Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
         Add(new Label
         {
@@ -26,26 +26,26 @@ public class EventRow : Panel
             TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30),
         });
-        Leads = Add(new Button(Theme.Blue, go, Theme.Body)
+        OpenButton = Add(new Button(Theme.Blue, go, Theme.Body)
         {
             Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88, Click = click,
         });
     }
 
-    public string About { get => about.Text; set => about.Text = value; }
+    public string Description { get => about.Text; set => about.Text = value; }
 
     /// <summary>Shows the time that is left, or another text, and removes the row when the time is over.</summary>
     public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null) => AddComponent(new CountDown(getSecondsLeft, seconds =>
     {
-        if (seconds > 0) About = getText?.Invoke() ?? $"{new CountDownTime(seconds)}";
+        if (seconds > 0) Description = getText?.Invoke() ?? $"{new CountDownTime(seconds)}";
         else Destroy();
     }));
 
     /// <summary>The player isn't that far yet.</summary>
     public void Lock(int level)
     {
-        About = $"Opens at level {level}";
-        Leads.Interactable = false;
-        Leads.FindDeep<Caption>()?.Outline = Theme.Grey.Dark;
+        Description = $"Opens at level {level}";
+        OpenButton.Interactable = false;
+        OpenButton.FindDeep<Caption>()?.Outline = Theme.Grey.Dark;
     }
 }

@@ -5,17 +5,17 @@ namespace Quillet.Game;
 /// <summary>The row of a holiday's task. Its button gives the reward, or leads to where the task can be done.</summary>
 public static class HolidayPanelItem
 {
-    public static QuestRow Make(HolidayTaskItem task, HolidayQuestController holiday, Action changed) =>
-        new(new(task.Picture, task.Description, task.Done, task.Parameter)
+    public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action changed) =>
+        new(new(task.Picture, task.Description, task.DoneAmount, task.Parameter)
         {
             Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task),
-            Go = LanguageManager.Get("Common_Btn_Go"),
+            ButtonText = LanguageManager.Get("Common_Btn_Go"),
             Click = () =>
             {
                 if (!task.IsDone) Go(task.Condition);
                 else if (holiday.ClaimTaskItem(task) is { } gift)
                 {
-                    HolidayQuestController.Show(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
+                    HolidayQuestController.ShowReward(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
                     changed();
                 }
             },
@@ -38,7 +38,7 @@ public sealed class HolidayPanelTitle : Row
     {
         (FitWidth, FitHeight, Spacing) = (true, true, 24);
         Add(new Label { Text = holiday.Name, TextSize = 38, Color = Theme.Ink });
-        Add(new OfferClock(() => holiday.Left));
+        Add(new CountdownDisplay(() => holiday.SecondsLeft));
     }
 }
 
@@ -46,13 +46,13 @@ public sealed class HolidayPanelTitle : Row
 public static class HolidayEventsItem
 {
     /// <summary>None without a task.</summary>
-    public static Node? Make()
+    public static Node? Create()
     {
         if (!HolidayQuestController.IsIntroduced) return null;
         if (AppFacade.Instance.GetEventQuestManager.HolidayQuestController is not { } holiday) return null;
-        if (holiday.Shown.FirstOrDefault() is not { } task) return null;
+        if (holiday.AvailableTasks.FirstOrDefault() is not { } task) return null;
         var row = new EventRow(holiday.Name, Theme.Green, task.Picture, "View", QuestPanel.ShowHoliday) { Name = "Holiday" };
-        row.ShowCountdown(() => holiday.Left);
+        row.ShowCountdown(() => holiday.SecondsLeft);
         return row;
     }
 }

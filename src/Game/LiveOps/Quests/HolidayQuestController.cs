@@ -22,14 +22,14 @@ public sealed class HolidayQuestController : CommonController
 
     public string Name => holiday?.Name ?? "";
     /// <summary>Seconds until it ends. None where a clock that went ahead has brought it before its time.</summary>
-    public int Left => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
+    public int SecondsLeft => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
         ? 0
         : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
 
     /// <summary>What there is to do now: not yet claimed, and with nothing before it that isn't.</summary>
-    public IEnumerable<HolidayTaskItem> Shown => Left > 0 ? Open.Where(IsUnlocked) : [];
+    public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? Open.Where(IsUnlocked) : [];
     /// <summary>Finished tasks whose reward waits.</summary>
-    public int HasTaskItemWaitClaim => IsIntroduced ? Shown.Count(static item => item.IsDone) : 0;
+    public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static item => item.IsDone) : 0;
 
     /// <summary>New players hear nothing of a holiday until they know what quests are. It counts all the same.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
@@ -51,9 +51,9 @@ public sealed class HolidayQuestController : CommonController
             (text, _) => OnDataCallBack(text), OnAdsLoadError);
 
     /// <summary>Once on each day.</summary>
-    public void AskAgain()
+    public void LoadOncePerDay()
     {
-        if (answered != ActivityOffer.Today) LoadConfig();
+        if (answered != ActivityConfigLoader.ServerToday) LoadConfig();
     }
 
     // ---- what the player did ----
@@ -83,20 +83,20 @@ public sealed class HolidayQuestController : CommonController
         UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
         news.Remove(item.Id);
 
-        var gift = HolidayTaskItem.Gift(item.Rewards);
-        Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.Prizes());
-        if (gift.WheelTimes > 0) LuckyWheel.Draw();
+        var gift = HolidayTaskItem.CreateGift(item.Rewards);
+        Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
+        if (gift.WheelTimes > 0) LuckyWheel.DrawPrize();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         return gift;
     }
 
     /// <summary>Whether something was finished and not collected before the holiday was over.</summary>
-    public bool Owes => rest.Count > 0 || (Left == 0 && Open.Any(static item => item.IsDone));
+    public bool HasUnclaimedRewards => rest.Count > 0 || (SecondsLeft == 0 && Open.Any(static item => item.IsDone));
 
-    public void ShowRest()
+    public void ShowUnclaimedRewards()
     {
         PayRest();
-        Show("Well done!", HolidayTaskItem.Gift(rest));
+        ShowReward("Well done!", HolidayTaskItem.CreateGift(rest));
         rest.Clear();
     }
 
@@ -110,8 +110,8 @@ public sealed class HolidayQuestController : CommonController
     }
 
     /// <summary>Shows what is the player's already, and then the wheel if there is a turn.</summary>
-    public static void Show(string title, UserConfigDailyGiftItem gift) => DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-        new DialogData(gift, title, LuckyWheel.ShowOwed, (int)PropStatisticsData.RewardLocation.EventsQuests));
+    public static void ShowReward(string title, UserConfigDailyGiftItem gift) => DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+        new DialogData(gift, title, LuckyWheel.ShowPendingSpin, (int)PropStatisticsData.RewardLocation.EventsQuests));
 
     // ---- what the player sees ----
 
@@ -126,10 +126,10 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>What has moved on since this was asked last: finished tasks first, then two others.</summary>
     /// <param name="forBuyers">Only those that a purchase brings forward, or only the others.</param>
-    public List<HolidayTaskItem> TakeNews(bool forBuyers)
+    public List<HolidayTaskItem> TakeUpdatedTasks(bool forBuyers)
     {
         var told = IsIntroduced
-            ? Shown.Where(item => news.Contains(item.Id) && item.IsForBuyers == forBuyers).OrderBy(static item => item.Schedule).ToList()
+            ? AvailableTasks.Where(item => news.Contains(item.Id) && item.IsPurchaseTask == forBuyers).OrderBy(static item => item.Schedule).ToList()
             : [];
         news.Clear();
         return [.. told.Where(static item => item.IsDone), .. told.Where(static item => !item.IsDone).Take(2)];
@@ -139,7 +139,7 @@ public sealed class HolidayQuestController : CommonController
 
     private void Count(EventQuestType what, int amount, bool replaces = false)
     {
-        if (Left == 0) return;
+        if (SecondsLeft == 0) return;
         var counted = false;
         foreach (var item in Open)
         {
@@ -166,7 +166,7 @@ public sealed class HolidayQuestController : CommonController
         {
             // A page may answer in the service's place, such as a Wi-Fi's.
             if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } sent) return;
-            answered = ActivityOffer.Today;
+            answered = ActivityConfigLoader.ServerToday;
             if (sent is not [{ taskItem: { Count: > 0 } items } task, ..] || !items.TrueForAll(IsWhole)) return;
             // A clock that was wrong by some hours mustn't hide it once it is right.
             task.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
@@ -183,7 +183,7 @@ public sealed class HolidayQuestController : CommonController
     {
         holiday = task;
         // Of what was claimed no count is kept, but it had reached its aim.
-        foreach (var item in task?.taskItem ?? []) item.TaskCount = CheckTaskItemClaim(item.Team, item.Id) ? item.Aim : counts.GetValueOrDefault(item.Id);
+        foreach (var item in task?.taskItem ?? []) item.TaskCount = CheckTaskItemClaim(item.Team, item.Id) ? item.TargetCount : counts.GetValueOrDefault(item.Id);
     }
 
     /// <summary>The name of its picture must not lead elsewhere.</summary>
@@ -191,5 +191,5 @@ public sealed class HolidayQuestController : CommonController
         item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
             && icon.All(char.IsAsciiLetterOrDigit);
 
-    private static void OnAdsLoadError(string error) => Testers.Tell("节日活动服务器配置加载失败");
+    private static void OnAdsLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
 }

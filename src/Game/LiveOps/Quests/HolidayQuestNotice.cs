@@ -26,14 +26,14 @@ public sealed class HolidayQuestNotice : Component
     }
 
     /// <summary>Whether it tells something at the upper edge now.</summary>
-    public bool IsAbove => place == above && telling is { IsDone: false };
+    public bool IsShowingAtTop => place == above && telling is { IsDone: false };
 
     /// <summary>None where nothing can be told.</summary>
-    public static HolidayQuestNotice? instance => Front.Find<HolidayQuestNotice>();
+    public static HolidayQuestNotice? instance => SceneComponents.Find<HolidayQuestNotice>();
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
 
-    public static Node Make()
+    public static Node Create()
     {
         var notice = new HolidayQuestNotice();
         notice.Stand(below);
@@ -67,7 +67,7 @@ public sealed class HolidayQuestNotice : Component
     {
         Stop();
         CallBackAction = then;
-        if (Holiday?.TakeNews(forBuyers) is { Count: > 0 } news)
+        if (Holiday?.TakeUpdatedTasks(forBuyers) is { Count: > 0 } news)
         {
             Stand(forBuyers ? above : below);
             telling = StartCoroutine(Tell(news));
@@ -79,7 +79,7 @@ public sealed class HolidayQuestNotice : Component
     {
         place = at;
         strip.KillTweens();
-        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at == above ? Notice.Aside : 0, at.Hidden));
+        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at == above ? Notice.HorizontalOffset : 0, at.Hidden));
     }
 
     private void Finish()
@@ -99,7 +99,7 @@ public sealed class HolidayQuestNotice : Component
             strip.DestroyChildrenNow();
             var meter = Describe(task);
             yield return Wait.For(strip.MoveYTo(place.Shown, SlideTime).Ease(Ease.BackOut));
-            yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.Done / task.Parameter, 1), FillTime, value => meter.Value = value));
+            yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.DoneAmount / task.Parameter, 1), FillTime, value => meter.Value = value));
             if (gift is not null) Reveal(gift, meter);
             yield return Wait.Seconds(gift is null ? ReadTime : GiftTime);
             yield return Wait.For(strip.MoveYTo(place.Hidden, SlideTime).Ease(Ease.BackIn));
@@ -118,9 +118,9 @@ public sealed class HolidayQuestNotice : Component
         });
         return strip.Add(new Meter
         {
-            Value = Math.Max(task.Done / task.Parameter - 0.2f, 0),
+            Value = Math.Max(task.DoneAmount / task.Parameter - 0.2f, 0),
             Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Size = (place.TextWidth, 34),
-            Children = [QuestRow.Count(task.Done, task.Parameter)],
+            Children = [QuestRow.CreateCountLabel(task.DoneAmount, task.Parameter)],
         });
     }
 
@@ -133,9 +133,9 @@ public sealed class HolidayQuestNotice : Component
             FitWidth = true, FitHeight = true, Spacing = 30,
             Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Scale = (0, 0),
         });
-        foreach (var one in DailySignChildGift.Of(gift)) row.Add(one.Small(50));
+        foreach (var one in DailySignChildGift.CreateAll(gift)) row.Add(one.CreateRow(50));
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
-        strip.Add(new Check(46) { Anchor = Right, X = -48 });
+        strip.Add(new CheckMark(46) { Anchor = Right, X = -48 });
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
 }

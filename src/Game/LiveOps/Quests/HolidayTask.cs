@@ -41,15 +41,15 @@ public sealed class HolidayTaskItem
     public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
     /// <summary>How much is done, in the units of the aim.</summary>
     [JsonIgnore]
-    public float Done => IsMoney ? TaskCount / 100f : TaskCount;
+    public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
     /// <summary>What it has to count up to.</summary>
     [JsonIgnore]
-    public int Aim => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
+    public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
     [JsonIgnore]
-    public bool IsDone => TaskCount >= Aim;
+    public bool IsDone => TaskCount >= TargetCount;
     /// <summary>Whether the shop brings it forward.</summary>
     [JsonIgnore]
-    public bool IsForBuyers => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;
+    public bool IsPurchaseTask => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;
     [JsonIgnore]
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Icon}";
 
@@ -67,7 +67,7 @@ public sealed class HolidayTaskItem
     }
 
     /// <summary>What rewards bring, by number. Here the count of one at half price is its minutes.</summary>
-    public static UserConfigDailyGiftItem Gift(Dictionary<int, int> rewards) => new()
+    public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards) => new()
     {
         Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(Wheel),
         Hint1Count = rewards.GetValueOrDefault(6), Hint2Count = rewards.GetValueOrDefault(1), Hint3Count = rewards.GetValueOrDefault(3),

@@ -4,7 +4,7 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>Quests that stand on a list until their reward is taken. They count while they stand there.</summary>
-public abstract class ListedQuests(string showKey) : CommonController
+public abstract class ListedQuestController(string showKey) : CommonController
 {
     protected readonly List<QuestItem> showItems = [];
 
@@ -16,8 +16,8 @@ public abstract class ListedQuests(string showKey) : CommonController
     {
         foreach (var quest in ReadList(showKey))
         {
-            if (quest.GetRewarDictionary().Count == 0) quest.reward = Pool().FirstOrDefault(same => same.ItemKey == quest.ItemKey)?.reward ?? "";
-            Show(showItems.Count, quest);
+            if (quest.GetRewarDictionary().Count == 0) quest.reward = GetAllQuests().FirstOrDefault(same => same.ItemKey == quest.ItemKey)?.reward ?? "";
+            InsertQuest(showItems.Count, quest);
         }
     }
 
@@ -41,16 +41,16 @@ public abstract class ListedQuests(string showKey) : CommonController
     public abstract bool UserClaimed(QuestItem qt);
 
     /// <summary>All that there are, as the game ships with them.</summary>
-    protected abstract IEnumerable<QuestItem> Pool();
+    protected abstract IEnumerable<QuestItem> GetAllQuests();
     /// <summary>Of the quests that would count, those that do.</summary>
-    protected abstract IEnumerable<QuestItem> Choose(IEnumerable<QuestItem> matching);
+    protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
     /// <summary>It has just reached its aim.</summary>
     protected abstract void OnFinished(QuestItem quest);
     protected virtual void OnCounted(QuestItem quest) { }
 
-    protected void Show(int place, QuestItem quest)
+    protected void InsertQuest(int place, QuestItem quest)
     {
-        quest.List = this;
+        quest.Owner = this;
         showItems.Insert(place, quest);
     }
 
@@ -60,7 +60,7 @@ public abstract class ListedQuests(string showKey) : CommonController
 
     private void Count(EventQuestType type, int steps, ComboTypeName combo = default)
     {
-        var counting = Choose(showItems.Where(quest =>
+        var counting = SelectCounted(showItems.Where(quest =>
             quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo))).ToList();
         foreach (var quest in counting)
         {

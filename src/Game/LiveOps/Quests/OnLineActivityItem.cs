@@ -9,24 +9,24 @@ public sealed class OnLineActivityItem : EventRow
     {
         this.type = type;
         Name = $"{type}";
-        ShowCountdown(() => Activities.Left(type));
+        ShowCountdown(() => Activities.GetSecondsLeft(type));
         FindDeep<Button>()!.Click = ClickGo;
     }
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>None while the map shows no activity of the kind.</summary>
-    public static Node? Make(ActivityEnum type) => Activities.Shows(type) ? new OnLineActivityItem(type, ActivityLook.Of(type)) : null;
+    public static Node? Create(ActivityEnum type) => Activities.IsShown(type) ? new OnLineActivityItem(type, ActivityLook.For(type)) : null;
 
     public void ClickGo()
     {
-        if (!Data.ProcessData.TimeServerReachAble || Activities.Of(type) is null)
+        if (!Data.ProcessData.TimeServerReachAble || Activities.Find(type) is null)
         {
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
         }
-        Front.Find<MapSidebar>()?.HidePanel();
-        Front.Find<MapActivityCanvas>()?.ShowPanel(type, false);
+        SceneComponents.Find<MapSidebar>()?.HidePanel();
+        SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(type, false);
         ReportDataManager.PlayerClickPlay(type);
     }
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// Chains of quests that ask for more and more: levels, combos, points, bonus words. One of each chain is listed; the next
 /// one goes on where it has come to.
 /// </summary>
-public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurrentShow)
+public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQuestCurrentShow)
 {
     private const string Quests = nameof(Quests);
 
@@ -37,10 +37,10 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
         return true;
     }
 
-    protected override IEnumerable<QuestItem> Pool() => QuestLists.SelectMany(static chain => chain);
+    protected override IEnumerable<QuestItem> GetAllQuests() => QuestLists.SelectMany(static chain => chain);
 
     /// <summary>Of two quests of a class only the upper one counts.</summary>
-    protected override IEnumerable<QuestItem> Choose(IEnumerable<QuestItem> matching) => matching.Take(1);
+    protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching.Take(1);
 
     protected override void OnCounted(QuestItem quest) =>
         questCounts[quest.ClassKey] = Math.Max(questCounts.GetValueOrDefault(quest.ClassKey), quest.CurrentSubTaskFinishCount);
@@ -60,7 +60,7 @@ public sealed class QuestController() : ListedQuests(PrefKeys.mapSideQuestCurren
     private void Begin(int place, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;
-        Show(place, quest);
+        InsertQuest(place, quest);
         quest.CurrentSubTaskFinishCount = questCounts.GetValueOrDefault(quest.ClassKey);
         if (quest.EventQuestItemFinished()) OnFinished(quest);
     }

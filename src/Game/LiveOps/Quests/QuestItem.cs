@@ -11,7 +11,7 @@ public sealed class QuestItem : EventQuestItem
 
     /// <summary>The list that it stands on. It takes the quest off, and answers whether it was there to be taken.</summary>
     [JsonIgnore]
-    public ListedQuests? List { get; set; }
+    public ListedQuestController? Owner { get; set; }
 
     /// <summary>What it is counted by: all quests of one class share their progress.</summary>
     [JsonIgnore]
@@ -22,7 +22,7 @@ public sealed class QuestItem : EventQuestItem
     /// <summary>Takes the reward of a finished quest, once: in the same moment the next one takes its place.</summary>
     public bool ClickGetReward()
     {
-        if (!EventQuestItemFinished() || List?.UserClaimed(this) != true) return false;
+        if (!EventQuestItemFinished() || Owner?.UserClaimed(this) != true) return false;
         GiveReward(type);
         return true;
     }

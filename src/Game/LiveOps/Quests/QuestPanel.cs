@@ -11,13 +11,13 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
-    public static Node Make() => new QuestPanel().Show();
+    public static Node Create() => new QuestPanel().CreateNode();
 
     /// <summary>With the holiday's tasks at the top, whatever waits below.</summary>
     public static void ShowHoliday()
     {
-        Front.Find<MapSidebar>()?.ShowPanel(MapTab.Quests);
-        if (Front.Find<QuestPanel>() is { } panel) panel.forHoliday = true;
+        SceneComponents.Find<MapSidebar>()?.ShowPanel(MapTab.Quests);
+        if (SceneComponents.Find<QuestPanel>() is { } panel) panel.forHoliday = true;
     }
 
     protected override void OnStart()
@@ -35,7 +35,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         lists = [.. groups.OrderByDescending(static group => group.Pays).Select(static group => group.List)];
         OnItemChanged();
         // The map has just found the day's quests.
-        Node.AddComponent(new NewDay(static () => DailyPuzzle.Today, OnItemChanged));
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnItemChanged));
     }
 
     /// <summary>Shows the lists as they are now.</summary>
@@ -55,22 +55,22 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void List(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string nothing)
     {
-        Card.Rows.Add(QuestRow.Title(title));
+        Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
         {
             quest.type = type;
             var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
             if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
-        if (quests.Count == 0) Card.Rows.Add(QuestRow.Nothing(nothing));
+        if (quests.Count == 0) Card.Rows.Add(QuestRow.CreateEmptyNotice(nothing));
     }
 
     private void ListHoliday()
     {
         if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday) return;
-        if (holiday.Shown.ToList() is not { Count: > 0 } tasks) return;
+        if (holiday.AvailableTasks.ToList() is not { Count: > 0 } tasks) return;
         Card.Rows.Add(new HolidayPanelTitle(holiday));
-        foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Make(task, holiday, OnClaimed));
+        foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Create(task, holiday, OnClaimed));
     }
 
     private void Claim(QuestItem quest)

@@ -3,18 +3,18 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>What a row tells: what is to be done, how much of it is, and what it brings.</summary>
-public sealed record QuestLine(Picture Icon, string Text, float Count, float Aim)
+public sealed record QuestRowContent(Picture Icon, string Text, float Count, float Target)
 {
     /// <summary>By the numbers that rewards have.</summary>
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
     /// <summary>The reward was taken, and the row stays.</summary>
-    public bool IsPaid { get; init; }
+    public bool IsClaimed { get; init; }
     /// <summary>What stands on the button; none for a row without one.</summary>
-    public string? Go { get; init; }
+    public string? ButtonText { get; init; }
     public Action? Click { get; init; }
 
-    public bool IsDone => Count >= Aim;
+    public bool IsDone => Count >= Target;
 }
 
 /// <summary>
@@ -27,10 +27,10 @@ public sealed class QuestRow : Panel
 
     private readonly Row rewards;
 
-    public QuestRow(QuestLine line)
+    public QuestRow(QuestRowContent line)
     {
-        var (done, width) = (line.IsDone, line.Go is null ? TextWidth + 120 : TextWidth);
-        (Picture, Size) = (done ? "ui/panel-cream" : "ui/panel-blue", (TallCard.Inside, 172));
+        var (done, width) = (line.IsDone, line.ButtonText is null ? TextWidth + 120 : TextWidth);
+        (Picture, Size) = (done ? "ui/panel-cream" : "ui/panel-blue", (TallCard.InnerWidth, 172));
         Add(new Panel("Icon") { Picture = line.Icon, Size = (96, 96), Anchor = Left, X = 66 });
         Add(new Label("Des")
         {
@@ -39,20 +39,20 @@ public sealed class QuestRow : Panel
         });
         Bar = Add(new Meter
         {
-            Value = Math.Min(line.Count / line.Aim, 1), Bar = done ? "ui/fill-gold" : "ui/fill-green",
+            Value = Math.Min(line.Count / line.Target, 1), Bar = done ? "ui/fill-gold" : "ui/fill-green",
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (width, 32),
-            Children = [Count(line.Count, line.Aim)],
+            Children = [CreateCountLabel(line.Count, line.Target)],
         });
         rewards = Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -44),
             Children = [.. line.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
         });
-        if (line.IsPaid) Tick();
+        if (line.IsClaimed) ShowCheckMark();
         var tone = done ? Theme.Green : Theme.Blue;
-        Button = Add(new Button(tone, done ? LanguageManager.Get("Common_Btn_Claim_Small") : line.Go ?? "", Theme.Body)
+        Button = Add(new Button(tone, done ? LanguageManager.Get("Common_Btn_Claim_Small") : line.ButtonText ?? "", Theme.Body)
         {
-            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = line.Go is not null,
+            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = line.ButtonText is not null,
             Click = () =>
             {
                 Sound.instance?.PlayButton(Sound.Button.Default);
@@ -68,7 +68,7 @@ public sealed class QuestRow : Panel
         {
             Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
             IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
-            Go = go,
+            ButtonText = go,
             Click = () =>
             {
                 if (quest.EventQuestItemFinished()) claim();
@@ -81,23 +81,23 @@ public sealed class QuestRow : Panel
     public Meter Bar { get; }
 
     /// <summary>The reward is taken, and the row stays.</summary>
-    public void Tick()
+    public void ShowCheckMark()
     {
         rewards.Alpha = 0.5f;
-        Add(new Check(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
+        Add(new CheckMark(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
     /// <summary>Stands on the bar.</summary>
-    public static Label Count(float done, float aim) =>
+    public static Label CreateCountLabel(float done, float aim) =>
         new() { Text = $"{Math.Min(done, aim):#,0.##}/{aim:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Between two groups of quests.</summary>
-    public static Label Title(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.Inside, 50) };
+    public static Label CreateTitle(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
 
     /// <summary>Where a group has none.</summary>
-    public static Panel Nothing(string text) => new()
+    public static Panel CreateEmptyNotice(string text) => new()
     {
-        Picture = "ui/panel-blue", Size = (TallCard.Inside, 130),
-        Children = [new Paragraph(text) { Size = (TallCard.Inside - 80, 110) }],
+        Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
+        Children = [new Paragraph(text) { Size = (TallCard.InnerWidth - 80, 110) }],
     };
 }

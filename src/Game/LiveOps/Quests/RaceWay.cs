@@ -4,10 +4,10 @@ namespace Quillet.Game;
 /// The way of the level race, through a meadow. All steps are in sight. The next one is a golden plate with the longest way before it,
 /// on which the player's face stands as far as the wins reach.
 /// </summary>
-public sealed class RaceWay : Panel
+public sealed class RaceTrack : Panel
 {
     /// <summary>How long the joy over a step lasts.</summary>
-    public const float Cheer = 0.6f;
+    public const float CheerDuration = 0.6f;
 
     private const float Wide = 584, High = 684, Foot = 56, Head = 70, TurnTime = 0.7f;
     /// <summary>The room that the next step needs before and behind it.</summary>
@@ -34,7 +34,7 @@ public sealed class RaceWay : Panel
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
     private readonly Label count = new() { TextSize = 29 };
     private readonly Panel tag;
-    private readonly Photo face = new(96) { url = Data.FireBaseData.Look.Picture };
+    private readonly Photo face = new(96) { url = Data.FireBaseData.Appearance.Picture };
 
     /// <summary>The corners of the way: where it begins, where it comes to each step and leaves it, and the middle of the plate.</summary>
     private Vec2[] corners;
@@ -42,7 +42,7 @@ public sealed class RaceWay : Panel
     /// <summary>Steps that lie behind the player, and the share of the way to the next.</summary>
     private float gone;
 
-    public RaceWay(IReadOnlyList<ActivityItemGearData> steps, Func<ActivityItemGearData, bool> isWon)
+    public RaceTrack(IReadOnlyList<ActivityItemGearData> steps, Func<ActivityItemGearData, bool> isWon)
     {
         (Name, Picture, Color, Size, Steps) = ("Way", "ui/box-40", "#d3ecab", (Wide, High), steps);
         foreach (var (i, at) in flowers.Index())
@@ -73,7 +73,7 @@ public sealed class RaceWay : Panel
     private static int Side(int step) => step % 2 == 0 ? -1 : 1;
 
     /// <param name="gone">The steps that lie behind the player, and the share of the way to the next.</param>
-    public void Show(float gone)
+    public void ShowProgress(float gone)
     {
         this.gone = gone;
         var (from, done) = (Math.Min((int)gone, Steps.Count - 1), gone >= Steps.Count);
@@ -84,18 +84,18 @@ public sealed class RaceWay : Panel
     }
 
     /// <summary>The next step was reached.</summary>
-    public void Tick(ActivityItemGearData step)
+    public void ShowStepReached(ActivityItemGearData step)
     {
         for (var i = 0; i < stops.Length; i++)
             if (Steps[i] == step) stops[i].Show(won: true);
-        plate.Add(new Check(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), Cheer, 2);
-        face.PunchScale((0.2f, 0.2f), Cheer, 3);
+        plate.Add(new CheckMark(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), CheerDuration, 2);
+        face.PunchScale((0.2f, 0.2f), CheerDuration, 3);
         plate.FindDeep<Particles>()?.Burst(24);
         Sound.instance?.Play(Sound.Others.Getmedal, 1);
     }
 
     /// <summary>Then the one behind it takes its place.</summary>
-    public IEnumerator<Wait> Turn()
+    public IEnumerator<Wait> MoveToNextStep()
     {
         if (Following == next) yield break;
         var (was, from, at, beside) = (next, corners, face.Position, tag.Position - face.Position);
@@ -132,7 +132,7 @@ public sealed class RaceWay : Panel
         foreach (var prize in prizes)
         {
             row.Add(new Panel { Picture = prize.Icon, Size = Vec2.One * 124 * size });
-            row.Add(new Label { Text = prize.Amount, TextSize = 64 * size, Color = "#5f3307" });
+            row.Add(new Label { Text = prize.ShortText, TextSize = 64 * size, Color = "#5f3307" });
         }
         row.Scale = Vec2.One * 0.6f;
         row.ScaleTo(1, TurnTime).Ease(Ease.BackOut);
@@ -201,11 +201,11 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
             Picture = "ui/box-20", Color = Theme.Cream.Fade(0.8f), Height = 48, FitWidth = true, Padding = (won ? 6 : 18, 0, 14, 0),
             Spacing = 7, Pivot = (side < 0 ? 1 : 0, 0.5f), X = side * 48,
         });
-        if (won) gifts.Add(new Check(38));
+        if (won) gifts.Add(new CheckMark(38));
         foreach (var prize in step.Gift.Prizes)
         {
             gifts.Add(new Panel { Picture = prize.Icon, Size = (38, 38), Alpha = won ? 0.55f : 1 });
-            gifts.Add(new Label { Text = prize.Amount, TextSize = 27, Color = Theme.Ink, Alpha = won ? 0.55f : 1 });
+            gifts.Add(new Label { Text = prize.ShortText, TextSize = 27, Color = Theme.Ink, Alpha = won ? 0.55f : 1 });
         }
         Add(won ? new Panel { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] }
             : new Panel { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] });

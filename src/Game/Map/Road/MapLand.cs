@@ -21,22 +21,22 @@ public sealed class MapLand : Component
     private const int Steps = 16;
     private static readonly Color Shade = "#b4c1dc";
 
-    private static readonly PerStage<Dictionary<string, LandscapeData.Sky>> suns = new(static () =>
-        JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.Sky>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
+    private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> suns = new(static () =>
+        JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.SunOrMoon>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
 
     private readonly Land one = new(), two = new();
     private string? shown;
 
     private Land Front => (Land)Node.Children[^1];
 
-    public static Node Make()
+    public static Node Create()
     {
         var land = new MapLand();
         return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.two, land.one], Components = [land] };
     }
 
     /// <summary>The same land's far parts, to lie over the road where it fades out.</summary>
-    public Node MakeHorizon() => new Far(this) { Anchor = Anchor.Fill };
+    public Node CreateHorizon() => new Far(this) { Anchor = Anchor.Fill };
 
     /// <summary>Makes a place ready that will be in the middle of the screen soon.</summary>
     public static void ReadAhead(string place)
@@ -77,7 +77,7 @@ public sealed class MapLand : Component
         /// <summary>The horizon right of the picture, and behind it that at its left.</summary>
         public Picture? Beside { get; set; }
         /// <summary>Over the middle picture only: there is one sky.</summary>
-        public LandscapeData.Sky? Sun { get; set; }
+        public LandscapeData.SunOrMoon? Sun { get; set; }
 
         protected override void Draw(Painter to, Vec2 size)
         {
@@ -142,7 +142,7 @@ public sealed class MapLand : Component
             {
                 var each = (Land)land.Node.Children[index];
                 if (each.Picture is null) continue;
-                var (horizon, clear) = (1 - MapPerspective.Horizon, 1 - MapPerspective.Clear);
+                var (horizon, clear) = (1 - MapPerspective.Horizon, 1 - MapPerspective.HazeEnd);
                 each.Strip(to, size, 0, horizon, each.Color.Fade(each.Alpha), each.Alpha);
                 for (var i = 0; i < Steps; i++)
                 {

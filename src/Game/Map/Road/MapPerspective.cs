@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public static class MapPerspective
 {
     /// <summary>The horizon and where the haze before it ends, as shares of the height from below.</summary>
-    public const float Horizon = 0.775f, Clear = 0.69f;
+    public const float Horizon = 0.775f, HazeEnd = 0.69f;
 
     private const float Nearest = 1.04f, Farthest = 0.74f;
 
     /// <param name="share">The height on the screen, from 0 below to 1 above.</param>
-    public static float SizeAt(float share) => float.Lerp(Nearest, Farthest, Math.Clamp(share / Horizon, 0, 1));
+    public static float GetScale(float share) => float.Lerp(Nearest, Farthest, Math.Clamp(share / Horizon, 0, 1));
 }

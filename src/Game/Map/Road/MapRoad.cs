@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class MapRoad
 {
     /// <summary>The height of a bend, first to the right and then to the left.</summary>
-    public const float Bend = 490;
+    public const float BendHeight = 490;
 
     /// <summary>How far it swings out: no level comes under the doors at the sides of the map.</summary>
     private const float Swing = 176;
@@ -20,23 +20,23 @@ public sealed class MapRoad
     public MapRoad(int levels, int shape)
     {
         var bends = (levels + 2) / 5;
-        Height = bends * Bend;
+        Height = bends * BendHeight;
         Points = new Vec2[bends * Steps + 1];
         for (var i = 0; i < Points.Length; i++) Points[i] = At(i / (float)Steps, bends, shape);
-        Locators = new Vec2[levels];
-        Stops = new int[levels];
+        LevelPositions = new Vec2[levels];
+        LevelPointIndices = new int[levels];
         PlaceLevels();
     }
 
     public float Height { get; }
     public Vec2[] Points { get; }
     /// <summary>Where the levels lie.</summary>
-    public Vec2[] Locators { get; }
+    public Vec2[] LevelPositions { get; }
     /// <summary>The point of the road that each level lies at.</summary>
-    public int[] Stops { get; }
+    public int[] LevelPointIndices { get; }
 
     /// <summary>How near the road comes.</summary>
-    public float Distance(Vec2 to)
+    public float DistanceTo(Vec2 to)
     {
         var nearest = float.MaxValue;
         foreach (var point in Points) nearest = Math.Min(nearest, Vec2.Distance(point, to));
@@ -49,23 +49,23 @@ public sealed class MapRoad
         // Each shape has bends of its own width; at both ends all are alike.
         var inner = MathF.Sin(bend / bends * MathF.PI);
         var swing = Swing * (1 - 0.3f * inner * inner * (0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2)));
-        return new(swing * MathF.Sin(turn), bend * Bend - Lean * MathF.Sin(2 * turn));
+        return new(swing * MathF.Sin(turn), bend * BendHeight - Lean * MathF.Sin(2 * turn));
     }
 
     private void PlaceLevels()
     {
         var length = 0f;
         for (var i = 1; i < Points.Length; i++) length += Vec2.Distance(Points[i - 1], Points[i]);
-        var step = (length - BeforeFirst - AfterLast) / Math.Max(Locators.Length - 1, 1);
+        var step = (length - BeforeFirst - AfterLast) / Math.Max(LevelPositions.Length - 1, 1);
         var (next, gone) = (0, 0f);
-        for (var i = 1; i < Points.Length && next < Locators.Length; i++)
+        for (var i = 1; i < Points.Length && next < LevelPositions.Length; i++)
         {
             gone += Vec2.Distance(Points[i - 1], Points[i]);
             if (gone < BeforeFirst + next * step - 0.01f) continue;
-            (Locators[next], Stops[next]) = (Points[i], i);
+            (LevelPositions[next], LevelPointIndices[next]) = (Points[i], i);
             next++;
         }
         // The sum of many steps may end a little short.
-        for (; next < Locators.Length; next++) (Locators[next], Stops[next]) = (Points[^1], Points.Length - 1);
+        for (; next < LevelPositions.Length; next++) (LevelPositions[next], LevelPointIndices[next]) = (Points[^1], Points.Length - 1);
     }
 }

@@ -21,7 +21,7 @@ public sealed class MapScenery : Node
         (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
         // What is large is rare: one stands inside every second bend, so that one is seen at a time. A whole land has them on the same side.
         var inside = this.world % 2 == 0 ? -1 : 1;
-        for (var y = MapRoad.Bend * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.Bend * 2)
+        for (var y = MapRoad.BendHeight * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.BendHeight * 2)
         {
             var yard = new Vec2(inside * Between(140, 160), y);
             Put("large", yard, 1);
@@ -43,7 +43,7 @@ public sealed class MapScenery : Node
         {
             var share = (foot.Y * to.Matrix.M22 + to.Matrix.M32) / screen;
             if (share is < -0.2f or > MapPerspective.Horizon) continue;
-            var shown = picture.Size * (scale * MapPerspective.SizeAt(share));
+            var shown = picture.Size * (scale * MapPerspective.GetScale(share));
             to.Picture(picture, new(foot.X - shown.X / 2, foot.Y, shown.X, shown.Y), Color);
         }
     }
@@ -62,7 +62,7 @@ public sealed class MapScenery : Node
 
     private void Put(string kind, Vec2 foot, float size, float room = RoomForRoad)
     {
-        if (road.Distance(foot + (0, 14)) <= room || yards.Exists(yard => Vec2.Distance(yard, foot) <= RoomForYard)) return;
+        if (road.DistanceTo(foot + (0, 14)) <= room || yards.Exists(yard => Vec2.Distance(yard, foot) <= RoomForYard)) return;
         things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
     }
 

@@ -20,7 +20,7 @@ public sealed class ButterFly : Component
     };
     private float phase = Stage.Random.Between(0f, MathF.Tau), pace = Rest, aim = Rest;
 
-    public static ButterFly Make()
+    public static ButterFly Create()
     {
         var one = new ButterFly();
         _ = new Node("ButterFly") { Size = (Size, Size), Children = [one.tail, one.glow, one.left, one.right], Components = [one], Active = false };
@@ -28,19 +28,19 @@ public sealed class ButterFly : Component
     }
 
     /// <summary>Sits down on something, as large as that allows.</summary>
-    public void Sit(Node place, float size)
+    public void SitOn(Node place, float size)
     {
         Node.SetParent(place, keepPlace: false);
         (Node.LocalPosition, Node.Scale, Node.Rotation, Node.Alpha) = (Vec2.Zero, Vec2.One * (size / Size), Turn(), 1);
         Node.Active = true;
-        Calm();
+        FlapSlowly();
     }
 
     /// <summary>Opens its wings where it is, above all else.</summary>
     public void TakeOff(Node sky, float seconds)
     {
         Node.SetParent(sky, keepPlace: true);
-        Hurry();
+        FlapFast();
         Node.ScaleTo(Node.Scale.X * 1.35f, seconds).Ease(Ease.BackOut);
         Node.RotateTo(0, seconds);
         tail.Burst(8);
@@ -49,7 +49,7 @@ public sealed class ButterFly : Component
     /// <summary>Flies in a bow, turned to where it goes.</summary>
     public Tween FlyTo(Vec2 end, float seconds, float size)
     {
-        Hurry();
+        FlapFast();
         tail.Rate = 48;
         var begin = Node.WorldPosition;
         var (way, side) = (end - begin, Stage.Random.Between(0, 2) == 0 ? 1 : -1);
@@ -58,7 +58,7 @@ public sealed class ButterFly : Component
         Node.RotateTo(Math.Clamp(MathF.IEEERemainder(along, 360), -Tilt * 2, Tilt * 2), seconds * 0.25f);
         Node.RotateTo(Turn(), seconds * 0.25f).Delay(seconds * 0.75f);
         Node.ScaleTo(size / Size, seconds).Ease(Ease.QuadIn);
-        return Node.FollowPathInWorld([CUtils.GetMiddlePoint(begin, end, way.Length * Bend * side), end], seconds).Ease(Ease.QuadInOut).Then(Calm);
+        return Node.FollowPathInWorld([CUtils.GetMiddlePoint(begin, end, way.Length * Bend * side), end], seconds).Ease(Ease.QuadInOut).Then(FlapSlowly);
     }
 
     /// <summary>Leaves the screen at its upper edge.</summary>
@@ -69,9 +69,9 @@ public sealed class ButterFly : Component
         FlyTo(sky.ToWorld((Node.LocalPosition.X * 1.5f, sky.RealSize.Y / 2 + Size)), 0.6f, Size);
     }
 
-    public void Hurry() => aim = Flight;
+    public void FlapFast() => aim = Flight;
 
-    public void Calm()
+    public void FlapSlowly()
     {
         aim = Rest;
         tail.Rate = 0;

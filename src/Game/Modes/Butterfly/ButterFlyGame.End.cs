@@ -33,7 +33,7 @@ public partial class ButterFlyGame
         base.GameComplete();
         CloseUserGuide();
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyWinPopup(moves, Level.ButterflyLevelFailedTimes);
-        win = Mode.Win(this, BalancePoints());
+        win = Mode.SaveWin(this, BalancePoints());
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
@@ -48,11 +48,11 @@ public partial class ButterFlyGame
     private void SendPoints(Node from, int points, int sum)
     {
         if (scoreComp is null) return;
-        var flight = AddScoreSprite.Make();
+        var flight = AddScoreSprite.Create();
         Sky.Add(flight.Node);
         flight.Node.WorldPosition = from.WorldPosition;
         scoreComp.CallScoreCompInstant();
-        flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPlace, () => scoreComp.CountTo(sum));
+        flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPosition, () => scoreComp.CountTo(sum));
     }
 
     private IEnumerator<Wait> Celebrate()
@@ -60,7 +60,7 @@ public partial class ButterFlyGame
         ExtraWordController?.ShowExtraWord(false);
         if (win!.IsNew)
         {
-            Splash.Show(Sky, "Wonderful!", PartyTime);
+            SplashMessage.Show(Sky, "Wonderful!", PartyTime);
             Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(PartyTime);
             var points = win.Points.After - win.Points.Before - BalancePoints();
@@ -73,7 +73,7 @@ public partial class ButterFlyGame
             yield return Wait.For(CompleteCor(points));
         }
         else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
-        yield return NothingOpen;
+        yield return WaitUntilUncovered;
         DialogController.instance?.Open(new ButterFlyWinDialog(win));
         ReportDataManager.SubWorldWinDialogShow();
     }
@@ -120,7 +120,7 @@ public partial class ButterFlyGame
     }
 
     /// <summary>The player may go on to the last move, but nothing is sold that can't help.</summary>
-    public override bool TakesHints()
+    public override bool CanUseHints()
     {
         if (!meadow.CanBeWon) Toast.instance?.ShowMessage(TooFewLetters);
         return meadow.CanBeWon;
@@ -131,7 +131,7 @@ public partial class ButterFlyGame
     {
         (isLevelFinish, FailCover.Active) = (true, true);
         _pan.SetLineDrawer(false);
-        Leave(LevelData.ButterflyModeQuitType.Lose);
+        SaveQuitResult(LevelData.ButterflyModeQuitType.Lose);
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
         question = StartCoroutine(AskSoon());
     }
@@ -140,13 +140,13 @@ public partial class ButterFlyGame
     {
         yield return Wait.Seconds(FailDelay);
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-        yield return NothingOpen;
+        yield return WaitUntilUncovered;
         // Not over the way home.
-        if (Mode.Quit.How == LevelData.ButterflyModeQuitType.Lose) AskForMoves();
+        if (Mode.QuitResult.How == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
     /// <summary>Also when the player has looked at the board for a while.</summary>
-    public void AskForMoves()
+    public void OfferMoreMoves()
     {
         question?.Stop();
         if (isLevelFinish && meadow.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
@@ -157,7 +157,7 @@ public partial class ButterFlyGame
     {
         isLevelFinish = true;
         Data.ScoreData.PlayerScore = 0;
-        Leave(LevelData.ButterflyModeQuitType.Lose);
+        SaveQuitResult(LevelData.ButterflyModeQuitType.Lose);
         UpLoadFailPassEvent();
     }
 
@@ -165,10 +165,10 @@ public partial class ButterFlyGame
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         LetGo();
-        Splash.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
+        SplashMessage.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
         Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
         yield return Wait.Seconds(DefeatTime);
-        yield return NothingOpen;
+        yield return WaitUntilUncovered;
         Mode.GoToMap();
     }
 
@@ -179,15 +179,15 @@ public partial class ButterFlyGame
         rebirthTimes++;
         leftMove = meadow.Moves = MoreMoves;
         isLevelFinish = FailCover.Active = false;
-        Mode.Quit = default;
+        Mode.QuitResult = default;
         Counter.CountUp(moves);
         Open();
     }
 
     /// <summary>The player stays after all.</summary>
-    public void TakeBack()
+    public void CancelGiveUp()
     {
-        Mode.Quit = default;
+        Mode.QuitResult = default;
         if (begun && !racing) Open();
     }
 
@@ -197,7 +197,7 @@ public partial class ButterFlyGame
         isLevelFinish = true;
         Data.ScoreData.PlayerScore = 0;
         Mode.OnGivenUp();
-        Leave(LevelData.ButterflyModeQuitType.GiveUp);
+        SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
         UpLoadFailPassEvent();
         Sound.instance?.Play(Sound.Others.Butterfly_Lose, 1);
         LetGo();
@@ -205,5 +205,5 @@ public partial class ButterFlyGame
     }
 
     /// <summary>The map will say something to it.</summary>
-    public void Leave(LevelData.ButterflyModeQuitType how) => Mode.Quit = (how, catchedCount);
+    public void SaveQuitResult(LevelData.ButterflyModeQuitType how) => Mode.QuitResult = (how, catchedCount);
 }

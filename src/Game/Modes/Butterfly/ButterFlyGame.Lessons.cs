@@ -19,7 +19,7 @@ public partial class ButterFlyGame
     /// <summary>None where nothing is explained, whatever level of the gardens was played last.</summary>
     private static string? GuideKey => Level.ButterFlyLevelIndex switch
     {
-        _ when !Mode.Teaches => null,
+        _ when !Mode.GivesButterflyLessons => null,
         FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
         MovesLevel => PrefKeys.NoviceGuidance_ReduceMoves,
         ChainLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide4,
@@ -73,7 +73,7 @@ public partial class ButterFlyGame
     }
 
     /// <summary>Lessons about words wait until butterflies have landed.</summary>
-    protected override void GoOnTeaching() { }
+    protected override void ContinueLesson() { }
 
     private void GoOnTeachingNow()
     {
@@ -107,7 +107,7 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> ExplainChain(List<Catch> race)
     {
         if (!_userguid.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
-        CatchButterflyGuide.Letters = [.. race[0].Opens.Select(patch => cells[patch].Node)];
+        CatchButterflyGuide.Letters = [.. race[0].RevealedSpots.Select(patch => cells[patch].Node)];
         _userguid.InitUserGuide(GuideType.CatchButterfly);
         yield return Wait.Until(() => _userguid.GuideTypeStatus != GuideType.CatchButterfly);
     }

@@ -21,7 +21,7 @@ public partial class ButterFlyGame
         var race = meadow.Reveal(cells.ConvertAll(cell => spots[cell]), certain);
         var fresh = race.Count > 0 && !meadow.IsWon ? meadow.Refill() : [];
         // Letters that butterflies will bring are found words already, and their points are the player's.
-        var brought = race.SelectMany(static one => one.Opens).Select(spot => this.cells[spot]).ToList();
+        var brought = race.SelectMany(static one => one.RevealedSpots).Select(spot => this.cells[spot]).ToList();
         foreach (var cell in brought) cell.SetHintShown();
         base.NewFindCellOperation([.. cells, .. brought]);
         if (race.Count > 0) Level.LastLevelButterflyCatchedCount = catchedCount;
@@ -40,7 +40,7 @@ public partial class ButterFlyGame
             if (race.Count > 0) yield return Wait.For(Fly(race));
             if (isLevelFinish)
             {
-                yield return NothingOpen;
+                yield return WaitUntilUncovered;
                 if (meadow.IsWon) yield return Wait.For(StartCoroutine(Celebrate()));
                 else if (meadow.IsLost) yield return Wait.For(StartCoroutine(ShowDefeat()));
                 yield break;
@@ -64,7 +64,7 @@ public partial class ButterFlyGame
         butterflyCatchedList.AddRange(flying);
         foreach (var (one, butterfly) in race.Zip(flying))
         {
-            var start = one.By is { } by ? starts[by] + MarkTime : starts.Count * LaterTime;
+            var start = one.RevealedBy is { } by ? starts[by] + MarkTime : starts.Count * LaterTime;
             starts[one] = start + OpenTime;
             StartCoroutine(Catch(one, butterfly, start));
         }
@@ -89,13 +89,13 @@ public partial class ButterFlyGame
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
         butterfly.TakeOff(Sky, OpenTime);
         yield return Wait.Seconds(OpenTime);
-        foreach (var spot in one.Opens) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cells[spot]));
+        foreach (var spot in one.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cells[spot]));
     }
 
     /// <summary>A letter travels in it.</summary>
     private IEnumerator<Wait> SendLight(Vec2 from, Cell cell)
     {
-        var light = Sky.Add(CellEffects.SparklingTrail());
+        var light = Sky.Add(CellEffects.CreateSparklingTrail());
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], MarkTime).Ease(Ease.QuadInOut));
@@ -108,7 +108,7 @@ public partial class ButterFlyGame
 
     private IEnumerator<Wait> GoHome(ButterFly butterfly, int count)
     {
-        yield return Wait.For(butterfly.FlyTo(Counter.Net.WorldPosition, HomeTime, 60));
+        yield return Wait.For(butterfly.FlyTo(Counter.FlightTarget.WorldPosition, HomeTime, 60));
         Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
         Counter.ShowCaught(count, target);
         butterfly.Node.FadeTo(0, 0.12f).Then(() =>

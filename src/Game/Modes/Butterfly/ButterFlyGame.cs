@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The board of the butterfly mode. Every new word costs a move and may start a race: butterflies on it are caught, each shows
-/// more letters, and those may hold more butterflies. <see cref="Meadow"/> decides such a race at once, and what it brings is
+/// more letters, and those may hold more butterflies. <see cref="ButterflyRules"/> decides such a race at once, and what it brings is
 /// written down; then it is played.
 /// </summary>
 public partial class ButterFlyGame : BaseGame
@@ -14,7 +14,7 @@ public partial class ButterFlyGame : BaseGame
     private readonly Dictionary<Spot, Cell> cells = [];
     private readonly Dictionary<Cell, Spot> spots = [];
     private SimpleObjectPool<ButterFly> butterflies = null!;
-    private Meadow meadow = null!;
+    private ButterflyRules meadow = null!;
     private Tween? wheelFade;
     /// <summary>The first butterflies have landed.</summary>
     private bool begun;
@@ -33,7 +33,7 @@ public partial class ButterFlyGame : BaseGame
     public override bool IsBusy => base.IsBusy || racing || butterflyCatchedList.Count > 0;
 
     private static LevelData Level => Data.LevelData;
-    private static ButterflyMode Mode => ButterflyMode.Now;
+    private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
     private static Node Sky => LevelMaster.instance.PriorUIGroup;
 
     public override void Restart()
@@ -44,7 +44,7 @@ public partial class ButterFlyGame : BaseGame
         levelName?.Text = Mode.LevelTitle;
         Data.ScoreData.ClearScore();
         LayOut();
-        butterflies = new(ButterFly.Make, one => one.Node.SetParent(null, keepPlace: false), 0);
+        butterflies = new(ButterFly.Create, one => one.Node.SetParent(null, keepPlace: false), 0);
         leftMove = moves;
         Counter.ShowMoves(moves);
         Counter.ShowCaught(0, target);
@@ -59,7 +59,7 @@ public partial class ButterFlyGame : BaseGame
     public override int GetButterflySchedule() => target == 0 ? 0 : (target - catchedCount) * 100 / target;
 
     /// <summary>Here the level itself says what comes first.</summary>
-    public override bool Greet() => false;
+    public override bool TryShowStartPopup() => false;
 
     public override void SetCantCtrl()
     {
@@ -104,7 +104,7 @@ public partial class ButterFlyGame : BaseGame
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
         meadow = new([.. cells.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
-            Moves = level.moves, Target = level.target, MostAtOnce = level.ButterflyMaxCount,
+            Moves = level.moves, Target = level.target, MaxButterflies = level.ButterflyMaxCount,
             Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
             Wants = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };
@@ -117,7 +117,7 @@ public partial class ButterFlyGame : BaseGame
     private IEnumerator<Wait> ShowMissionSplashCor()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        Splash.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
+        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
         yield return Wait.Seconds(SplashTime * 0.8f);
         yield return Wait.For(Settle(InitItem()));
         begun = true;
@@ -137,14 +137,14 @@ public partial class ButterFlyGame : BaseGame
             var spot = spots[cell];
             if (item.type == ItemInfo.Butterfly) places.Add(spot);
             if (item.type != ItemInfo.Letter) continue;
-            spot.Shown = true;
+            spot.IsShown = true;
             cell.preCell = new();
             cell.ShowText();
             cell.letterText.Color = Color.White;
             cellShowTrans.Add(cell.Node);
         }
-        foreach (var place in places) place.IsTaken = true;
-        places.AddRange(meadow.Settle(gameLevelData.ButterflyInitCount));
+        foreach (var place in places) place.IsOccupied = true;
+        places.AddRange(meadow.AddButterflies(gameLevelData.ButterflyInitCount));
         return places;
     }
 
@@ -154,7 +154,7 @@ public partial class ButterFlyGame : BaseGame
         foreach (var place in places)
         {
             // A hint can be quicker than the butterfly, which is caught by then.
-            if (place.IsTaken && cells[place].butterFly is null) StartCoroutine(FlyIn(cells[place]));
+            if (place.IsOccupied && cells[place].butterFly is null) StartCoroutine(FlyIn(cells[place]));
             yield return Wait.Seconds(Interval);
         }
         if (places.Count > 0) yield return Wait.Seconds(ArrivalTime);
@@ -164,7 +164,7 @@ public partial class ButterFlyGame : BaseGame
     private ButterFly SitDown(Cell cell)
     {
         var one = butterflies.Allocate();
-        one.Sit(cell.Node, cell._cellSize * 0.9f);
+        one.SitOn(cell.Node, cell._cellSize * 0.9f);
         return one;
     }
 
@@ -172,13 +172,13 @@ public partial class ButterFlyGame : BaseGame
     {
         var one = cell.butterFly = butterflies.Allocate();
         var sky = Sky;
-        one.Sit(sky, cell._cellSize * 1.7f);
+        one.SitOn(sky, cell._cellSize * 1.7f);
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
         one.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
         yield return Wait.For(one.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
         // The player may have been quicker.
-        if (cell.butterFly == one) one.Sit(cell.Node, cell._cellSize * 0.9f);
+        if (cell.butterFly == one) one.SitOn(cell.Node, cell._cellSize * 0.9f);
     }
 
     private void Open()

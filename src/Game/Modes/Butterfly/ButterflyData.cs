@@ -42,7 +42,7 @@ public sealed class ButterflyData : IData
         if (RandId == 0) RandId = Stage.Random.Between(0, Percent) + 1;
         SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{Asset}", Asset));
         // What the service said last holds until it says something else, however long that takes.
-        AppFacade.Instance.GetDownloadManager?.LoadKept(AssetEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
+        AppFacade.Instance.GetDownloadManager?.LoadCached(AssetEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
         CheckUnlockButterfly();
         LoadOnloneConfig();
     }
@@ -50,7 +50,7 @@ public sealed class ButterflyData : IData
     /// <summary>Takes over what is there, as a whole or not at all. Answers whether it did.</summary>
     public bool SetButterflyData(ButterflyDataObject? data)
     {
-        if (data is not { IsWhole: true }) return false;
+        if (data is not { IsValid: true }) return false;
         (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, data.Gift);
         return true;
     }
@@ -60,13 +60,13 @@ public sealed class ButterflyData : IData
 
     public void OnLoadSuccess(string text)
     {
-        if (CUtils.Guard(() => JObject.Parse(text), null) is not { } answer || $"{answer["data"]}" is not { Length: > 0 } data)
+        if (CUtils.TryOrDefault(() => JObject.Parse(text), null) is not { } answer || $"{answer["data"]}" is not { Length: > 0 } data)
         {
             OnLoadError("data error");
             return;
         }
         // Other configurations come from the same address.
-        if (!SetButterflyData(CUtils.Guard(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
+        if (!SetButterflyData(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
         var group = GroupAB;
         (CacheFileId, GroupAB) = ($"{answer["gid"]}", $"{answer["abid"]}");
         if (GroupAB != group) BQAnalyReport.PlayerTagChange();
@@ -118,7 +118,7 @@ public sealed class ButterflyDataObject
 
     /// <summary>Without gardens the map would be empty, and a box that was earned has to be there.</summary>
     [JsonIgnore]
-    public bool IsWhole => LifeCoin > 0 && MoveCoin > 0 && Gift is { Count: > 0 }
+    public bool IsValid => LifeCoin > 0 && MoveCoin > 0 && Gift is { Count: > 0 }
         && Gift.TrueForAll(static garden => garden is { levelCount: > 0, GiftItems: { } boxes }
             && boxes.Count >= garden.levelCount / ButterflyGiftBox.LevelsPerBox);
 }

@@ -14,14 +14,14 @@ public class ButterflyMode : PlayMode
     public override GameType gameType => GameType.Butterfly;
     public override string Scene => SceneNames.Butterfly;
     public override string? Map => SceneNames.ButterflyMap;
-    public override Func<Node>? MakeMap => ButterflyMapScene.Build;
+    public override Func<Node>? MapFactory => ButterflyMapScene.Build;
     public override string ReportName => "butterfly_common";
     public override string MapReportName => "butterfly_map";
     public override string LevelKind => "butterfly";
-    public override string GardenPlace => $"{Level.ButterflyCurrentSubworld + 1}-{Level.GetCurrentUnlockLevel() + 1}";
-    public override string? VideoName => "butterfly";
-    public override string? MapVideoName => "butterfly_map_video";
-    public override string StoreName => "ButterFly";
+    public override string GardenLevelName => $"{Level.ButterflyCurrentSubworld + 1}-{Level.GetCurrentUnlockLevel() + 1}";
+    public override string? VideoReportName => "butterfly";
+    public override string? MapVideoReportName => "butterfly_map_video";
+    public override string PrefKeySuffix => "ButterFly";
 
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
@@ -36,19 +36,19 @@ public class ButterflyMode : PlayMode
         }
     }
 
-    public override bool CountsRows => true;
-    public override bool ShowsRows => IsNewestLevel;
+    public override bool HasComboPoints => true;
+    public override bool ShowsComboPoints => IsNewestLevel;
 
-    public override bool BeginsWithWheel => false;
-    public override bool HidesButterflies => true;
+    public override bool EnablesInputWithWheel => false;
+    public override bool HasButterflies => true;
 
-    public override bool BannerIsAvailable => Level.UserFinishedButterflyGuide && Ads.IsButterflyBannerAvailable();
-    public override bool VideoIsAvailable => Ads.ButterFlyGameVideoIsAvailable();
-    public override bool HelpsAfterMistakes => false;
+    public override bool IsBannerAvailable => Level.UserFinishedButterflyGuide && Ads.IsButterflyBannerAvailable();
+    public override bool IsVideoAvailable => Ads.ButterFlyGameVideoIsAvailable();
+    public override bool OffersVideoAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;
 
     /// <summary>The one that is played, or was played last; else the gardens.</summary>
-    public static ButterflyMode Now => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
+    public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
 
     // ---- what a game with butterflies may say otherwise ----
 
@@ -58,27 +58,27 @@ public class ButterflyMode : PlayMode
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
     /// <summary>Whether that question comes with the player's own face.</summary>
-    public virtual bool ShowsPlayer => false;
+    public virtual bool ShowsPlayerPhoto => false;
 
     /// <summary>What three more moves cost. Players who keep the prices of old pay what the garden asks.</summary>
     public virtual int MovePrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
-    public virtual StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.ButtterflyFail;
-    public virtual string MoveSource => "coinRebirth";
+    public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;
+    public virtual string MovesReportSource => "coinRebirth";
 
     /// <summary>Whether its first levels explain butterflies.</summary>
-    public virtual bool Teaches => true;
+    public virtual bool GivesButterflyLessons => true;
     /// <summary>Whether leaving a level needs no question.</summary>
-    protected virtual bool LeavesFreely => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
+    protected virtual bool LeavesWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
     /// <summary>How the level was left, and how many were caught: the map will say something to it.</summary>
-    public virtual (LevelData.ButterflyModeQuitType How, int Caught) Quit
+    public virtual (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
         set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
     }
 
     /// <summary>Writes down all that a win brings, in one frame.</summary>
-    public virtual ButterflyWin Win(BaseGame game, int balance) => ButterflyWin.Write(game, balance);
+    public virtual ButterflyWin SaveWin(BaseGame game, int balance) => ButterflyWin.SaveWin(game, balance);
     public virtual void OnGivenUp() => Level.ButterflyLevelFailedTimes++;
     public virtual void ShowInterstitial() => Ads.ShowButterflyInterstitial();
     public void GoToMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Map!);
@@ -87,54 +87,54 @@ public class ButterflyMode : PlayMode
 
     /// <summary>Readies a level. Answers false when there is none.</summary>
     /// <param name="index">Its place in the garden.</param>
-    public static bool Choose(int garden, int index)
+    public static bool TrySelectLevel(int garden, int index)
     {
         var words = Data.WordData;
         if (words.GameButterflySubWorld?.index != garden) words.GameButterflySubWorld = Chapter.Load(garden);
         (Level.ButterflyCurrentSubworld, Level.ButterflyCurrentLevel, Level.ButterFlySubworldLevel) = (garden, index, index);
-        Level.ButterFlyLevelIndex = FirstLevelOf(garden) + index;
+        Level.ButterFlyLevelIndex = GetFirstLevelIndex(garden) + index;
         return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
     }
 
     /// <summary>"b2-4" is the fourth level of the second garden.</summary>
-    public override bool Knows(string level) => Find(level) is not null;
+    public override bool HasLevel(string level) => Find(level) is not null;
 
-    public override void Open(string level)
+    public override void OpenLevel(string level)
     {
         var (garden, index) = Find(level)!.Value;
-        Choose(garden, index);
+        TrySelectLevel(garden, index);
         Play();
     }
 
     /// <summary>Among the levels of all gardens.</summary>
-    public static int FirstLevelOf(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static one => one.levelCount);
+    public static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static one => one.levelCount);
 
     /// <summary>Goes to the level that was chosen. It costs a life, which comes back with a win.</summary>
     public virtual void Play()
     {
-        Lives.Take();
-        PlanReminder();
+        Lives.UseLife();
+        ScheduleReminder();
         Level.Mode = this;
-        Quit = default;
+        QuitResult = default;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
     /// <summary>When all lives are back.</summary>
-    protected virtual void PlanReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
+    protected virtual void ScheduleReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
-    public override Node WinDialog() => new("NoWinDialog") { Active = false };
+    public override Node CreateWinDialog() => new("NoWinDialog") { Active = false };
 
-    public override BaseGame Board(BoardParts parts)
+    public override BaseGame CreateBoard(BoardParts parts)
     {
         var cover = new Button { Name = "FailCover", Anchor = Anchor.Fill, Active = false };
         var game = new ButterFlyGame { Parts = parts, Counter = new(), FailCover = cover };
-        cover.Click = game.AskForMoves;
+        cover.Click = game.OfferMoreMoves;
         return game;
     }
 
     /// <summary>The counters stand between the title and the board, which makes room for them.</summary>
-    public override void Furnish(Node scene, BaseGame game)
+    public override void ExtendScene(Node scene, BaseGame game)
     {
         var (board, butterflies) = (game.Node, (ButterFlyGame)game);
         (board.Size, board.Y) = (board.Size - (0, CounterRoom), board.Y - CounterRoom / 2);
@@ -146,7 +146,7 @@ public class ButterflyMode : PlayMode
     }
 
     /// <summary>A level ends with a dialog of its own, and each has its scene to itself.</summary>
-    public override void Prepare(StateManager states) =>
+    public override void CreateStates(StateManager states) =>
         (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
@@ -156,18 +156,18 @@ public class ButterflyMode : PlayMode
     public override void Leave(LevelMaster master)
     {
         var game = (ButterFlyGame)master.gamePtr;
-        if (!game.IsWon) game.Leave(LevelData.ButterflyModeQuitType.GiveUp);
-        if (game.IsWon || LeavesFreely)
+        if (!game.IsWon) game.SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
+        if (game.IsWon || LeavesWithoutConfirmation)
         {
             GoToMap();
             return;
         }
-        master.Ask(null);
+        master.PauseForDialog(null);
         DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 
-    public override GuideType WordLesson(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordLesson : GuideType.None;
+    public override GuideType GetWordLesson(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordLesson : GuideType.None;
 
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
     {

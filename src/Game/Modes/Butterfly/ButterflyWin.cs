@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int After) Points, int Coins)
 {
     /// <summary>Points, coins of bonus words, the next level, and the life that the level took: all in one frame, and so all or nothing.</summary>
-    public static ButterflyWin Write(BaseGame game, int balance)
+    public static ButterflyWin SaveWin(BaseGame game, int balance)
     {
         var (level, score) = (Data.LevelData, Data.ScoreData);
         var (isNew, before, coins) = (level.IsLastButterflyLevel(), score.All_PlayerScore, 0);
@@ -29,6 +29,6 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
         Data.RankData.Previouslevel++;
         Data.PlayerData.LifeCount++;
         level.butterflyModeQuitType = isNew ? LevelData.ButterflyModeQuitType.Win : LevelData.ButterflyModeQuitType.None;
-        return new(isNew, ButterflyMode.Now.LevelTitle, (before, score.All_PlayerScore), coins);
+        return new(isNew, ButterflyMode.CurrentOrDefault.LevelTitle, (before, score.All_PlayerScore), coins);
     }
 }

@@ -10,7 +10,7 @@ public sealed class CatchButterflyGuide : NoviceGuide
 
     public override void StartGuid()
     {
-        foreach (var letter in Letters.Skip(1)) Node.Add(Twin.Of(letter));
+        foreach (var letter in Letters.Skip(1)) Node.Add(HighlightCopy.Create(letter));
         if (Letters is [var first, ..]) Explain(first, "Every butterfly that you catch shows you letters. If another one sits there, it is caught too!");
         else Board = new GuideBoard("Every butterfly that you catch shows you letters.");
     }

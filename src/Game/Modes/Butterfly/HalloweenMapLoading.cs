@@ -59,12 +59,12 @@ public sealed class HalloweenMapLoading : Component
         Node.Add(curtain);
         Node.AddComponent(ButterFlyLoadingAnimator);
         ButterFlyLoadingAnimator
-            .Add("start", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.Closed, 1, CloseTime - 0.1f, Draw).Ease(Ease.Linear)))
-            .Add("end", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.Closed, 0, OpenTime, Draw).Ease(Ease.Linear)));
+            .Add("start", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.CloseProgress, 1, CloseTime - 0.1f, Draw).Ease(Ease.Linear)))
+            .Add("end", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.CloseProgress, 0, OpenTime, Draw).Ease(Ease.Linear)));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 
-    private void Draw(float closed) => curtain.Closed = closed;
+    private void Draw(float closed) => curtain.CloseProgress = closed;
 
     private void Open()
     {

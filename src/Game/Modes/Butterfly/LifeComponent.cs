@@ -6,14 +6,14 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class LifeComponent : Component
 {
-    private readonly SideEntry door = new("ui/icon-heart", "") { Name = "LifePart", Anchor = Anchor.TopLeft, Position = (83, -194), Click = OpenBuyLifeDialog };
+    private readonly SideButton door = new("ui/icon-heart", "") { Name = "LifePart", Anchor = Anchor.TopLeft, Position = (83, -194), Click = OpenBuyLifeDialog };
     private readonly Caption lifeCountText = new("", 34, Theme.Coral) { Name = "Lives", Y = 10 };
     private int shown = -1, left = -1;
 
     private static Lives Lives => Lives.Current;
 
     /// <summary>Stands below the way home.</summary>
-    public static Node Make()
+    public static Node Create()
     {
         var lives = new LifeComponent();
         lives.door.Add(lives.lifeCountText);

@@ -3,29 +3,29 @@ namespace Quillet.Game;
 /// <summary>A square on which a butterfly or a pig can sit, as the rules of a level see it.</summary>
 public sealed class Spot
 {
-    public bool Shown { get; set; }
+    public bool IsShown { get; set; }
     /// <summary>Somebody sits there. Only hidden squares are taken.</summary>
-    public bool IsTaken { get; set; }
+    public bool IsOccupied { get; set; }
 
     /// <summary>Takes a square for one more: in a word that nobody sits in if there is any, else anywhere. None if all are shown or taken.</summary>
-    public static Spot? Take(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
     {
-        var free = spots.Where(static spot => spot is { Shown: false, IsTaken: false }).ToList();
+        var free = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
         if (free.Count == 0) return null;
         var any = free[draw(free.Count)];
-        var taken = words.Where(static word => word.Any(static spot => spot.IsTaken)).SelectMany(static word => word).ToHashSet();
+        var taken = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
         free.RemoveAll(taken.Contains);
         var place = free.Count > 0 ? free[draw(free.Count)] : any;
-        place.IsTaken = true;
+        place.IsOccupied = true;
         return place;
     }
 }
 
 /// <summary>A butterfly that was caught.</summary>
 /// <param name="Place">Where it sat.</param>
-/// <param name="Opens">The squares whose letters it shows.</param>
-/// <param name="By">The one that opened its square; none if the player did.</param>
-public sealed record Catch(Spot Place, IReadOnlyList<Spot> Opens, Catch? By);
+/// <param name="RevealedSpots">The squares whose letters it shows.</param>
+/// <param name="RevealedBy">The one that opened its square; none if the player did.</param>
+public sealed record Catch(Spot Place, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
 
 /// <summary>What a caught butterfly looks for: other butterflies never, always, or by chance.</summary>
 public enum WantButterfly { MustNone, MustHave, MustRandom }
@@ -37,13 +37,13 @@ public enum WantButterfly { MustNone, MustHave, MustRandom }
 /// <param name="spots">All squares, in the order of the grid.</param>
 /// <param name="words">The squares of each word.</param>
 /// <param name="draw">A chance from 0 up to a limit that is never drawn.</param>
-public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
 {
     private const int OpensByACatch = 2;
 
     public required int Target { get; init; }
     /// <summary>The most butterflies on the board.</summary>
-    public required int MostAtOnce { get; init; }
+    public required int MaxButterflies { get; init; }
     /// <summary>The chance in percent that the first one finds another; later ones share it.</summary>
     public required int Rate { get; init; }
     public required int LowestRate { get; init; }
@@ -52,7 +52,7 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     public int Caught { get; private set; }
     public WantButterfly Wants { get; set; } = WantButterfly.MustRandom;
 
-    public int Butterflies => spots.Count(static spot => spot.IsTaken);
+    public int ButterflyCount => spots.Count(static spot => spot.IsOccupied);
     public bool IsWon => Caught >= Target;
     /// <summary>Nothing is left to find.</summary>
     public bool IsFull => Hidden == 0;
@@ -62,7 +62,7 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
-    private int Hidden => spots.Count(static spot => !spot.Shown);
+    private int Hidden => spots.Count(static spot => !spot.IsShown);
 
     /// <summary>
     /// The fewest letters that could bring all that are missing. Each butterfly sits on one, and shows two more when it is caught; only the last
@@ -72,7 +72,7 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     {
         get
         {
-            var (missing, most) = (Target - Caught, Math.Max(MostAtOnce, Butterflies));
+            var (missing, most) = (Target - Caught, Math.Max(MaxButterflies, ButterflyCount));
             return 2 * missing - Math.Min(missing, most) + (missing - 1) / most;
         }
     }
@@ -88,40 +88,40 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     }
 
     /// <summary>Puts new butterflies on the board, as many as it still may have after a race.</summary>
-    public List<Spot> Refill() => Settle(Math.Min(MostAtOnce, Target - Caught) - Butterflies);
+    public List<Spot> Refill() => AddButterflies(Math.Min(MaxButterflies, Target - Caught) - ButterflyCount);
 
     /// <summary>Each looks for a word of its own, and else for any hidden square.</summary>
-    public List<Spot> Settle(int count)
+    public List<Spot> AddButterflies(int count)
     {
         var settled = new List<Spot>();
-        while (settled.Count < count && Spot.Take(spots, words, draw) is { } place) settled.Add(place);
+        while (settled.Count < count && Spot.OccupyRandom(spots, words, draw) is { } place) settled.Add(place);
         return settled;
     }
 
     private void Reveal(IReadOnlyList<Spot> shown, Catch? by, bool certain, List<Catch> race)
     {
-        foreach (var spot in shown) spot.Shown = true;
+        foreach (var spot in shown) spot.IsShown = true;
         foreach (var spot in shown)
         {
-            if (!spot.IsTaken) continue;
-            spot.IsTaken = false;
+            if (!spot.IsOccupied) continue;
+            spot.IsOccupied = false;
             // It counts before it looks around.
             race.Add(null!);
             var place = race.Count - 1;
             var caught = new Catch(spot, Choose(race.Count, certain), by);
             race[place] = caught;
-            Reveal(caught.Opens, caught, certain, race);
+            Reveal(caught.RevealedSpots, caught, certain, race);
         }
     }
 
     private List<Spot> Choose(int caughtNow, bool certain)
     {
-        if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { Shown: false, IsTaken: false }).Take(OpensByACatch)]);
+        if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).Take(OpensByACatch)]);
         var chosen = new List<Spot>();
         var chance = certain ? 100 : Math.Max(Rate / (Caught + caughtNow), LowestRate);
         var another = Wants == WantButterfly.MustHave || draw(100) < chance;
-        if (another && Pick(static spot => spot is { Shown: false, IsTaken: true }) is { } other) chosen.Add(other);
-        while (chosen.Count < OpensByACatch && Pick(spot => !spot.Shown && !chosen.Contains(spot)) is { } next) chosen.Add(next);
+        if (another && Pick(static spot => spot is { IsShown: false, IsOccupied: true }) is { } other) chosen.Add(other);
+        while (chosen.Count < OpensByACatch && Pick(spot => !spot.IsShown && !chosen.Contains(spot)) is { } next) chosen.Add(next);
         return Open(chosen);
     }
 
@@ -134,7 +134,7 @@ public sealed class Meadow(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyLis
     /// <summary>At once, so that no other butterfly shows them too.</summary>
     private static List<Spot> Open(List<Spot> chosen)
     {
-        foreach (var spot in chosen) spot.Shown = true;
+        foreach (var spot in chosen) spot.IsShown = true;
         return chosen;
     }
 }

@@ -21,7 +21,7 @@ public sealed class MovesPanel : Panel
         (Name, Picture, Color, Size) = ("MovesWithCollect", "ui/box-28", "#1c4266d9", (420, Tall));
         Add(Half(-1, moves, word));
         Add(Half(1, caught, target));
-        Net = Add(new Panel("CollectNum")
+        FlightTarget = Add(new Panel("CollectNum")
         {
             Picture = "ui/node-ring", Size = (112, 112),
             Children = [new Panel { Picture = "ui/node-body", Color = "#8ba0ef", Size = (82, 82) }, sparks, icon],
@@ -30,7 +30,7 @@ public sealed class MovesPanel : Panel
 
     public Node Moves => moves;
     /// <summary>Where caught butterflies fly to.</summary>
-    public Node Net { get; }
+    public Node FlightTarget { get; }
 
     public void ShowMoves(int count)
     {

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>A ribbon that crosses the board, says one thing and goes.</summary>
-public static class Splash
+public static class SplashMessage
 {
     private const float Come = 0.35f, Go = 0.25f;
 

@@ -19,11 +19,11 @@ public sealed class DailyGame : ClassicGame
     /// <summary>Carries the coins of the win, which are the player's already.</summary>
     public CoinFlight? Coins { get; private set; }
 
-    protected override string[] Record { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
-    protected override bool KeepsRecord => true;
-    protected override bool ShowsVideoTip => false;
+    protected override string[] SavedProgress { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
+    protected override bool ShouldSaveProgress => true;
+    protected override bool CanShowVideoTip => false;
 
-    private static DailyProgressBar? Bar => Front.Find<DailyProgressBar>();
+    private static DailyProgressBar? Bar => SceneComponents.Find<DailyProgressBar>();
 
     public override void Restart()
     {
@@ -32,18 +32,18 @@ public sealed class DailyGame : ClassicGame
         base.Restart();
         // It ends as the newest level does, with a good-bye.
         _isLastLevel = true;
-        levelName?.Text = DateText(DailyPuzzle.Day);
+        levelName?.Text = FormatDate(DailyPuzzle.PuzzleDate);
         if (flowerCell is null && FirstHidden() is { } cell) Place(cell);
         SaveLevelProgress();
         Bar?.Init(wordList.Count);
     }
 
     /// <summary>"March 5"</summary>
-    public static string DateText(DateTime day) => $"{day:MMMM d}";
+    public static string FormatDate(DateTime day) => $"{day:MMMM d}";
 
-    protected override bool IsMarked(Cell cell) => cell.hasFlower;
+    protected override bool HasItem(Cell cell) => cell.hasFlower;
 
-    protected override char Describe(Cell cell) => cell.isCoin && !cell.hasFlower ? Coin : base.Describe(cell);
+    protected override char EncodeProgress(Cell cell) => cell.isCoin && !cell.hasFlower ? Coin : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
@@ -52,7 +52,7 @@ public sealed class DailyGame : ClassicGame
     }
 
     // A letter of two words has its mark twice.
-    protected override void Mark(Cell cell)
+    protected override void PlaceItem(Cell cell)
     {
         if (flowerCell is null) Place(cell);
     }
@@ -63,11 +63,11 @@ public sealed class DailyGame : ClassicGame
         base.CheckComplete();
     }
 
-    public override void ClearLevelProgress() => Record = [];
+    public override void ClearLevelProgress() => SavedProgress = [];
 
     public override void GameComplete()
     {
-        Result = DailyPuzzle.Win(wordList.Count, ExtraWordController);
+        Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
         Coins = LevelMaster.instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
         base.GameComplete();
     }
@@ -102,6 +102,6 @@ public sealed class DailyGame : ClassicGame
         sceneFlower ??= new Flower();
         flowerCell = cell;
         cell.hasFlower = true;
-        sceneFlower.SitOn(cell.Node, fresh ? FirstBloom : Cell.LandingTime);
+        sceneFlower.SitOn(cell.Node, fresh ? FirstBloom : Cell.LandingDuration);
     }
 }

@@ -13,20 +13,20 @@ public sealed class DailyMode : PlayMode
     public override string Scene => SceneNames.Daily;
     public override string ReportName => "daily";
     public override string LevelKind => "daily";
-    public override string? VideoName => "daily";
-    public override string StoreName => "Daily";
+    public override string? VideoReportName => "daily";
+    public override string PrefKeySuffix => "Daily";
 
     public override int LevelNumber => Level.DailyLevelIndex + 1;
     public override bool KeepsBonusWords => true;
     public override int Points { get => Data.ScoreData.DailyScore; set => Data.ScoreData.DailyScore = value; }
-    public override bool CountsRows => true;
+    public override bool HasComboPoints => true;
 
     public override Music.Type? Music => Game.Music.Type.Daily;
 
     public override bool LoadLevel(GameLevelData level)
     {
-        DailyPuzzle.Open();
-        var day = TestDaily.DailyLevelIndex is not 0 and var chosen ? chosen : DailyPuzzle.Day.DayOfYear;
+        DailyPuzzle.StartOrContinue();
+        var day = TestDaily.DailyLevelIndex is not 0 and var chosen ? chosen : DailyPuzzle.PuzzleDate.DayOfYear;
         // What was found in another one would lie on other letters.
         if (Level.DailyLevelIndex != day) Level.DailyLevelProgress = [];
         Level.DailyLevelIndex = day;
@@ -34,9 +34,9 @@ public sealed class DailyMode : PlayMode
     }
 
     /// <summary>"d45" is the puzzle of the 45th day of any year. It stands in for today's until the game ends.</summary>
-    public override bool Knows(string level) => Find(level) is not null;
+    public override bool HasLevel(string level) => Find(level) is not null;
 
-    public override void Open(string level)
+    public override void OpenLevel(string level)
     {
         TestDaily.DailyLevelIndex = Find(level)!.Value;
         DailySelectController.Play();
@@ -47,13 +47,13 @@ public sealed class DailyMode : PlayMode
             && number is > 0 and <= DaysOfAYear
             ? number : null;
 
-    public override BaseGame Board(BoardParts parts) => new DailyGame { Parts = parts };
+    public override BaseGame CreateBoard(BoardParts parts) => new DailyGame { Parts = parts };
 
     /// <summary>The bar of flowers stands below the date; the board makes room for it.</summary>
-    public override void Furnish(Node scene, BaseGame game)
+    public override void ExtendScene(Node scene, BaseGame game)
     {
         const float room = 62;
-        var bar = DailyProgressBar.Make(game.scoreComp!.Node, game.scorePack!);
+        var bar = DailyProgressBar.Create(game.scoreComp!.Node, game.scorePack!);
         bar.Position = (8, -146);
         var board = game.Node;
         board.Height -= room;
@@ -62,12 +62,12 @@ public sealed class DailyMode : PlayMode
         game.levelName!.Parent!.Add(bar);
     }
 
-    public override Node WinDialog() => NewDailyWinDialog.Make();
+    public override Node CreateWinDialog() => NewDailyWinDialog.Create();
     public override void ShowWin(Node dialog) => dialog.Get<NewDailyWinDialog>()?.Init();
 
-    public override void Prepare(StateManager states)
+    public override void CreateStates(StateManager states)
     {
-        base.Prepare(states);
+        base.CreateStates(states);
         states.winMoveIn = new DailyWinMoveInState();
     }
 
@@ -78,20 +78,20 @@ public sealed class DailyMode : PlayMode
         base.Leave(master);
     }
 
-    public override bool BannerIsAvailable => false;
-    public override bool HasBanner => false;
+    public override bool IsBannerAvailable => false;
+    public override bool SupportsBanner => false;
     public override bool ListsBonusWords => false;
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
 
-    public override GuideType WordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
+    public override GuideType GetWordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
 
-    public override void GoOnTeaching(BaseGame game)
+    public override void ContinueLesson(BaseGame game)
     {
         if (Data.GuideData.DailyWord.Value) return;
         game._pan.SetFixedAnswer("");
         Data.GuideData.DailyWord.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
-        game._pan.WhenFree(Cell.LandingTime + 1, () => game._userguid.InitUserGuide(GuideType.DailyMore));
+        game._pan.RunWhenIdle(Cell.LandingDuration + 1, () => game._userguid.InitUserGuide(GuideType.DailyMore));
     }
 
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) =>

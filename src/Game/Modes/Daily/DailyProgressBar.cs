@@ -19,10 +19,10 @@ public sealed class DailyProgressBar : Component
     public required ScorePack scorePack { get; init; }
 
     /// <summary>Stars for the flowers caught so far.</summary>
-    public int GetCurrentCatchedNums() => DailyPuzzle.StarsFor(DailyPuzzle.Flowers, words);
+    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.Flowers, words);
     public int getLengthA() => DailyPuzzle.Flowers;
 
-    public static Node Make(Node pointsFlyTo, ScorePack scorePack)
+    public static Node Create(Node pointsFlyTo, ScorePack scorePack)
     {
         var bar = new DailyProgressBar { scoreFlowerTrans = pointsFlyTo, scorePack = scorePack };
         return new Node("DailyProgressBar") { Size = (Width, 34), Children = [bar.picImage, .. bar.stars, bar.GetFlower, bar.count], Components = [bar] };
@@ -33,7 +33,7 @@ public sealed class DailyProgressBar : Component
     public void Init(int words)
     {
         this.words = words;
-        var thresholds = DailyPuzzle.Thresholds(words);
+        var thresholds = DailyPuzzle.GetStarThresholds(words);
         for (var i = 0; i < stars.Length; i++) stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - (thresholds[i] >= words ? 12 : 0);
         Show(DailyPuzzle.Flowers);
         picImage.Value = Share;
@@ -44,21 +44,21 @@ public sealed class DailyProgressBar : Component
     {
         var flowers = DailyPuzzle.Flowers;
         if (from is null) Show(flowers);
-        else from.Fly(LevelMaster.instance.HighestUIGroup, GetFlower, FlightDelay, () => Land(flowers));
+        else from.FlyTo(LevelMaster.instance.HighestUIGroup, GetFlower, FlightDelay, () => Land(flowers));
     }
 
     private float Share => Math.Min(shown / (float)words, 1);
 
     private void Land(int flowers)
     {
-        var before = DailyPuzzle.StarsFor(shown, words);
+        var before = DailyPuzzle.CalculateStars(shown, words);
         Show(Math.Max(flowers, shown));
         picImage.TweenValue(picImage.Value, Share, FillTime, value => picImage.Value = value);
         GetFlower.KillTweens();
         GetFlower.Scale = Vec2.One;
         GetFlower.PunchScale((0.35f, 0.35f), 0.5f, 3);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
-        for (var i = before; i < DailyPuzzle.StarsFor(shown, words); i++)
+        for (var i = before; i < DailyPuzzle.CalculateStars(shown, words); i++)
         {
             stars[i].PunchScale((0.7f, 0.7f), 0.6f, 3);
             Sound.instance?.Play(Sound.Others.Getmedal, 1);
@@ -69,7 +69,7 @@ public sealed class DailyProgressBar : Component
     {
         shown = flowers;
         count.SetNumber(flowers);
-        var lit = DailyPuzzle.StarsFor(flowers, words);
+        var lit = DailyPuzzle.CalculateStars(flowers, words);
         for (var i = 0; i < stars.Length; i++) stars[i].Color = i < lit ? "#ffc531" : "#7f93a8";
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class DailySelectController
     private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button next = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
-    private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.Ends };
+    private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.ExtraWidth };
     private readonly Node grid = new("Days") { Anchor = Top, Y = -190 };
     private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -168, Active = false };
     private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
@@ -29,7 +29,7 @@ public sealed partial class DailySelectController
     /// <summary>The day whose puzzle was opened last, also past its midnight.</summary>
     private Node? played;
 
-    public static Node Make()
+    public static Node Create()
     {
         var calendar = new DailySelectController();
         return new Node("Calendar") { Anchor = Fill, Children = [calendar.View()], Components = [calendar] };
@@ -96,21 +96,21 @@ public sealed partial class DailySelectController
         {
             var date = first.AddDays(i);
             var day = Cell(date);
-            if (date == DailyPuzzle.Day) played = day;
+            if (date == DailyPuzzle.PuzzleDate) played = day;
             day.Position = ((i % Columns - 3) * Pitch, -(i / Columns) * High);
             grid.Add(day);
         }
         grid.FindDeep("Today")?.ToFront();
         PlayButtonGameObject.Active = !stones;
-        PlayButtonGameObject.Interactable = Waits;
+        PlayButtonGameObject.Interactable = CanPlayToday;
         PlayButtonGameObject.Text = getDailyPlayState() ? "Tomorrow" : "Play";
     }
 
     private Node Cell(DateTime day)
     {
         if (day.Month != Shown.Month) return new Label { Text = $"{day.Day}", TextSize = 26, Font = Font.Medium, Color = "#4f6883" };
-        if (day == Today && Waits) return PlayCell(day);
-        var stars = DailyPuzzle.StarsOf(day);
+        if (day == Today && CanPlayToday) return PlayCell(day);
+        var stars = DailyPuzzle.GetStars(day);
         var (won, over) = (DailyPuzzle.IsWon(day), day < Today);
         var answer = over ? "This day is over." : won ? "The next puzzle comes tomorrow." : "This puzzle can't be played yet.";
         var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(answer) };
@@ -131,9 +131,9 @@ public sealed partial class DailySelectController
 
     private void ShowStars(int stars)
     {
-        var unlocked = Stone.UnlockedBy(stars);
+        var unlocked = Stone.CountUnlocked(stars);
         var all = unlocked == Stone.All.Count;
-        var goal = Stone.StarsFor(all ? unlocked : unlocked + 1);
+        var goal = Stone.GetRequiredStars(all ? unlocked : unlocked + 1);
         AllstarsText.Text = all ? $"{stars:N0}" : $"{stars} / {goal}";
         sum.Value = all ? 1 : stars / (float)goal;
         next.Picture = Stone.All[Math.Min(unlocked, Stone.All.Count - 1)].Picture;

@@ -12,7 +12,7 @@ public sealed partial class DailySelectController : BasePanel
     private int monthNum;
 
     /// <summary>That of the open map.</summary>
-    public static DailySelectController? instance => Front.Find<DailySelectController>();
+    public static DailySelectController? instance => SceneComponents.Find<DailySelectController>();
 
     /// <summary>The first day of the shown month.</summary>
     private DateTime Shown => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthNum);
@@ -25,7 +25,7 @@ public sealed partial class DailySelectController : BasePanel
     public static bool GetCanPlay() => Latest is var latest && (Ordinal >= latest || Ordinal < latest - 1);
 
     /// <summary>Whether today's puzzle can be played.</summary>
-    public static bool Waits => !getDailyPlayState() && GetCanPlay();
+    public static bool CanPlayToday => !getDailyPlayState() && GetCanPlay();
 
     /// <summary>The latest day on which the calendar was open.</summary>
     private static int Latest { get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily); set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value); }
@@ -47,7 +47,7 @@ public sealed partial class DailySelectController : BasePanel
 
     public void PlayClick()
     {
-        if (!Waits) return;
+        if (!CanPlayToday) return;
         CUtils.PlayerFirstPlayDaily();
         Play();
         ReportDataManager.PlayerPlayDaily();
@@ -57,9 +57,9 @@ public sealed partial class DailySelectController : BasePanel
 
     public void ClickStone(int num)
     {
-        if (num < Stone.UnlockedBy(CUtils.DailyChallengeStarts))
+        if (num < Stone.CountUnlocked(CUtils.DailyChallengeStarts))
             DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, num));
-        else Toast.instance?.ShowMessage($"{Stone.StarsFor(num + 1)} stars unlock this stone");
+        else Toast.instance?.ShowMessage($"{Stone.GetRequiredStars(num + 1)} stars unlock this stone");
     }
 
     protected override void OnStart()
@@ -68,7 +68,7 @@ public sealed partial class DailySelectController : BasePanel
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
         if (GetCanPlay()) Latest = Ordinal;
         GetShowMonth();
-        Node.AddComponent(new NewDay(static () => Today, GetShowMonth));
+        Node.AddComponent(new DayChangeNotifier(static () => Today, GetShowMonth));
         var won = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
@@ -105,10 +105,10 @@ public sealed partial class DailySelectController : BasePanel
             FlyStar(() => ShowStars(shown));
             yield return Wait.Seconds(NextStar);
         }
-        var stones = Stone.UnlockedBy(total);
-        if (stones == Stone.UnlockedBy(total - stars)) yield break;
+        var stones = Stone.CountUnlocked(total);
+        if (stones == Stone.CountUnlocked(total - stars)) yield break;
         yield return Wait.Seconds(StarFlight + NextStar);
-        yield return Wait.Until(static () => !StaticUI.Instance.IsCovered);
+        yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         DialogController.instance?.ShowDialog(DialogType.StoneDialog,
             new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
     }

@@ -8,7 +8,7 @@ public sealed class Flower : Panel
     public Flower() : base(nameof(Flower))
     {
         (Picture, TouchThrough) = ("ui/icon-flower", true);
-        AddComponent(new Moves(static (flower, time) => flower.Rotation = 9 * MathF.Sin(time * 1.7f)));
+        AddComponent(new TimeAnimation(static (flower, time) => flower.Rotation = 9 * MathF.Sin(time * 1.7f)));
     }
 
     public void SitOn(Node cell, float delay)
@@ -20,7 +20,7 @@ public sealed class Flower : Panel
     }
 
     /// <summary>A copy that flies to a node in a curve and fades there.</summary>
-    public void Fly(Node layer, Node aim, float delay, Action landed)
+    public void FlyTo(Node layer, Node aim, float delay, Action landed)
     {
         var (from, size) = (WorldPosition, Size);
         var flying = layer.Add(new Panel("FlyingFlower") { Picture = Picture, Size = size, TouchThrough = true });

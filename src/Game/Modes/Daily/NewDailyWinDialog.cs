@@ -24,7 +24,7 @@ public sealed class NewDailyWinDialog : Component
 
     private static DailyGame Game => (DailyGame)LevelMaster.instance.gamePtr;
 
-    public static Node Make()
+    public static Node Create()
     {
         var dialog = new NewDailyWinDialog();
         return new Node(nameof(NewDailyWinDialog)) { Anchor = Fill, Touchable = true, Active = false, Children = dialog.View(), Components = [dialog] };
@@ -35,11 +35,11 @@ public sealed class NewDailyWinDialog : Component
     {
         if (Game.Result is not { } result) return;
         leaving = false;
-        LvCompleteText.Text = DailyGame.DateText(result.Day);
+        LvCompleteText.Text = DailyGame.FormatDate(result.Day);
         flowers.Text = $"x{result.Flowers}";
         gift.Text = $"+{DailyPuzzle.WinCoins + result.WordCoins}";
         ScoreText.SetNumber(result.PointsBefore, "N0");
-        Entrance.Of(card).Play("show");
+        PopupAnimation.AddTo(card).Play("show");
         for (var i = 0; i < stars.Length; i++) Light(stars[i], i < result.Stars, FirstStar + NextStar * i);
         ScoreText.TweenValue(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0"))
             .Delay(FirstStar + NextStar * 3);
@@ -82,10 +82,10 @@ public sealed class NewDailyWinDialog : Component
         Node[] parts =
         [
             LvCompleteText,
-            NewWinDialog.Gains("ui/icon-flower", flowers, ScoreText),
+            NewWinDialog.CreateGainsRow("ui/icon-flower", flowers, ScoreText),
             new Row
             {
-                Picture = "ui/panel-cream", Size = (Card.Inside, 124), Spacing = 18,
+                Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
                 Children = [GiftBoxTrans, gift, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
             },
             friends, NextButton,

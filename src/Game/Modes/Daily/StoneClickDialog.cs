@@ -20,7 +20,7 @@ public sealed class StoneClickDialog : Dialog
     private readonly Label textTheme = new("Theme") { TextSize = Theme.Heading, Color = Theme.Purple.Dark };
     private readonly Paragraph textThemedes = new("");
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         card.Close = ClickClose;
         var stage = new Node("Stage") { Size = pic.Size, Children = [rays, pic] };
@@ -43,7 +43,7 @@ public sealed class StoneClickDialog : Dialog
 /// <summary>Tells what the stars and the stones of the calendar are for.</summary>
 public sealed class StonesHelpDialog : Dialog
 {
-    protected override Node View() => new Card("Stars and stones", Theme.Purple)
+    protected override Node CreateView() => new Card("Stars and stones", Theme.Purple)
     {
         Close = ClickClose,
         Children = [

@@ -42,7 +42,7 @@ public sealed record Stone(int Number, string Name, string Theme, string Saying)
     public Picture Picture => $"stone/stone_{Number}";
 
     /// <summary>How many stars the first so many stones need.</summary>
-    public static int StarsFor(int stones) => stones switch { <= 0 => 0, 1 => 5, 2 => 15, _ => (stones - 2) * Step };
+    public static int GetRequiredStars(int stones) => stones switch { <= 0 => 0, 1 => 5, 2 => 15, _ => (stones - 2) * Step };
 
-    public static int UnlockedBy(int stars) => Math.Min(All.Count, stars < StarsFor(1) ? 0 : stars < StarsFor(2) ? 1 : 2 + stars / Step);
+    public static int CountUnlocked(int stars) => Math.Min(All.Count, stars < GetRequiredStars(1) ? 0 : stars < GetRequiredStars(2) ? 1 : 2 + stars / Step);
 }

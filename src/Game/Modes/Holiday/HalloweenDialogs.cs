@@ -5,13 +5,13 @@ public sealed class HalloweenDesDialog : Dialog
 {
     private bool goes;
 
-    protected override Node View() => new Card("Halloween", Theme.Purple)
+    protected override Node CreateView() => new Card("Halloween", Theme.Purple)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "halloween/house", Size = (300, 260) },
             new Paragraph("Glowing butterflies show the way to the witch's house. Two rounds wait for you each night!"),
-            new OfferClock(static () => Data.BigActivitysdata.SecondsLeft),
+            new CountdownDisplay(static () => Data.BigActivitysdata.SecondsLeft),
             new Button(Theme.Green, "Let's go") { Name = "Go", Click = Once(Go) },
         ],
     };
@@ -34,7 +34,7 @@ public sealed class HalloweenDesDialog : Dialog
 /// <summary>One of the two pages that explain the way: what it brings, and what a loss costs.</summary>
 public sealed class HalloweenHelpDialog(bool last) : Dialog
 {
-    protected override Node View() => new Card(last ? "Stay in the light" : "Five levels", Theme.Purple)
+    protected override Node CreateView() => new Card(last ? "Stay in the light" : "Five levels", Theme.Purple)
     {
         Children = [
             new Panel { Picture = last ? "halloween/pumpkin" : "ui/icon-gift", Size = last ? (210, 140) : (140, 140) },
@@ -51,7 +51,7 @@ public sealed class HalloweenTurnDialog(string title, string text, string go) : 
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };
 
-    protected override Node View() => new Card(title, Theme.Purple)
+    protected override Node CreateView() => new Card(title, Theme.Purple)
     {
         Children = [
             petals,

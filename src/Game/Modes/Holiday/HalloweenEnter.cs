@@ -5,7 +5,7 @@ public sealed class HalloweenEnter : Component
 {
     private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
 
-    private readonly SideEntry button = new(Icon, "") { Name = "Halloween" };
+    private readonly SideButton button = new(Icon, "") { Name = "Halloween" };
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
@@ -17,7 +17,7 @@ public sealed class HalloweenEnter : Component
     public static bool IsOpen => Activity.bigActivityOpen && (CanPlay || HasNextNight);
 
     /// <summary>Whether the next night begins on the player's present day. Nights change at midnight UTC, which is still evening in America.</summary>
-    private static bool IsNextNightToday => XUtils.ToLocal(Activity.Day.AddDays(1)).Date == XUtils.ToLocal(Stage.Clock.ServerNow).Date;
+    private static bool IsNextNightToday => XUtils.ToLocalDateTime(Activity.Day.AddDays(1)).Date == XUtils.ToLocalDateTime(Stage.Clock.ServerNow).Date;
 
     /// <summary>Shown when the player has finished a night and another one follows.</summary>
     public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextNightToday ? "later today" : "tomorrow")}.";
@@ -33,7 +33,7 @@ public sealed class HalloweenEnter : Component
     }
 
     /// <summary>Opens the introduction by itself when the player comes to the map, once a year.</summary>
-    public static ArrivalStep Introduction { get; } = new("Halloween",
+    public static ArrivalPopup Introduction { get; } = new("Halloween",
         static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
         static () =>
         {
@@ -41,7 +41,7 @@ public sealed class HalloweenEnter : Component
             DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
-    public static Node Make()
+    public static Node Create()
     {
         var controller = new HalloweenEnter();
         controller.button.Click = Click;
@@ -49,7 +49,7 @@ public sealed class HalloweenEnter : Component
     }
 
     /// <summary>Creates the row for the events panel; null while Halloween is closed.</summary>
-    public static Node? MakeRow()
+    public static Node? CreateRow()
     {
         if (!IsOpen) return null;
         var row = new EventRow("Halloween", Theme.Purple, Icon, CanPlay ? "Play" : "View", Click) { Name = "HalloweenRow" };

@@ -38,12 +38,12 @@ public sealed class HalloweenMapController : Component
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
         (Road.LevelClicked, Road.BoxClicked) = (OnClickLevel, OnClickBox);
-        var (how, won, before) = (ButterflyMode.Now.Quit.How, Progress.playedLevel, Activity.Day);
-        ButterflyMode.Now.Quit = default;
+        var (how, won, before) = (ButterflyMode.CurrentOrDefault.QuitResult.How, Progress.playedLevel, Activity.Day);
+        ButterflyMode.CurrentOrDefault.QuitResult = default;
         var lost = how is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
         if (lost) Progress.resetPlayedLevel();
         Activity.HolidaysResetLevel = false;
-        Activity.AskedLevel = null;
+        Activity.ForcedLevel = null;
         // The level was the old day's; from here on the new one counts.
         Activity.SubTodayInfo();
         if (before != Activity.Day) BeginNext();
@@ -78,7 +78,7 @@ public sealed class HalloweenMapController : Component
         day = Activity.Day;
         Enable(false);
         Show(shown);
-        StartCoroutine(Arrive(shown, Node.AddComponent(CoinFlight.Hold(Activity.Opened))));
+        StartCoroutine(Arrive(shown, Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes))));
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
@@ -86,7 +86,7 @@ public sealed class HalloweenMapController : Component
     /// <param name="held">What lies in the box that is still closed to the eye.</param>
     private IEnumerator<Wait> Arrive(int shown, CoinFlight held)
     {
-        yield return Wait.Until(static () => !HouseAds.IsShowing);
+        yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
         // Whose video ran over midnight collects its life first.
         yield return Wait.Until(static () => DialogController.instance?.current is null);
@@ -99,17 +99,17 @@ public sealed class HalloweenMapController : Component
             ReportDataManager.Halloween_introduction_tips();
         }
         var now = Progress.playedLevel;
-        if (Activity.Opened is { Length: > 0 } prizes)
+        if (Activity.OpenedBoxPrizes is { Length: > 0 } prizes)
         {
-            Activity.Opened = [];
+            Activity.OpenedBoxPrizes = [];
             // None of the new day's, where the old one's was won after midnight.
-            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.Open(box, StepTime));
+            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, StepTime));
             var gift = StartCoroutine(Ask(new GiftShowDialog(prizes)));
             held.Destroy();
             yield return Wait.For(gift);
         }
-        if (now != shown) yield return Wait.For(Road.Go(now, now > shown ? StepTime : DarkTime * shown));
-        if (now >= LocalHalloweenData.TurnLevels && !Progress.IsLastTurn)
+        if (now != shown) yield return Wait.For(Road.AnimateLight(now, now > shown ? StepTime : DarkTime * shown));
+        if (now >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
         {
             yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue")));
             Progress.CheckLevel();
@@ -136,17 +136,17 @@ public sealed class HalloweenMapController : Component
             return;
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (HolidayMode.Choose()) DialogController.instance?.Open(new ButterFlyGameStartDialog());
+        if (HolidayMode.TrySelectNextLevel()) DialogController.instance?.Open(new ButterFlyGameStartDialog());
         else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
     private static void OnClickBox(int box) =>
-        Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.Boxes[box]), 1.5f, ToastPositionEnum.low, 35);
+        Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.low, 35);
 
     private void Show(int won)
     {
         Title.Text = $"Halloween {Progress.turn + 1}";
-        Road.Show(won, Progress.rewardBoxIndex - (Activity.Opened.Length > 0 ? 1 : 0));
+        Road.Show(won, Progress.rewardBoxIndex - (Activity.OpenedBoxPrizes.Length > 0 ? 1 : 0));
     }
 
     private void Enable(bool enable) => (enabled, Mask.Active, BackBtn.Interactable) = (enable, !enable, enable);

@@ -7,8 +7,8 @@ public static class HalloweenMapScene
 {
     public static Node Build()
     {
-        var balance = CoinBalance.MakeDoor();
-        balance.Position = CoinBalance.Corner;
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
         var back = new Button
         {
             Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92),
@@ -33,11 +33,11 @@ public static class HalloweenMapScene
                     Children = [
                         frame, title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
-                        LifeComponent.Make(),
-                        new OfferClock(static () => Data.BigActivitysdata.SecondsLeft) { Anchor = TopRight, Position = (-136, -140) },
+                        LifeComponent.Create(),
+                        new CountdownDisplay(static () => Data.BigActivitysdata.SecondsLeft) { Anchor = TopRight, Position = (-136, -140) },
                         mask, back,
                     ],
-                    Components = [controller, new AdjustPlaceScene { objects = [frame], Rule = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable }],
+                    Components = [controller, new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable }],
                 },
                 new SceneOverlay(),
             ],

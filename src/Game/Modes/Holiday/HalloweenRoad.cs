@@ -18,7 +18,7 @@ public sealed class HalloweenRoad : Node
         [((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54))];
     private static readonly Vec2[] boxes = [(-214, -96), (110, 196)];
 
-    private readonly List<Vec2> road = [.. CUtils.Curve(way, Steps)];
+    private readonly List<Vec2> road = [.. CUtils.GetCurvePoints(way, Steps)];
     private readonly Line edge = new("Edge") { Thickness = Wide + Edge, Color = "#c98a5c" }, lit = new("Lit") { Thickness = Wide, Color = "#ffd9a0" };
     private readonly ButterFlyMapLevelBtn[] buttons;
     private readonly Panel[] pumpkins;
@@ -28,7 +28,7 @@ public sealed class HalloweenRoad : Node
 
     public HalloweenRoad()
     {
-        AddComponent(new FitsScreen());
+        AddComponent(new ScaleToFit());
         Add(new Panel("House") { Picture = "halloween/house", Size = (360, 312), Position = (16, 332) });
         Add(new Line("Dark") { Thickness = Wide, Color = "#c9b3ee6a", Points = [.. road] });
         Add(edge);
@@ -55,7 +55,7 @@ public sealed class HalloweenRoad : Node
     }
 
     /// <summary>The light runs on to the next level, or back where the way goes dark.</summary>
-    public IEnumerator<Wait> Go(int won, float seconds)
+    public IEnumerator<Wait> AnimateLight(int won, float seconds)
     {
         if (Reach(won) < light) ShowLevels(won);
         yield return Wait.For(Run(Reach(won), seconds));
@@ -64,13 +64,13 @@ public sealed class HalloweenRoad : Node
     }
 
     /// <summary>The light runs on to a box, which opens.</summary>
-    public IEnumerator<Wait> Open(int box, float seconds)
+    public IEnumerator<Wait> OpenBox(int box, float seconds)
     {
         yield return Wait.For(Run(Reach(gifts[box].LocalPosition), seconds));
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         ShowBox(box, open: true);
         gifts[box].PunchScale((0.35f, 0.35f), 0.7f, 4);
-        gifts[box].Add(CellEffects.Splash());
+        gifts[box].Add(CellEffects.CreateSplash());
         yield return Wait.Seconds(0.7f);
     }
 

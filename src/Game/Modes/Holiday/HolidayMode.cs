@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class HolidayMode : ButterflyMode
 {
     /// <summary>For which there are levels, in all nights together.</summary>
-    public const int Turns = 22;
+    public const int TurnCount = 22;
     private const string Library = "Halloween";
 
     public override Lives Lives { get; } = new HolidayLives();
@@ -16,20 +16,20 @@ public sealed class HolidayMode : ButterflyMode
     public override string? Map => SceneNames.HolidayMap;
     public override string ReportName => "Halloween";
     public override string LevelKind => "holidays";
-    public override Func<Node>? MakeMap => HalloweenMapScene.Build;
+    public override Func<Node>? MapFactory => HalloweenMapScene.Build;
     public override string MapReportName => "Halloween_map";
-    public override string GardenPlace => "-1";
-    public override string? VideoName => "halloween";
-    public override string? MapVideoName => "halloween_map_video";
-    public override string StoreName => "Halloween";
+    public override string GardenLevelName => "-1";
+    public override string? VideoReportName => "halloween";
+    public override string? MapVideoReportName => "halloween_map_video";
+    public override string PrefKeySuffix => "Halloween";
 
     /// <summary>"h12-4" is the fourth level of the twelfth turn, counted through all nights.</summary>
-    public override bool Knows(string level) => Find(level) is not null;
+    public override bool HasLevel(string level) => Find(level) is not null;
 
     /// <summary>It is played as the turn's next one, whatever day it is.</summary>
-    public override void Open(string level)
+    public override void OpenLevel(string level)
     {
-        Activity.AskedLevel = Find(level);
+        Activity.ForcedLevel = Find(level);
         Play();
     }
 
@@ -42,25 +42,25 @@ public sealed class HolidayMode : ButterflyMode
     public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
-            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.TurnLevels - Progress.playedLevel);
-    public override bool ShowsPlayer => DataSyncManager.IsFbLoggedIn();
+            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerTurn - Progress.playedLevel);
+    public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
     public override int MovePrice => Data.BusinessData.EconomicHalloweenMoveCoin;
-    public override StoreDialog.OpenSource MoveShop => StoreDialog.OpenSource.HalloweenFail;
-    public override string MoveSource => "holiday_coinRebirth";
-    public override string LifeSpending => Const.Holiday_BuyLife;
-    public override string MoveSpending => Const.Holiday_Rebirth;
-    public override bool Teaches => false;
+    public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
+    public override string MovesReportSource => "holiday_coinRebirth";
+    public override string BuyLifeReportName => Const.Holiday_BuyLife;
+    public override string BuyMovesReportName => Const.Holiday_Rebirth;
+    public override bool GivesButterflyLessons => false;
     public override bool PaysBonusWords => false;
-    protected override bool LeavesFreely => false;
+    protected override bool LeavesWithoutConfirmation => false;
 
-    public override (LevelData.ButterflyModeQuitType How, int Caught) Quit
+    public override (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
     {
         get => (Activity.halloweenType, Activity.CatchedButterflyCount);
         set => (Activity.halloweenType, Activity.CatchedButterflyCount) = value;
     }
 
-    public override bool BannerIsAvailable => Ads.IsHalloweenBannerAvailable();
-    public override bool VideoIsAvailable => Ads.HalloweenGameVideoIsAvailable();
+    public override bool IsBannerAvailable => Ads.IsHalloweenBannerAvailable();
+    public override bool IsVideoAvailable => Ads.HalloweenGameVideoIsAvailable();
     public override string VideoPlaceName => AdManager.REWARD_HalloweenGame;
     public override void ShowVideo() => Ads.ShowHalloweenGameRewardVideo();
     public override void ShowInterstitial() => Ads.ShowHalloweenInterstitial();
@@ -69,7 +69,7 @@ public sealed class HolidayMode : ButterflyMode
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
     /// <summary>Readies the level that comes next. Answers false when today has none.</summary>
-    public static bool Choose() => Progress.isCanPlayHalloween() && Read(Level.gameLevelData);
+    public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && Read(Level.gameLevelData);
 
     /// <summary>Until it is won, whoever leaves the game has lost it.</summary>
     public override void Play()
@@ -79,22 +79,22 @@ public sealed class HolidayMode : ButterflyMode
     }
 
     /// <summary>The gardens' one would speak of other butterflies.</summary>
-    protected override void PlanReminder() { }
+    protected override void ScheduleReminder() { }
 
     public override bool LoadLevel(GameLevelData level) => Read(level);
 
-    public override ButterflyWin Win(BaseGame game, int balance)
+    public override ButterflyWin SaveWin(BaseGame game, int balance)
     {
         var (title, score) = (LevelTitle, Data.ScoreData);
         var before = score.All_PlayerScore;
         score.All_PlayerScore = before + score.PlayerScore + balance;
         score.PlayerScore = 0;
-        Progress.Win();
+        Progress.CompleteLevel();
         // The box opens on the map, and its coins fly there.
-        game.Node.AddComponent(CoinFlight.Hold(Activity.Opened));
+        game.Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
-        Quit = (LevelData.ButterflyModeQuitType.Win, 0);
+        QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
         Data.PlayerData.CompleteLevelPerDay++;
         Data.RankData.Previouslevel++;
         return new(true, title, (before, score.All_PlayerScore), 0);
@@ -103,16 +103,16 @@ public sealed class HolidayMode : ButterflyMode
     public override void OnGivenUp() => Activity.ButterflyLevelFailedTimes++;
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.ShowMapPicture("halloween/land");
-    public override void OnHintBought(int price) => Progress.spengCoin += price;
+    public override void OnCoinsSpent(int price) => Progress.spengCoin += price;
 
-    public override GuideType WordLesson(BaseGame game) => GuideType.None;
+    public override GuideType GetWordLesson(BaseGame game) => GuideType.None;
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => false;
 
     /// <summary>Its place in the library of the nights.</summary>
     private static int? Find(string level) =>
         level.Split('-') is [['h', .. var turn], [>= '1' and <= '5' and var number]]
-            && int.TryParse(turn, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Turns
-            ? (count - 1) * LocalHalloweenData.TurnLevels + number - '1' : null;
+            && int.TryParse(turn, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= TurnCount
+            ? (count - 1) * LocalHalloweenData.LevelsPerTurn + number - '1' : null;
 
     private static bool Read(GameLevelData level)
     {
@@ -134,20 +134,20 @@ public sealed class HolidayLives : Lives
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public override int Count { get => Player.HalloweenLifeCount; set => Player.HalloweenLifeCount = value; }
-    public override DateTime Since { get => Player.RecoveryHalloweenLifeStartTime; set => Player.RecoveryHalloweenLifeStartTime = value; }
-    public override void Reduce(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
+    public override DateTime RecoveryStartTime { get => Player.RecoveryHalloweenLifeStartTime; set => Player.RecoveryHalloweenLifeStartTime = value; }
+    public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
 
     public override int Price => Data.BigActivitysdata.Config.halloweenlife;
     public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.HalloweenBuyLife;
     public override DialogType BuyDialog => DialogType.HalloweenBuyLifeDialog;
 
-    public override bool VideoIsAvailable => Ads.HalloweenLifeVideoIsAvailable();
+    public override bool IsVideoAvailable => Ads.HalloweenLifeVideoIsAvailable();
     public override void ShowVideo() => Ads.ShowHalloweenLifeRewardVideo();
-    public override int VideoTimes { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
-    protected override int VideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
+    public override int WatchedVideoCount { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
+    protected override int GetVideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
 
     public override void ReportOffer(bool withVideo) => ReportDataManager.holidayslife_popup(withVideo);
     public override void ReportClose() => ReportDataManager.ad_holidays_close();
 
-    public override (string Natural, string Bought, string Video) Sources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");
+    public override (string Natural, string Bought, string Video) ReportSources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");
 }

@@ -7,9 +7,9 @@ namespace Quillet.Game;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
 {
-    public const int TurnLevels = 5;
+    public const int LevelsPerTurn = 5;
     /// <summary>The levels after which a box waits.</summary>
-    public static readonly int[] Boxes = [3, 5];
+    public static readonly int[] BoxLevels = [3, 5];
 
     [JsonProperty] private int m_turn;
     [JsonProperty] private int m_playedLevel;
@@ -66,7 +66,7 @@ public sealed class LocalHalloweenData
     private static BigActivitysData Activity => Data.BigActivitysdata;
 
     /// <summary>Whether levels are left for today.</summary>
-    public bool isCanPlayHalloween() => turn < bainfo.levelGropuIndex.Length - 1 || (turn == bainfo.levelGropuIndex.Length - 1 && playedLevel < TurnLevels);
+    public bool isCanPlayHalloween() => turn < bainfo.levelGropuIndex.Length - 1 || (turn == bainfo.levelGropuIndex.Length - 1 && playedLevel < LevelsPerTurn);
 
     /// <summary>Back to the turn's first level.</summary>
     public void resetPlayedLevel()
@@ -77,14 +77,14 @@ public sealed class LocalHalloweenData
     public bool IsLastTurn => turn + 1 >= bainfo.levelGropuIndex.Length;
 
     /// <summary>The next level, and what lies in a box that is reached with it. A box opens once in a turn, however often its level is won.</summary>
-    public void Win()
+    public void CompleteLevel()
     {
         m_playedLevel++;
-        if (Array.IndexOf(Boxes, m_playedLevel) is var box && box > m_rewardBoxIndex)
+        if (Array.IndexOf(BoxLevels, m_playedLevel) is var box && box > m_rewardBoxIndex)
         {
             m_rewardBoxIndex = box;
-            Activity.Opened = Gifts(box);
-            Prize.Give(PropStatisticsData.RewardLocation.halloween_reward, Activity.Opened);
+            Activity.OpenedBoxPrizes = Gifts(box);
+            Prize.Give(PropStatisticsData.RewardLocation.halloween_reward, Activity.OpenedBoxPrizes);
         }
         Activity.SaveLocalHalloweenData();
     }
@@ -92,7 +92,7 @@ public sealed class LocalHalloweenData
     /// <summary>Who is through with a turn goes on to the next one, if the day has another.</summary>
     public void CheckLevel()
     {
-        if (m_playedLevel < TurnLevels || IsLastTurn) return;
+        if (m_playedLevel < LevelsPerTurn || IsLastTurn) return;
         (m_turn, m_playedLevel, m_rewardBoxIndex) = (m_turn + 1, 0, -1);
         Activity.SaveLocalHalloweenData();
     }
@@ -100,10 +100,10 @@ public sealed class LocalHalloweenData
     /// <summary>The number of the level to play now, in the library of the nights.</summary>
     public int GetCurrentLevelIndex()
     {
-        if (Activity.AskedLevel is { } asked) return asked;
+        if (Activity.ForcedLevel is { } asked) return asked;
         var groups = Activity.Config.levelGroup;
         if (bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count)
-            return groups[group].ElementAtOrDefault(Math.Min(playedLevel, TurnLevels - 1));
+            return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerTurn - 1));
         ReportDataManager.HolidyaLogicCheck("pos6");
         return 0;
     }
@@ -113,7 +113,7 @@ public sealed class LocalHalloweenData
     {
         var rewards = Activity.Config.rewards;
         var texts = rewards.GetValueOrDefault($"{turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
-        return [.. Prize.Read(texts.ElementAtOrDefault(spengCoin > 0 && texts.Count > 1 ? 1 : 0))];
+        return [.. Prize.Parse(texts.ElementAtOrDefault(spengCoin > 0 && texts.Count > 1 ? 1 : 0))];
     }
 
     /// <summary>What reports call the level in play: month, day, turn and level, with two digits each.</summary>

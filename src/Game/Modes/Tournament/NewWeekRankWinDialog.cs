@@ -8,7 +8,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private const int MostStars = 8;
     private const float Before = 0.2f, Climb = 0.5f, Rest = 0.4f;
 
-    private readonly WeekRankStarComp starComp = WeekRankStarComp.Make();
+    private readonly WeekRankStarComp starComp = WeekRankStarComp.Create();
     private readonly Panel aim = new("Aim") { Size = (92, 92), Anchor = Left, X = 66 };
     private readonly Label total = new("Total") { TextSize = 48, Align = Align.Left, Anchor = Left, X = 122 };
     private readonly Label rank = new("Rank") { TextSize = 48 };
@@ -20,13 +20,13 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     private NewWeekRankWinDialog() => plate = new()
     {
-        Name = "Tournament", Size = (Card.Inside + 40, 168), Click = ClickWeekRank,
+        Name = "Tournament", Size = (Card.InnerWidth + 40, 168), Click = ClickWeekRank,
         Children = [
             aim, total,
             new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = -2, Anchor = Right, X = -104,
-                Children = [rank, TournamentClock.Make(Theme.Small, "#ffffffc8")],
+                Children = [rank, TournamentClock.Create(Theme.Small, "#ffffffc8")],
             },
         ],
     };
@@ -34,15 +34,15 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private static WeekendRankData Tournament => Data.WeekendRankData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
 
-    protected override Node[] More => [plate];
+    protected override Node[] ExtraContent => [plate];
 
-    public static new Node Make() => Make(new NewWeekRankWinDialog());
+    public static new Node Create() => Create(new NewWeekRankWinDialog());
 
-    public override void OweCoins()
+    public override void AddPendingCoins()
     {
-        base.OweCoins();
+        base.AddPendingCoins();
         var board = (WeekRankGame)LevelMaster.instance.gamePtr;
-        (star, (before, rankBefore)) = (board.starComp.Won, board.Before);
+        (star, (before, rankBefore)) = (board.starComp.WonStars, board.StandingBeforeWin);
     }
 
     /// <summary>To the table.</summary>
@@ -64,19 +64,19 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         if (hasMovedUp && Tournament.IsDuringRank.Value) ShowRank(Manager.GetLocalRankIndex());
     }
 
-    protected override Node[] View()
+    protected override Node[] CreateView()
     {
-        var view = base.View();
+        var view = base.CreateView();
         (starComp.Node.Anchor, starComp.Node.Position) = (TopLeft, (96, -66));
         m_rubyCanvasGroup.Add(starComp.Node);
         return view;
     }
 
-    protected override void ShowStart()
+    protected override void ShowInitialState()
     {
-        base.ShowStart();
-        var look = TournamentLook.Current;
-        (plate.Active, plate.Picture, aim.Picture) = (isLastLevel && Tournament.IsDuringRank.Value, look.Block(first: true), look.Star);
+        base.ShowInitialState();
+        var look = TournamentAppearance.Current;
+        (plate.Active, plate.Picture, aim.Picture) = (isLastLevel && Tournament.IsDuringRank.Value, look.GetPodiumPicture(first: true), look.Star);
         starComp.starTrans.Picture = look.Star;
         (starComp.Node.Active, starComp.Node.Alpha) = (plate.Active, 1);
         starComp.Show(star);
@@ -107,8 +107,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     private void Fly()
     {
-        if (hurried) return;
-        WeekRankStarComp.Send(Node, starComp.starTrans.WorldPosition, aim.WorldPosition, WeekRankParam.GetStarFlyTime,
+        if (IsSkipping) return;
+        WeekRankStarComp.LaunchStar(Node, starComp.starTrans.WorldPosition, aim.WorldPosition, WeekRankParam.GetStarFlyTime,
             WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
@@ -119,10 +119,10 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         Manager.GetLocalRankList();
         var now = Manager.GetLocalRankIndex();
         if (now != rankBefore && rankBefore > 0)
-            yield return Step(rank.TweenValue(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
+            yield return PlayAndWait(rank.TweenValue(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
         ShowRank(now);
         hasMovedUp = true;
-        if (now < rankBefore && !hurried) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+        if (now < rankBefore && !IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
         Play(rank.PunchScale((0.4f, 0.4f), 0.4f, 2));
         yield return Pause(Rest);
     }

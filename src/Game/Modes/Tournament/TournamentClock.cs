@@ -6,7 +6,7 @@ public sealed class TournamentClock(Action<string> show) : Component
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     /// <summary>A label with that time.</summary>
-    public static Label Make(float size, Color color)
+    public static Label Create(float size, Color color)
     {
         var text = new Label("Clock") { TextSize = size, Color = color };
         text.AddComponent(new TournamentClock(time => text.Text = time));

@@ -7,13 +7,13 @@ public sealed class TournamentMode : ClassicMode
 {
     public override string Scene => SceneNames.Tournament;
     public override string? Map => null;
-    public override Func<Node>? MakeMap => null;
+    public override Func<Node>? MapFactory => null;
     public override string ReportName => Data.WeekendRankData.RankType.Value == 1 ? "SuperTournament" : "Tournament";
 
-    public override BaseGame Board(BoardParts parts) => new WeekRankGame { Parts = parts };
+    public override BaseGame CreateBoard(BoardParts parts) => new WeekRankGame { Parts = parts };
 
     /// <summary>The stars stand below the level's name; the board makes a little room for them.</summary>
-    public override void Furnish(Node scene, BaseGame game)
+    public override void ExtendScene(Node scene, BaseGame game)
     {
         const float room = 36;
         var stars = ((WeekRankGame)game).starComp.Node;
@@ -23,7 +23,7 @@ public sealed class TournamentMode : ClassicMode
         game.Node.Y -= room / 2;
     }
 
-    public override Node WinDialog() => NewWeekRankWinDialog.Make();
+    public override Node CreateWinDialog() => NewWeekRankWinDialog.Create();
 
     public override (GuideType Lesson, PrefData<bool> Seen)? OwnLesson =>
         Data.WeekendRankData is { IsDuringRank.Value: true, CollectStarGuideShown: { Value: false } seen } ? (GuideType.WeekRankGetStar, seen) : null;

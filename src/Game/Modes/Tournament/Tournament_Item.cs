@@ -28,7 +28,7 @@ public sealed class Tournament_Item : Component
 
     /// <summary>None for players who aren't invited yet, and while there is no such tournament.</summary>
     /// <param name="runs">That which runs, or else the next one.</param>
-    public static Node? Make(bool runs)
+    public static Node? Create(bool runs)
     {
         if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || Tournament.IsDuringRank.Value != runs) return null;
         if (!runs && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
@@ -36,7 +36,7 @@ public sealed class Tournament_Item : Component
         item.goButton.Click = item.GoButtonClick;
         return new Panel("Tournament")
         {
-            Picture = "ui/panel-cream", Size = (TallCard.Inside, 150),
+            Picture = "ui/panel-cream", Size = (TallCard.InnerWidth, 150),
             Children = [item.sign, item.name, item.time, item.goButton],
             Components = [item],
         };
@@ -55,11 +55,11 @@ public sealed class Tournament_Item : Component
         {
             var running = Tournament.IsDuringRank.Value;
             // One can end, and the next be another, while the panel is open.
-            var look = TournamentLook.Of((running ? Tournament.RankType : Tournament.NextRankType).Value);
-            (sign.Picture, name.Text, name.Color) = (look.Sign, look.Name, look.Tone.Dark);
+            var look = TournamentAppearance.For((running ? Tournament.RankType : Tournament.NextRankType).Value);
+            (sign.Picture, name.Text, name.Color) = (look.Icon, look.Name, look.Tone.Dark);
             goButton.Interactable = running;
             var until = running ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
-            time.Text = $"{(running ? "Ends in" : "Starts in")} {new CountDownTime((int)Math.Max(0, -XUtils.Since(until).TotalSeconds))}";
+            time.Text = $"{(running ? "Ends in" : "Starts in")} {new CountDownTime((int)Math.Max(0, -XUtils.GetTimeSince(until).TotalSeconds))}";
             yield return Wait.Seconds(1);
         }
     }

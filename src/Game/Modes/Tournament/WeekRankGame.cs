@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>The board of the newest level while a tournament runs. Each word that is found there brings a star.</summary>
 public sealed class WeekRankGame : ClassicGame
 {
-    public WeekRankStarComp starComp { get; } = WeekRankStarComp.Make();
+    public WeekRankStarComp starComp { get; } = WeekRankStarComp.Create();
 
     /// <summary>With how many stars, and at which place, the player stood when the level was won.</summary>
-    public (int Stars, int Place) Before { get; private set; }
+    public (int Stars, int Place) StandingBeforeWin { get; private set; }
 
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static IntPrefData Stars => Data.LevelData.LevelProgressStar;
@@ -14,8 +14,8 @@ public sealed class WeekRankGame : ClassicGame
     public override void Restart()
     {
         // Stars belong to words that were found, and are kept and lost with them.
-        if (Record.Length == 0) Stars.Value = 0;
-        starComp.Won = 0;
+        if (SavedProgress.Length == 0) Stars.Value = 0;
+        starComp.WonStars = 0;
         base.Restart();
         starComp.UpdateContent();
     }
@@ -35,9 +35,9 @@ public sealed class WeekRankGame : ClassicGame
     {
         base.GameComplete();
         var total = Data.WeekendRankData.Star;
-        Before = (total.Value, Tournament.GetLocalRankIndex());
+        StandingBeforeWin = (total.Value, Tournament.GetLocalRankIndex());
         if (!Data.WeekendRankData.IsDuringRank.Value) return;
-        total.Value += starComp.Won = Stars.Value;
+        total.Value += starComp.WonStars = Stars.Value;
         Stars.Value = 0;
         Tournament.UploadRecord();
     }

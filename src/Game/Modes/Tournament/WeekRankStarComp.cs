@@ -20,11 +20,11 @@ public sealed class WeekRankStarComp : Component
     public Panel starTrans { get; } = new("Star") { Size = (70, 70), Anchor = Left, Position = (30, 2) };
 
     /// <summary>Those of a level that is won. They are handed in, and seen here until its card comes.</summary>
-    public int Won { get; set; }
+    public int WonStars { get; set; }
 
-    private int Earned => Data.LevelData.LevelProgressStar.Value + Won;
+    private int Earned => Data.LevelData.LevelProgressStar.Value + WonStars;
 
-    public static WeekRankStarComp Make()
+    public static WeekRankStarComp Create()
     {
         var counter = new WeekRankStarComp();
         _ = new Panel("Stars")
@@ -37,11 +37,11 @@ public sealed class WeekRankStarComp : Component
     }
 
     /// <summary>A star of the running tournament on its way through the world.</summary>
-    public static void Send(Node layer, Vec2 from, Vec2 to, float seconds, float startScale, float endScale)
+    public static void LaunchStar(Node layer, Vec2 from, Vec2 to, float seconds, float startScale, float endScale)
     {
         var star = layer.Add(new Panel("Star")
         {
-            Picture = TournamentLook.Current.Star, Size = (110, 110), Scale = (startScale, startScale),
+            Picture = TournamentAppearance.Current.Star, Size = (110, 110), Scale = (startScale, startScale),
             Components = [new RubyFly()],
         });
         star.WorldPosition = from;
@@ -54,7 +54,7 @@ public sealed class WeekRankStarComp : Component
     /// <summary>Shows all that have landed.</summary>
     public void UpdateContent()
     {
-        starTrans.Picture = TournamentLook.Current.Star;
+        starTrans.Picture = TournamentAppearance.Current.Star;
         Node.Active = Data.WeekendRankData.IsDuringRank.Value;
         Show(Math.Max(Earned - flying, 0));
     }
@@ -82,7 +82,7 @@ public sealed class WeekRankStarComp : Component
         yield return Wait.Seconds(FlightDelay);
         for (var i = 0; i < star; i++)
         {
-            Send(LevelMaster.instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
+            LaunchStar(LevelMaster.instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
                 WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);
         }

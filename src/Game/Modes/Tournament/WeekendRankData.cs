@@ -31,18 +31,18 @@ public sealed class WeekendRankData : IData
     /// <summary>False from its start until its reward is the player's.</summary>
     public BoolPrefData IsRewardClaimed { get; } = new("weekrank_is_claim", true);
     /// <summary>What was known of the tournament before, while the service has never said that it is over.</summary>
-    public ObjectPrefData<Standing?> Aside { get; } = new("weekrank_aside", null);
+    public ObjectPrefData<Standing?> PreviousStanding { get; } = new("weekrank_aside", null);
     /// <summary>Whether the service took the latest stars.</summary>
     public BoolPrefData UploadDataSuccess { get; } = new("weekrank_upload_success", false);
 
     // How others see the player
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
-    public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameDrawn);
+    public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameRandom);
     /// <summary>Below zero until it is drawn.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
     // Where the name is from
-    public const int NameDrawn = 0, NameOfFacebook = 1, NameTyped = 2;
+    public const int NameRandom = 0, NameOfFacebook = 1, NameTyped = 2;
 
     // Lessons
     /// <summary>Whether the map still has to point at the way in.</summary>

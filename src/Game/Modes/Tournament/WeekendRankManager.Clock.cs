@@ -9,7 +9,7 @@ public sealed partial class WeekendRankManager
     private bool isTimeCounting;
     private double nextQuestion;
 
-    private static int Left => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.Since(localData.EndTime.Value).TotalSeconds) : 0;
+    private static int Left => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(localData.EndTime.Value).TotalSeconds) : 0;
 
     /// <param name="listener">Gets the seconds that are left, now and every second.</param>
     public void AddClockProgressEvent(Action<int>? listener)
@@ -22,10 +22,10 @@ public sealed partial class WeekendRankManager
     public void RemoveClockProgressEvent(Action<int> listener) => OnClockProgress.Remove(listener);
 
     /// <summary>Asks the service when a tournament should begin or end by the clock here. The other one can be a little behind.</summary>
-    public void AskWhenDue()
+    public void RequestConfigWhenDue()
     {
         var due = (localData.IsDuringRank.Value ? localData.EndTime : localData.BeginTime).Value;
-        if (due == DateTime.MinValue || XUtils.Since(due) < TimeSpan.Zero || Stage.Clock.RealTime < nextQuestion) return;
+        if (due == DateTime.MinValue || XUtils.GetTimeSince(due) < TimeSpan.Zero || Stage.Clock.RealTime < nextQuestion) return;
         nextQuestion = Stage.Clock.RealTime + Patience;
         RequestConfig();
     }

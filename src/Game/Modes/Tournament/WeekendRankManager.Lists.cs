@@ -49,7 +49,7 @@ public sealed partial class WeekendRankManager
     {
         if (curPlayer is null) GetFinalRankList();
         if (curPlayer is null) return 0;
-        return TournamentLook.Current.Reward(curPlayer);
+        return TournamentAppearance.Current.GetReward(curPlayer);
     }
 
     /// <summary>The player's row from what is known here.</summary>

@@ -21,8 +21,8 @@ public sealed partial class WeekendRankManager
         {
             // Who comes here by themselves needn't be told any more.
             localData.ShowNewRankGuide.Value = false;
-            if (localData.Star.Value == 0) Open(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
-            else Open(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
+            if (localData.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
+            else OpenDialog(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
         }
         else if (localData.IsDone.Value) EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         else if (GetFinalRankList() is null)
@@ -30,32 +30,32 @@ public sealed partial class WeekendRankManager
             SayOffline();
             RefreshRankList(null, null);
         }
-        else if (!Saves.PromptForChoice()) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        else if (!Saves.PromptForChoice()) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
     }
 
     private void OnSceneChanged()
     {
         RetryReportData();
         // Whoever goes from level to level sees no map for a while.
-        AskWhenDue();
+        RequestConfigWhenDue();
         // On the map it waits for its turn. Over the title a touch at "Play" would hit it. In a level the player may have begun a word by now.
-        if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.instance?.gamePtr._pan.WhenFree(0, CheckResult);
+        if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.instance?.gamePtr._pan.RunWhenIdle(0, ShowPendingResult);
     }
 
     /// <summary>
     /// Whether the last tournament still owes the player something.
     /// Its prize comes once, so it waits until they have chosen which game to keep.
     /// </summary>
-    public bool OwesResult => !Saves.HasPendingChoice && !localData.IsDuringRank.Value && GetFinalRankList() is not null
+    public bool HasPendingResult => !Saves.HasPendingChoice && !localData.IsDuringRank.Value && GetFinalRankList() is not null
         && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
 
     /// <summary>Opens that.</summary>
-    public void CheckResult()
+    public void ShowPendingResult()
     {
-        if (!OwesResult) return;
+        if (!HasPendingResult) return;
         // Its end leads on to what it brings.
-        if (!localData.IsDone.Value) Open(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
-        else Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        if (!localData.IsDone.Value) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        else OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
 
     private void RetryReportData()
@@ -67,5 +67,5 @@ public sealed partial class WeekendRankManager
     private static void SayOffline() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
 
     /// <summary>The dialog of the tournament that runs or ran last.</summary>
-    public static void Open(DialogType normal, DialogType large) => DialogController.instance?.ShowDialog(IsLarge ? large : normal);
+    public static void OpenDialog(DialogType normal, DialogType large) => DialogController.instance?.ShowDialog(IsLarge ? large : normal);
 }

@@ -98,7 +98,7 @@ public sealed partial class WeekendRankManager
     {
         var tournament = localData.RankId.Value;
         var test = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
-        Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.Cloud(path + test))
+        Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.GetCloudUrl(path + test))
         {
             Form = [("row", row.ToString(Formatting.None))],
             Headers = headers,

@@ -58,14 +58,14 @@ public sealed partial class WeekendRankManager : Component
         {
             logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
             localData.BeginTime.Value = DateTime.MinValue;
-            localData.EndTime.Value = XUtils.Ago(TimeSpan.FromSeconds(-config.CountDown));
+            localData.EndTime.Value = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.CountDown));
             logInfo($"锦标赛开启，ID={config.RankId} local结束时间{localData.EndTime.Value}");
         }
         else
         {
             logInfo($"锦标赛未开启，ID={config.RankId}");
             // None is announced to who has won all levels.
-            localData.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.Ago(TimeSpan.FromSeconds(-config.NextTime));
+            localData.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.NextTime));
         }
         localData.NextRankType.Value = config.NextType;
         FollowConfig(config);
@@ -136,7 +136,7 @@ public sealed partial class WeekendRankManager : Component
         announced = config.RankId;
         // A standing that has lost its number is that of the present one. If it isn't, the service will say so.
         if (localData is { RankId.Value: 0, RoomId.Value: not 0 }) localData.RankId.Value = config.RankId;
-        if (localData.Aside.Value is { } aside && aside.RankId == config.RankId) TakeUp(aside);
+        if (localData.PreviousStanding.Value is { } aside && aside.RankId == config.RankId) TakeUp(aside);
         if (localData.RankId.Value != config.RankId)
         {
             if (Owes) Settle();
@@ -172,14 +172,14 @@ public sealed partial class WeekendRankManager : Component
     private void PutAside()
     {
         if (announced == localData.RankId.Value || (localData.RoomId.Value == 0 && localData.Star.Value == 0)) return;
-        localData.Aside.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value,
+        localData.PreviousStanding.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value,
             localData.Star.Value, localData.IsRewardClaimed.Value);
     }
 
     /// <summary>The clock is right again. Whether this one still runs, the service has just said.</summary>
     private void TakeUp(Standing aside)
     {
-        localData.Aside.Value = null;
+        localData.PreviousStanding.Value = null;
         PutAside();
         Forget();
         (localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value) = (aside.RankId, aside.RankType, aside.RoomId);

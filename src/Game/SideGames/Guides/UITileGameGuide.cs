@@ -34,22 +34,22 @@ public class UITileGameGuide : Node
         Add(background);
         Add(mask);
         Add(words);
-        AddComponent(new Follows(Follow));
+        AddComponent(new LateUpdateCallback(Follow));
     }
 
     /// <summary>Gives two of each of a page's props, and says what they do.</summary>
-    public static void GiveProps(Node page, IReadOnlyList<TileGamePropItem> props, int greeting = 95032)
+    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greeting = 95032)
     {
-        TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Of(prop.propIndex)!.Kind, 2))]);
+        TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
         var guide = page.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep(LanguageManager.Get(greeting));
-        foreach (var prop in props) guide.AddCircleGuideStep(TileProp.Of(prop.propIndex)!.About, prop, 200, isNeedBackgroundAction: true);
+        foreach (var prop in props) guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, 200, isNeedBackgroundAction: true);
         guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
         guide.StartGuide();
     }
 
     /// <summary>Whether a tap beside the light, or Escape, ends the guide.</summary>
-    public bool CanBeLeft { get; init; }
+    public bool CanSkip { get; init; }
 
     /// <summary>Keeps taps from all that isn't lit.</summary>
     protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
@@ -78,9 +78,9 @@ public class UITileGameGuide : Node
     }
 
     /// <summary>For a player who would rather do something else.</summary>
-    public void Leave()
+    public void Skip()
     {
-        if (CanBeLeft) End();
+        if (CanSkip) End();
     }
 
     protected void StartGuideByStep(int step)
@@ -106,11 +106,11 @@ public class UITileGameGuide : Node
             : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
         var board = words.Add(new GuideBoard(Colored(step.Message), confirms: false, hint));
         if (step.Target is not null) board.PointAt(mask);
-        else board.Y = step.yOffset / Housed.Units;
+        else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
 
         background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
-        background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : Leave;
+        background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : Skip;
         mask.Click = () => GoOn(step, true);
         // Where no other tap will do, the thing in the light answers, and is heard by itself.
         mask.Silent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };

@@ -6,16 +6,16 @@ public sealed class CloudBank : Node
     private static readonly Picture FarHeads = "journey/bank-far", NearHeads = "journey/bank";
 
     /// <summary>The colours of the two banks.</summary>
-    public Color Far { get; init; } = "#fff0f4c0";
-    public Color Near { get; init; } = "#fffaf6";
+    public Color FarColor { get; init; } = "#fff0f4c0";
+    public Color NearColor { get; init; } = "#fffaf6";
 
     /// <param name="height">How far up the heads of the near ones reach.</param>
     public CloudBank(float height) => (Anchor, Height, Pivot) = (Anchor.BottomRow, height, (0.5f, 0));
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        Draw(to, size, FarHeads, size.Y * 1.22f, 5, Far);
-        Draw(to, size, NearHeads, size.Y, 9, Near);
+        Draw(to, size, FarHeads, size.Y * 1.22f, 5, FarColor);
+        Draw(to, size, NearHeads, size.Y, 9, NearColor);
     }
 
     /// <summary>Only the heads have a shape; below them the cloud thins out.</summary>

@@ -27,7 +27,7 @@ public sealed class Island : Node
         Children = [new Panel { Picture = "ui/box-12", Color = Lamp, Size = window }],
     };
 
-    private static Node Moving(LandscapeData.Thing thing)
+    private static Node Moving(LandscapeData.MovingObject thing)
     {
         var (place, size) = ((Vec2)(thing.x, -thing.y), (Vec2)(thing.w, thing.h));
         return thing.motion == "fall"
@@ -35,12 +35,12 @@ public sealed class Island : Node
             : new Panel(thing.motion)
             {
                 Picture = $"journey/{thing.picture}", Position = place, Size = size,
-                Components = [new Moves(static (sails, time) => sails.Rotation = -22 * time % 360)],
+                Components = [new TimeAnimation(static (sails, time) => sails.Rotation = -22 * time % 360)],
             };
     }
 
     /// <summary>Where its picture lies, and what moves on it.</summary>
-    private sealed record Land(float x, float y, float w, float h, LandscapeData.Thing[] things, float[][]? lamps)
+    private sealed record Land(float x, float y, float w, float h, LandscapeData.MovingObject[] things, float[][]? lamps)
     {
         /// <summary>The windows of its houses.</summary>
         public IEnumerable<(float X, float Y, float Width, float Height)> Lamps => (lamps ?? []).Select(static lamp => (lamp[0], lamp[1], lamp[2], lamp[3]));

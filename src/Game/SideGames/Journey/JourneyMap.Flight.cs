@@ -10,7 +10,7 @@ public sealed partial class JourneyMap
     private Coroutine? flight;
 
     /// <summary>Flies to where the player stands now, and calls.</summary>
-    public void Fly(Action landed)
+    public void FlyToCurrentLevel(Action landed)
     {
         flight?.Stop();
         flight = StartCoroutine(airplaneMove(landed));
@@ -36,13 +36,13 @@ public sealed partial class JourneyMap
             var start = showingLevelId;
             yield return Wait.Seconds(Boarding);
             Sound.instance?.Play(way > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
-            mapSections.ForEach(section => section.TakeOff(start));
+            mapSections.ForEach(section => section.OnPlaneTookOff(start));
             for (var i = 0; i < hops; i++)
             {
                 var passed = showingLevelId;
                 showingLevelId = start + way * (far * (i + 1) / hops);
                 yield return Wait.For(Hop(showingLevelId, FlightTime / hops, i == 0 ? Ease.SineIn : i == hops - 1 ? Ease.SineOut : Ease.QuadOut));
-                for (; passed != showingLevelId; passed += way) mapSections.ForEach(section => section.Fly(passed + way, way > 0));
+                for (; passed != showingLevelId; passed += way) mapSections.ForEach(section => section.OnPlanePassed(passed + way, way > 0));
             }
             airplane.TurnTo(Outlook(showingLevelId), Landing);
             showingMaxLevelId = Math.Max(showingMaxLevelId, showingLevelId);

@@ -40,7 +40,7 @@ public sealed partial class JourneyMap : Node
     private static int Count => Hub.EndLevelId - Hub.BeginLevelId + 1;
 
     /// <summary>Another map begins.</summary>
-    public static void Forget() => showingLevelId = showingMaxLevelId = -1;
+    public static void ResetShownLevels() => showingLevelId = showingMaxLevelId = -1;
 
     /// <summary>From the start, with the plane where it was seen last. A flight that is under way ends.</summary>
     public void Build()
@@ -60,7 +60,7 @@ public sealed partial class JourneyMap : Node
         airplane.Position = Berth(showingLevelId);
         airplane.Heading = Outlook(showingLevelId);
         scroll.Offset = OffsetFor(showingLevelId);
-        Settle();
+        UpdateVisibleSections();
     }
 
     public void Refresh()
@@ -78,26 +78,26 @@ public sealed partial class JourneyMap : Node
     public Tween ScrollTo(int level, float seconds) => scroll.ScrollTo(OffsetFor(level), seconds);
 
     /// <summary>Builds what comes into view, at most one section in a frame, and fits all to their distance.</summary>
-    public void Settle()
+    public void UpdateVisibleSections()
     {
         var bottom = FullHeight - scroll.Offset.Y - RealSize.Y - Ground;
-        sky.Altitude = Math.Max(0, (bottom + Eye) / UIMapSection.Tall);
+        sky.Altitude = Math.Max(0, (bottom + Eye) / UIMapSection.Height);
         Load(bottom, bottom + RealSize.Y);
-        foreach (var section in mapSections) section.Fit(bottom, bottom + RealSize.Y);
+        foreach (var section in mapSections) section.UpdatePerspective(bottom, bottom + RealSize.Y);
     }
 
     private float FullHeight => scroll.Content.Height;
 
     private float calculateContentHeight()
     {
-        var (whole, rest) = (Count / UIMapSection.Levels, Count % UIMapSection.Levels);
-        return Ground + whole * UIMapSection.Tall + Above + (rest == 0 ? 0 : UIMapSection.GetLevelPosition(Hub.BeginLevelId + rest - 1).Y);
+        var (whole, rest) = (Count / UIMapSection.LevelsPerSection, Count % UIMapSection.LevelsPerSection);
+        return Ground + whole * UIMapSection.Height + Above + (rest == 0 ? 0 : UIMapSection.GetLevelPosition(Hub.BeginLevelId + rest - 1).Y);
     }
 
     private void Load(float from, float to)
     {
-        var last = (Count - 1) / UIMapSection.Levels;
-        for (var id = Math.Max(0, (int)((from - Reach) / UIMapSection.Tall)); id <= Math.Min(last, (int)((to + Reach) / UIMapSection.Tall)); id++)
+        var last = (Count - 1) / UIMapSection.LevelsPerSection;
+        for (var id = Math.Max(0, (int)((from - Reach) / UIMapSection.Height)); id <= Math.Min(last, (int)((to + Reach) / UIMapSection.Height)); id++)
         {
             if (IsBuilt(id)) continue;
             Place(new UIMapSection(id));
@@ -117,9 +117,9 @@ public sealed partial class JourneyMap : Node
     {
         var behind = mapSections.Count(other => other.SectionId > section.SectionId);
         mapSections.Add(section);
-        section.Lands.SetParent(lands, keepPlace: false, behind);
-        section.Ways.SetParent(ways, keepPlace: false, behind);
-        section.Items.SetParent(levels, keepPlace: false, behind);
+        section.IslandLayer.SetParent(lands, keepPlace: false, behind);
+        section.TrailLayer.SetParent(ways, keepPlace: false, behind);
+        section.ItemLayer.SetParent(levels, keepPlace: false, behind);
     }
 
     private Vec2 OffsetFor(int level) =>

@@ -43,7 +43,7 @@ public sealed class JourneySky : Node
     }
 
     /// <summary>That of the game that is played.</summary>
-    public static JourneySky Make() => new(SideGame.Current is { StartPage: "UITileGameStart_3D" });
+    public static JourneySky CreateForCurrentGame() => new(SideGame.Current is { StartPage: "UITileGameStart_3D" });
 
     /// <summary>How high one has come, in sections of the map.</summary>
     public float Altitude { get; set; }

@@ -13,12 +13,12 @@ public sealed class Plane : Node
         var propeller = new Panel("Propeller")
         {
             Picture = "journey/propeller", Size = (80, 20), Y = 86,
-            Components = [new Moves(static (blade, time) => blade.Scale = (MathF.Cos(time * 31), 1))],
+            Components = [new TimeAnimation(static (blade, time) => blade.Scale = (MathF.Cos(time * 31), 1))],
         };
         body = new Node("Body")
         {
             Children = [new Panel { Picture = "journey/plane", Size = (240, 240) }, propeller],
-            Components = [new Moves(static (plane, time) => plane.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f)))],
+            Components = [new TimeAnimation(static (plane, time) => plane.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f)))],
         };
         if (castsShadow) Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = Below });
         Add(body);

@@ -18,7 +18,7 @@ public sealed class UIMapItemCheck : UIMapItem
         gift.Position = (MathF.Sign(position.X) * 138, 6);
         gift.Add(light);
         gift.Add(box);
-        preview = gift.Add(new UITileGamePopup(TileRewardItemData.Prizes(row.CheckpointReward), position.X + gift.X) { Y = 84, Active = false });
+        preview = gift.Add(new UITileGamePopup(TileRewardItemData.ParsePrizes(row.CheckpointReward), position.X + gift.X) { Y = 84, Active = false });
         Add(gift);
     }
 
@@ -43,7 +43,7 @@ public sealed class UIMapItemCheck : UIMapItem
     /// <summary>What is in it is the player's at once; then one sees it.</summary>
     public void OpenGift()
     {
-        if (!Hub.TakeGift(LevelId, out var prizes)) return;
+        if (!Hub.TryOpenGift(LevelId, out var prizes)) return;
         Sound.instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
         PageManager.Instance!.StartCoroutine(Show(new(prizes)));
     }
@@ -51,7 +51,7 @@ public sealed class UIMapItemCheck : UIMapItem
     private IEnumerator<Wait> Show(TileGameRewardParam prizes)
     {
         // The purse counts them when the player is told.
-        var held = PageManager.Instance!.Node.AddComponent(CoinFlight.Hold(prizes.Prizes));
+        var held = PageManager.Instance!.Node.AddComponent(CoinFlight.For(prizes.Prizes));
         using var locked = Stage.Input.LockPointer("a gift opens");
         gift.PunchScale((0.25f, -0.2f), Opening, 3);
         yield return Wait.Seconds(Opening);

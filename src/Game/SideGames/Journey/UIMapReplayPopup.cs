@@ -10,7 +10,7 @@ public sealed class UIMapReplayPopup : PageBase
     private PriceButton confirm = null!;
     private Card card = null!;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         confirm = new PriceButton(Theme.Green, LanguageManager.Get(95062), 0) { Name = "Confirm", Width = 440, Click = OnClickConfirm };
         return card = new Card(" ", Theme.Blue) { Close = ClickClose, Children = [describe, confirm] };

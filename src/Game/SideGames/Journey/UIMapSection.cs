@@ -6,8 +6,8 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class UIMapSection
 {
-    public const int Levels = 10;
-    public const float Tall = 2560;
+    public const int LevelsPerSection = 10;
+    public const float Height = 2560;
 
     private const int Near = 1;
 
@@ -20,14 +20,14 @@ public sealed class UIMapSection
     public UIMapSection(int sectionId)
     {
         SectionId = sectionId;
-        var begin = Hub.BeginLevelId + Levels * sectionId;
-        for (var level = begin; level <= Math.Min(begin + Levels - 1, Hub.EndLevelId); level++) levels.Add(Make(level));
+        var begin = Hub.BeginLevelId + LevelsPerSection * sectionId;
+        for (var level = begin; level <= Math.Min(begin + LevelsPerSection - 1, Hub.EndLevelId); level++) levels.Add(Make(level));
         // What is higher is further away, and lies behind.
         for (var i = levels.Count - 1; i >= 0; i--)
         {
-            Lands.Add(levels[i].Land);
-            Items.Add(levels[i].Item);
-            if (levels[i].Way is { } way) Ways.Add(way);
+            IslandLayer.Add(levels[i].Land);
+            ItemLayer.Add(levels[i].Item);
+            if (levels[i].Way is { } way) TrailLayer.Add(way);
         }
         RefreshItemState();
     }
@@ -36,9 +36,9 @@ public sealed class UIMapSection
     /// <summary>In the order of their levels.</summary>
     public IEnumerable<UIMapItem> items => levels.Select(static level => level.Item);
 
-    public Node Lands { get; } = new("Islands");
-    public Node Ways { get; } = new("Trails");
-    public Node Items { get; } = new("Levels");
+    public Node IslandLayer { get; } = new("Islands");
+    public Node TrailLayer { get; } = new("Trails");
+    public Node ItemLayer { get; } = new("Levels");
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
@@ -46,11 +46,11 @@ public sealed class UIMapSection
     public static Vec2 GetLevelPosition(int level)
     {
         var index = Math.Max(level - Hub.BeginLevelId, 0);
-        return itemPositions[index % Levels] + (0, index / Levels * Tall);
+        return itemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
     }
 
     /// <summary>How high it lies, in sections.</summary>
-    public static float AltitudeOf(int level) => GetLevelPosition(level).Y / Tall;
+    public static float GetAltitude(int level) => GetLevelPosition(level).Y / Height;
 
     public UIMapItem? GetLevelItemById(int level) => items.FirstOrDefault(item => item.LevelId == level);
     public UIMapItem? GetFirstLevelItemLessStar() => items.FirstOrDefault(static item => item.star is 1 or 2);
@@ -66,15 +66,15 @@ public sealed class UIMapSection
             if (item is not UIMapItemCheck check) continue;
             check.SetGiftState(Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock);
             // One that is near tells by itself.
-            if (level == Hub.NextGift && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
+            if (level == Hub.NextGiftLevel && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
         }
     }
 
     /// <summary>The plane leaves a level.</summary>
-    public void TakeOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isHere: false);
+    public void OnPlaneTookOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isHere: false);
 
     /// <summary>The plane flies by, one way or the other.</summary>
-    public void Fly(int level, bool isForward)
+    public void OnPlanePassed(int level, bool isForward)
     {
         if (isForward) GetLevelItemById(level)?.UnlockLevel();
         foreach (var (item, _, way) in levels)
@@ -83,11 +83,11 @@ public sealed class UIMapSection
 
     /// <summary>What is further up is further away, and out of sight below the doors at the upper edge.</summary>
     /// <param name="from">The height of the screen's lower edge on the map, and of its upper one.</param>
-    public void Fit(float from, float to)
+    public void UpdatePerspective(float from, float to)
     {
         const float near = 405, far = 1440, least = 0.74f, margin = 420, hidden = 440, clear = 620;
-        var isSeen = SectionId * Tall - margin < to && (SectionId + 1) * Tall + margin > from;
-        Lands.Active = Ways.Active = Items.Active = isSeen;
+        var isSeen = SectionId * Height - margin < to && (SectionId + 1) * Height + margin > from;
+        IslandLayer.Active = TrailLayer.Active = ItemLayer.Active = isSeen;
         if (!isSeen) return;
         foreach (var (item, land, way) in levels)
         {

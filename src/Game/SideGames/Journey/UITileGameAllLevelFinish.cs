@@ -8,7 +8,7 @@ public sealed class UITileGameAllLevelFinish : PageBase
 
     public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var plane = new Node { Size = (220, 190), Children = [new Plane { Heading = -42, Scale = (0.85f, 0.85f) }] };
         return card = new Card(" ", Theme.Gold)

@@ -3,11 +3,11 @@ namespace Quillet.Game.SideGames;
 /// <summary>The door to the puzzle game of the week at the side of the word map, with the time that is left. It is there while the player may join.</summary>
 public sealed class UITileGameEntrance : Component
 {
-    private readonly SideEntry door = new("journey/door-tiles", "") { Name = "Journey" };
+    private readonly SideButton door = new("journey/door-tiles", "") { Name = "Journey" };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    public static Node Make()
+    public static Node Create()
     {
         var entrance = new UITileGameEntrance();
         entrance.door.Click = entrance.Click;
@@ -17,7 +17,7 @@ public sealed class UITileGameEntrance : Component
     /// <summary>Shows once where the journey begins.</summary>
     public static void StartGuide()
     {
-        if (Front.Find<UITileGameEntrance>() is not { } entrance) return;
+        if (SceneComponents.Find<UITileGameEntrance>() is not { } entrance) return;
         Hub.JoinActivity();
         Hub.CanGuideClickEntrance = false;
         HalloweenGuid.StartHalloweenGuid(entrance.door, "A journey by air!\nA new game begins every Monday.");
@@ -40,7 +40,7 @@ public sealed class UITileGameEntrance : Component
     private void openEntrance()
     {
         door.Active = Hub.CanJoinActivity;
-        if (SideGame.Of(Hub.PlayMode) is { } game) door.Sign = game.Door;
+        if (SideGame.FindByPlayMode(Hub.PlayMode) is { } game) door.DiscIcon = game.MapButtonPicture;
     }
 
     private void closeEntrance() => door.Active = false;
@@ -52,7 +52,7 @@ public sealed class UITileGameEntrance : Component
     {
         // Who has found the way needs no guide to it.
         Hub.CanGuideClickEntrance = false;
-        if (Hub.IsDuringOpenTime) Hub.Enter();
+        if (Hub.IsDuringOpenTime) Hub.EnterScene();
         else DialogController.instance?.Open(new TimeUpDialog());
     }
 }
@@ -60,7 +60,7 @@ public sealed class UITileGameEntrance : Component
 /// <summary>Tells on the word map that a week is over.</summary>
 public sealed class TimeUpDialog : Dialog
 {
-    protected override Node View() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.title, Theme.Gold)
+    protected override Node CreateView() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.title, Theme.Gold)
     {
         Children = [
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },

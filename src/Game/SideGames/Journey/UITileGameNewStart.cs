@@ -7,11 +7,11 @@ public sealed class UITileGameNewStart : PageBase
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    protected override Node View() => new Card("This week", Theme.Blue)
+    protected override Node CreateView() => new Card("This week", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
-            new Panel { Picture = SideGame.Current?.Door, Size = (150, 150) }, countDown,
+            new Panel { Picture = SideGame.Current?.MapButtonPicture, Size = (150, 150) }, countDown,
             new Button(Theme.Green, "Play") { Name = "Play", Click = Play },
             new Button(Theme.Blue, "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") },
         ],

@@ -16,8 +16,8 @@ public sealed partial class UITileGameStart
 
     private static bool ShowRest()
     {
-        if (Hub.Rest is not { Count: > 0 } rest) return false;
-        Hub.Rest = [];
+        if (Hub.LeftoverPrizes is not { Count: > 0 } rest) return false;
+        Hub.LeftoverPrizes = [];
         PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(rest));
         return true;
     }
@@ -27,7 +27,7 @@ public sealed partial class UITileGameStart
         if (Hub.CanGuideActivityOpen)
         {
             Hub.CanGuideActivityOpen = false;
-            return Point(SideGame.Current!.StartText, startButton, startButton.Press);
+            return Point(SideGame.Current!.StartTextId, startButton, startButton.Press);
         }
         return Reason(pageParam) switch
         {
@@ -72,7 +72,7 @@ public sealed partial class UITileGameStart
 
     private bool Point(int text, Node target, Action act)
     {
-        var guide = Node.Add(new UITileGameGuide { CanBeLeft = true });
+        var guide = Node.Add(new UITileGameGuide { CanSkip = true });
         guide.AddGuideStep(new(LanguageManager.Get(text)) { Target = target, IsNeedArrow = true, OnClickMaskAction = act });
         guide.StartGuide();
         return true;

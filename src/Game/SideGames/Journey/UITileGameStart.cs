@@ -10,8 +10,8 @@ public sealed partial class UITileGameStart : PageBase
 {
     private const float BesidePlay = 278;
 
-    private readonly JourneySky sky = JourneySky.Make();
-    private readonly SideEntry clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
+    private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
+    private readonly SideButton clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
     private readonly Button startButton = new()
     {
         Name = "Play", Picture = "ui/button-play", Size = (404, 164),
@@ -25,7 +25,7 @@ public sealed partial class UITileGameStart : PageBase
     /// <summary>The way out leads to the word map.</summary>
     public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         startButton.Click = ClickStart;
         clock.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
@@ -34,23 +34,23 @@ public sealed partial class UITileGameStart : PageBase
             Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66),
             Click = ClickClose,
         };
-        var rules = new SideEntry("ui/icon-book", "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") };
+        var rules = new SideButton("ui/icon-book", "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") };
         var shop = new UITileShopEntry("Tile_LevelMap");
-        var balance = CoinBalance.MakeDoor();
-        balance.Position = CoinBalance.Corner;
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
         // What leads on stands beside Play, where clouds cover the islands.
         (clock.Position, rules.Position, shop.Position) = ((83, -194), (-BesidePlay, 0), (BesidePlay, 0));
-        var around = new Housed(balance) { Anchor = TopRight };
-        if (SideGame.Current?.Extra is var (sign, name, play)) around.Add(new SideEntry(sign, name) { Name = "Extra", Position = (-83, -194), Click = play });
+        var around = new ScaledWidgets(balance) { Anchor = TopRight };
+        if (SideGame.Current?.ExtraMode is var (sign, name, play)) around.Add(new SideButton(sign, name) { Name = "Extra", Position = (-83, -194), Click = play });
         return new Node("Start")
         {
             Anchor = Fill,
             Children = [
                 sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
                 new TopShade("#16306a66", 260),
-                new Housed(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
+                new ScaledWidgets(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
                 around,
-                new Housed(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
+                new ScaledWidgets(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
             ],
         };
     }
@@ -78,7 +78,7 @@ public sealed partial class UITileGameStart : PageBase
         EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
     }
 
-    protected override void OnLateUpdate() => map.Settle();
+    protected override void OnLateUpdate() => map.UpdateVisibleSections();
 
     /// <summary>The levels are others now.</summary>
     private void refreshLevelMap()
@@ -91,7 +91,7 @@ public sealed partial class UITileGameStart : PageBase
     {
         startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";
         map.SetAirplanePosition();
-        if (JourneyMap.showingLevelId != JourneyMap.needToShowLevelId) map.Fly(Greet);
+        if (JourneyMap.showingLevelId != JourneyMap.needToShowLevelId) map.FlyToCurrentLevel(Greet);
         else
         {
             map.Refresh();

@@ -7,7 +7,7 @@ public sealed class UITileRules : PageBase
     private readonly Paragraph text = new("");
     private Card card = null!;
 
-    protected override Node View() => card = new Card("How to play", Theme.Blue)
+    protected override Node CreateView() => card = new Card("How to play", Theme.Blue)
     {
         Close = ClickClose, Children = [drawing, text, new Button(Theme.Green, "Got it!") { Name = "GotIt", Click = CloseButton }],
     };
@@ -15,6 +15,6 @@ public sealed class UITileRules : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         if (SideGame.Current is not { } game) return;
-        (card.Title, text.Text, drawing.Picture) = (LanguageManager.Get(95017), LanguageManager.Get(game.RulesText), game.RulesPicture);
+        (card.Title, text.Text, drawing.Picture) = (LanguageManager.Get(95017), LanguageManager.Get(game.RulesTextId), game.RulesPicture);
     }
 }

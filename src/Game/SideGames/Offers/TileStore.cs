@@ -14,34 +14,34 @@ public sealed class TileStore : Component
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
     /// <summary>How often a pack can still be bought.</summary>
-    public static int Remaining(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
+    public static int GetRemainingCount(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
     /// <summary>A game's packs are sold while it is open, and to whoever still plays a level of it.</summary>
-    public static bool IsSold(TileShopConfig_Data pack) =>
-        Remaining(pack) > 0 && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { Playing: { IsPlaying: true } or { CanGoOn: true } };
+    public static bool IsForSale(TileShopConfig_Data pack) =>
+        GetRemainingCount(pack) > 0 && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { CurrentRun: { IsPlaying: true } or { CanPlayOn: true } };
 
     /// <summary>How much a pack holds, as a share of the coins that its price buys in the coin shop. None where nobody knows those.</summary>
-    public static int? Percent(TileShopConfig_Data pack)
+    public static int? GetValuePercent(TileShopConfig_Data pack)
     {
         var coins = CoinsFor(pack.Price);
         var contents = CommonMethod.TryParseStringToRewardItemDataList(pack.PropString);
-        return coins > 0 ? (int)Math.Round(100 * contents.Sum(static item => TileProp.WorthOf(item.rewardId) * item.rewardCount) / coins) : null;
+        return coins > 0 ? (int)Math.Round(100 * contents.Sum(static item => TileProp.GetCoinValue(item.rewardId) * item.rewardCount) / coins) : null;
     }
 
     /// <param name="sceneName">From where, for reports.</param>
     public void Buy(TileShopConfig_Data pack, string sceneName)
     {
-        if (PurchaserManager.IsBuying || !IsSold(pack)) return;
+        if (PurchaserManager.IsBuying || !IsForSale(pack)) return;
         this.sceneName = sceneName;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, true);
         PurchaserManager.Buy(new IapItem
         {
-            productId = pack.ProductID, productPrice = PriceOf(pack), productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture),
-            payType = PayType.Tile, Pack = TileRewardItemData.Prizes(pack.PropString),
+            productId = pack.ProductID, productPrice = FormatPrice(pack), productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture),
+            payType = PayType.Tile, ContentsOverride = TileRewardItemData.ParsePrizes(pack.PropString),
         });
     }
 
-    public static string PriceOf(TileShopConfig_Data pack) => string.Create(CultureInfo.InvariantCulture, $"${pack.Price:0.00}");
+    public static string FormatPrice(TileShopConfig_Data pack) => string.Create(CultureInfo.InvariantCulture, $"${pack.Price:0.00}");
 
     protected override void OnCreate()
     {
@@ -58,8 +58,8 @@ public sealed class TileStore : Component
     /// <summary>Still in the frame of the purchase.</summary>
     private void OnBought(IapItem item)
     {
-        if (item.Pack is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
-        UPlayerPrefs.SetInt(pack.ProductID, Remaining(pack) - 1);
+        if (item.ContentsOverride is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
+        UPlayerPrefs.SetInt(pack.ProductID, GetRemainingCount(pack) - 1);
         BQAnalyReport.PutTilePrizes(prizes, sceneName, $"TileShop_{pack.ProductID}",
             $"Tile-{AppFacade.Instance.AdditionalGameManager.EventId}-{pack.ProductID}");
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);

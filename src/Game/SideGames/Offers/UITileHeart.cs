@@ -29,7 +29,7 @@ public class UITileHeart : Button
     protected override void OnClick()
     {
         if (Hearts.HeartIsMax) Toast.instance?.ShowMessage("Your hearts are full.");
-        else if (Hub.NeedsHearts || !Hub.TellEnd(Hub.CurLevel)) PageManager.Instance?.OpenUI("UITileStamina");
+        else if (Hub.CanUseHearts || !Hub.TryShowEndPage(Hub.CurLevel)) PageManager.Instance?.OpenUI("UITileStamina");
     }
 
     protected virtual void Refresh()

@@ -14,10 +14,10 @@ public sealed class UITilePropPack : PageBase
 
     private int tileGamePropId => pageParam is int id ? id : 0;
 
-    protected override Node View() => new Card("Need a helper?", Theme.Purple)
+    protected override Node CreateView() => new Card("Need a helper?", Theme.Purple)
     {
-        Picture = "ui/card-plain", Width = TallCard.Inside + 88, Close = ClickClose,
-        Children = [new OfferClock(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
+        Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Close = ClickClose,
+        Children = [new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
     };
 
     public override void CloseButton()
@@ -54,10 +54,10 @@ public sealed class UITilePropPack : PageBase
 
     private void Show()
     {
-        about.Text = TileProp.Of(tileGamePropId)?.About.Replace("*", "") ?? "";
+        about.Text = TileProp.Find(tileGamePropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
         if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack)
-            offer.Add(new UITileShopItem(pack, "Tile_Level", PackForm.Alone));
+            offer.Add(new UITileShopItem(pack, "Tile_Level", PackLayout.Single));
     }
 
     private void OnPurchasing(bool now) => isPurchasing = now;

@@ -7,11 +7,11 @@ public sealed class UITilePropShop : PageBase
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
-        var balance = CoinBalance.Make();
-        (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.Corner);
-        card = new TallCard("Helpers", Theme.Purple) { Close = ClickClose, Around = TallCard.InShops };
+        var balance = CoinBalance.Create();
+        (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.CornerOffset);
+        card = new TallCard("Helpers", Theme.Purple) { Close = ClickClose, Margins = TallCard.ShopMargins };
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
 
@@ -22,7 +22,7 @@ public sealed class UITilePropShop : PageBase
     }
 
     /// <summary>What is sold out goes.</summary>
-    protected override void OnLateUpdate() => card.FitRows();
+    protected override void OnLateUpdate() => card.FitHeightToRows();
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.ShowTileBanner();
 
@@ -32,9 +32,9 @@ public sealed class UITilePropShop : PageBase
     private void Fill()
     {
         card.Rows.DestroyChildrenNow();
-        card.Rows.Add(new OfferClock(static () => Hub.SecondsLeft));
+        card.Rows.Add(new CountdownDisplay(static () => Hub.SecondsLeft));
         foreach (var (index, pack) in AppFacade.Instance.ConfigManager.GetTileShopConfigInShop().OrderByDescending(static pack => pack.Price).Index())
-            card.Rows.Add(new UITileShopItem(pack, pageParam as string ?? "", index == 0 ? PackForm.Best : PackForm.Row));
+            card.Rows.Add(new UITileShopItem(pack, pageParam as string ?? "", index == 0 ? PackLayout.BestValue : PackLayout.Row));
     }
 
     private void Refresh()

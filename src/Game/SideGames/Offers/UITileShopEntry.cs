@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>The door to the shop of props, on the islands and in a level. It shines when one arrives.</summary>
-public sealed class UITileShopEntry : SideEntry
+public sealed class UITileShopEntry : SideButton
 {
     /// <param name="sceneName">Where it stands, for reports: "Tile_LevelMap" or "Tile_Level".</param>
     public UITileShopEntry(string sceneName) : base("ui/icon-shop", "Shop")

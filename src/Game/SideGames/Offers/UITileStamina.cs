@@ -1,21 +1,21 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>What the player wants a heart for.</summary>
-/// <param name="Then">Goes on with it as soon as there is one, bought or not.</param>
-public sealed record HeartWish(string Why, Action Then);
+/// <param name="OnHeartReceived">Goes on with it as soon as there is one, bought or not.</param>
+public sealed record HeartPurpose(string Reason, Action OnHeartReceived);
 
-/// <summary>Sells a heart, and tells when the next one comes by itself. It may be opened with a <see cref="HeartWish"/>.</summary>
+/// <summary>Sells a heart, and tells when the next one comes by itself. It may be opened with a <see cref="HeartPurpose"/>.</summary>
 public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
     private Button buy = null!;
-    private HeartWish? granted;
+    private HeartPurpose? granted;
 
-    private HeartWish? Wish => pageParam as HeartWish;
+    private HeartPurpose? Wish => pageParam as HeartPurpose;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
         (hearts.Interactable, hearts.DisabledPicture) = (false, hearts.Picture);
@@ -29,7 +29,7 @@ public sealed class UITileStamina : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
-        text.Text = $"{Wish?.Why ?? "A lost level costs a heart."} One comes back every half hour.";
+        text.Text = $"{Wish?.Reason ?? "A lost level costs a heart."} One comes back every half hour.";
     }
 
     protected override void OnEnable() => HeartManager.Instance.RecoverHeartAction += GoOn;
@@ -47,16 +47,16 @@ public sealed class UITileStamina : PageBase
     {
         var wish = granted;
         granted = null;
-        wish?.Then();
+        wish?.OnHeartReceived();
     }
 
     private void ClickBuyBtn()
     {
         if (!isOpen) return;
-        if (!Hub.NeedsHearts)
+        if (!Hub.CanUseHearts)
         {
             Close();
-            Hub.TellEnd(Hub.CurLevel);
+            Hub.TryShowEndPage(Hub.CurLevel);
             return;
         }
         if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, HeartManager.Price))

@@ -9,7 +9,7 @@ public sealed class UITileWatchAds : PageBase
 
     private int tileGamePropId => pageParam is int id ? id : 0;
 
-    protected override Node View() => new Card("One for free?", Theme.Green)
+    protected override Node CreateView() => new Card("One for free?", Theme.Green)
     {
         Close = ClickClose,
         Children = [prop, new Paragraph("Watch a short video, and one of these is yours."),
@@ -26,7 +26,7 @@ public sealed class UITileWatchAds : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameTimeFreeze);
-        prop.Picture = TileProp.Of(tileGamePropId)?.Icon;
+        prop.Picture = TileProp.Find(tileGamePropId)?.Icon;
     }
 
     private void ClickWatchBtn()
@@ -41,7 +41,7 @@ public sealed class UITileWatchAds : PageBase
     /// <summary>When the video has gone, earned or not.</summary>
     private static IEnumerator<Wait> GoOn()
     {
-        yield return Wait.Until(static () => !HouseAds.IsShowing);
+        yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         Continue();
     }
 

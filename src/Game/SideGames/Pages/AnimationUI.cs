@@ -22,30 +22,30 @@ public abstract class AnimationUI : Component
     {
         var play = pPlayAnimation && !shown;
         shown = Node.Active = true;
-        Guard(() => OnBeginShow(play));
+        InvokeSafely(() => OnBeginShow(play));
         if (play) yield return Wait.For(PlayEnterAnimation());
         else
         {
             Animator?.Play(Clip(true));
             Animator?.Finish();
         }
-        Guard(OnShowed);
+        InvokeSafely(OnShowed);
     }
 
     public IEnumerator<Wait> Hide(bool pPlayAnimation)
     {
         var play = pPlayAnimation && shown;
         shown = false;
-        Guard(() => OnBeginHide(play));
+        InvokeSafely(() => OnBeginHide(play));
         if (play) yield return Wait.For(PlayLeaveAnimation());
-        Guard(OnHided);
+        InvokeSafely(OnHided);
     }
 
     protected virtual IEnumerator<Wait> PlayEnterAnimation() => Play(enter: true);
     protected virtual IEnumerator<Wait> PlayLeaveAnimation() => Play(enter: false);
 
     /// <summary>An error in one of its own steps is told, and it comes and goes all the same.</summary>
-    protected static void Guard(Action step)
+    protected static void InvokeSafely(Action step)
     {
         try { step(); }
         catch (Exception error) { KeelLog.Log.Exception(error); }

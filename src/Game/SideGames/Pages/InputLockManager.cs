@@ -10,7 +10,7 @@ public sealed class InputLockManager : Component
     public void UnLock() => Count(-1, "Unlock");
 
     /// <summary>Locked until the token is disposed.</summary>
-    public IDisposable Hold()
+    public IDisposable AcquireLock()
     {
         Lock();
         return new Token(this);

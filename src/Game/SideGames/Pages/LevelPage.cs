@@ -6,15 +6,15 @@ public abstract class LevelPage : PageBase
     public LevelRun LevelRun => (LevelRun)pageParam!;
 
     /// <summary>What the banner takes from the page, if there is one.</summary>
-    protected static float BannerRoom => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
+    protected static float BannerHeight => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public override void CloseButton() => LevelRun.AskToLeave();
 
     /// <summary>Until the player has looked at the page for so long, with nothing over it.</summary>
-    protected IEnumerator<Wait> Look(float seconds)
+    protected IEnumerator<Wait> WaitUninterrupted(float seconds)
     {
-        for (var left = seconds; left > 0; left = IsPlayed ? left - Stage.Clock.Delta : seconds) yield return Wait.Frame;
+        for (var left = seconds; left > 0; left = IsInForeground ? left - Stage.Clock.Delta : seconds) yield return Wait.Frame;
     }
 
     /// <summary>Gives everything its place: the window has another shape, or the banner has gone.</summary>

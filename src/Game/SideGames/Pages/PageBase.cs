@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The base of every page of the puzzle games' scene, written like a <see cref="Dialog"/>: a class says in <see cref="View"/>
+/// The base of every page of the puzzle games' scene, written like a <see cref="Dialog"/>: a class says in <see cref="CreateView"/>
 /// what it shows, and its row in the sheet of pages whether it fills the screen or lies over the page below.
 /// </summary>
 public abstract class PageBase : AnimationUI
@@ -22,13 +22,13 @@ public abstract class PageBase : AnimationUI
     public bool alwaysInMemory => pageConfig.NeedCache;
 
     /// <summary>Whether it is open and nothing lies over it. A game's clocks run only then.</summary>
-    public bool IsPlayed => isOpened && PageManager.Instance?.IsPlayed(this) == true;
+    public bool IsInForeground => isOpened && PageManager.Instance?.IsInForeground(this) == true;
 
     /// <summary>
     /// What it shows. A full page counts in units of <see cref="Canvas.SideGamesSize"/>, and puts what is made for the word game's larger
-    /// ones into a <see cref="Housed"/>; any other is a card in those, as a dialog is.
+    /// ones into a <see cref="ScaledWidgets"/>; any other is a card in those, as a dialog is.
     /// </summary>
-    protected virtual Node? View() => null;
+    protected virtual Node? CreateView() => null;
 
     protected virtual void OnAwake() { }
     /// <param name="pIsBack">Whether it comes back because the page that had taken its place has closed.</param>
@@ -69,12 +69,12 @@ public abstract class PageBase : AnimationUI
         if (pPageConfig.MaskAlpha >= 0) mask = Node.Add(new Backdrop { Color = Theme.Dimmer with { A = pPageConfig.MaskAlpha } });
     }
 
-    public void PageAwake() => Guard(() =>
+    public void PageAwake() => InvokeSafely(() =>
     {
-        if (View() is { } view)
+        if (CreateView() is { } view)
         {
             Node.Add(isFullPage ? view : new Canvas("House") { Children = [view] });
-            Animator = isFullPage ? Fade(view) : Entrance.Of(view);
+            Animator = isFullPage ? Fade(view) : PopupAnimation.AddTo(view);
         }
         OnAwake();
     });
@@ -82,13 +82,13 @@ public abstract class PageBase : AnimationUI
     public IEnumerator<Wait> OpenPage(object? pPageParam, bool pPlayAnimation, bool pIsBack)
     {
         (isOpen, pageParam) = (true, pPageParam);
-        Guard(() => OnBeginOpen(pIsBack));
+        InvokeSafely(() => OnBeginOpen(pIsBack));
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
-        Guard(RegisterEvents);
+        InvokeSafely(RegisterEvents);
         yield return Wait.For(Show(pPlayAnimation));
         // It may have been closed meanwhile, by its own first steps.
         if (!isOpen) yield break;
-        Guard(() => OnOpened(pIsBack));
+        InvokeSafely(() => OnOpened(pIsBack));
         isOpened = isOpen;
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageOpened, pageConfig.Name, this);
     }
@@ -96,11 +96,11 @@ public abstract class PageBase : AnimationUI
     public IEnumerator<Wait> ClosePage(bool pPlayAnimation)
     {
         isOpen = isOpened = false;
-        Guard(UnregisterEvents);
-        Guard(OnBeginClose);
+        InvokeSafely(UnregisterEvents);
+        InvokeSafely(OnBeginClose);
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginClose, pageConfig.Name, this);
         yield return Wait.For(Hide(pPlayAnimation));
-        Guard(OnClosed);
+        InvokeSafely(OnClosed);
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageClosed, pageConfig.Name, this);
     }
 
@@ -108,13 +108,13 @@ public abstract class PageBase : AnimationUI
     {
         pageParam = pPageParam;
         MoveToFront();
-        Guard(OnReopen);
+        InvokeSafely(OnReopen);
     }
 
     public void MoveToFront()
     {
         Node.ToFront();
-        Shield.Over(Node);
+        DoubleClickGuard.Protect(Node);
     }
 
     protected override void OnBeginShow(bool pPlayAnimation)

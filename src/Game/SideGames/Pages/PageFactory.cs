@@ -10,12 +10,12 @@ public static class PageFactory
     public static UISystemConfig_Data? GetPageConfig(string pageName) => AppFacade.Instance.ConfigManager.GetUISystemConfigByName(pageName);
 
     /// <summary>The class that shows it.</summary>
-    public static Type? KindOf(UISystemConfig_Data page) => kinds.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
+    public static Type? FindType(UISystemConfig_Data page) => kinds.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
 
     /// <summary>None when there is no such page.</summary>
     public static PageBase? CreatePage(string pageName, Node parent)
     {
-        if (GetPageConfig(pageName) is not { } row || KindOf(row) is not { } kind)
+        if (GetPageConfig(pageName) is not { } row || FindType(row) is not { } kind)
         {
             KeelLog.Log.Error("Cannot load 'UiLayerConfig' named " + pageName);
             return null;

@@ -16,7 +16,7 @@ public sealed partial class PageManager : Component
     private IDisposable? switching;
 
     /// <summary>None where there are no pages.</summary>
-    public static PageManager? Instance => Front.Find<PageManager>();
+    public static PageManager? Instance => SceneComponents.Find<PageManager>();
 
     /// <summary>The home of the scene: where the player chooses what to play.</summary>
     public static string DEFAULT_PAGE_NAME => SideGame.Current?.StartPage ?? "UITileGameStart";
@@ -32,7 +32,7 @@ public sealed partial class PageManager : Component
         get => switching is not null;
         set
         {
-            if (value) switching ??= locks.Hold();
+            if (value) switching ??= locks.AcquireLock();
             else
             {
                 switching?.Dispose();
@@ -63,7 +63,7 @@ public sealed partial class PageManager : Component
         active.Contains(targetPage) ? [.. active.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
 
     /// <summary>Whether the player can act on that page: no page, guide, dialog, setting or ad lies over it, nor is another window in front.</summary>
-    public bool IsPlayed(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsCovered;
+    public bool IsInForeground(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsSceneCovered;
 
     // ---- coming and going ----
 
@@ -106,7 +106,7 @@ public sealed partial class PageManager : Component
         Node.Add(hiddenPageRoot);
     }
 
-    protected override void OnStart() => AppFacade.Instance.AdditionalGameManager.Arrive();
+    protected override void OnStart() => AppFacade.Instance.AdditionalGameManager.OnPagesReady();
 
     protected override void OnEnable()
     {
@@ -126,7 +126,7 @@ public sealed partial class PageManager : Component
     {
         if (Current is not { } page || StaticUI.Instance.IsSettingShowing()) return false;
         if (Stage.Input.IsLocked) return true;
-        if (Guide is { } guide) guide.Leave();
+        if (Guide is { } guide) guide.Skip();
         else if (page is { isOpened: true, CanClose: true }) page.CloseButton();
         return true;
     }
@@ -139,7 +139,7 @@ public sealed partial class PageManager : Component
 
     private IEnumerator<Wait> Locked(IEnumerator<Wait> steps)
     {
-        using var held = locks.Hold();
+        using var held = locks.AcquireLock();
         yield return Wait.For(steps);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class PageManager : Component
 
     private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool play, bool isBack)
     {
-        using var held = locks.Hold();
+        using var held = locks.AcquireLock();
         if (!active.Contains(page)) active.Add(page);
         Place(page, pageRoot);
         yield return Wait.For(page.OpenPage(param, play, isBack));
@@ -183,7 +183,7 @@ public sealed partial class PageManager : Component
 
     private IEnumerator<Wait> DoClosePage(PageBase page, bool play)
     {
-        using var held = locks.Hold();
+        using var held = locks.AcquireLock();
         active.Remove(page);
         yield return Wait.For(page.ClosePage(play));
         // One that is kept may be open again by now.
@@ -214,7 +214,7 @@ public sealed partial class PageManager : Component
         }
         active.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
-        Shield.Over(Current.Node);
+        DoubleClickGuard.Protect(Current.Node);
         yield return Wait.For(DoClosePage(page, play: true));
     }
 

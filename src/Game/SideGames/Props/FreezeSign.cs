@@ -3,13 +3,13 @@ namespace Quillet.Game.SideGames;
 /// <summary>Beside a clock that stands: for how many seconds more.</summary>
 public sealed class FreezeSign : Panel
 {
-    public static readonly Color Ice = "#bfeaff";
+    public static readonly Color IceColor = "#bfeaff";
 
     private readonly Label seconds = new() { TextSize = Theme.Small + 2, Color = Theme.Blue.Dark, X = 14 };
 
     public FreezeSign()
     {
-        (Name, Picture, Color, Size, Active) = ("Freeze", "ui/pill", Ice, (96, 42), false);
+        (Name, Picture, Color, Size, Active) = ("Freeze", "ui/pill", IceColor, (96, 42), false);
         Add(new Panel { Picture = "ui/snowflake", Color = Theme.Blue, Size = (28, 28), X = -24 });
         Add(seconds);
     }

@@ -36,7 +36,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     public DateTime GetRewardTime => HeartIsMax ? Now : Due;
 
     /// <summary>Whether the level in play costs a heart if it isn't won.</summary>
-    public bool IsAtStake
+    public bool IsHeartAtStake
     {
         get => UPlayerPrefs.GetBool(PrefKeys.TileGamePrepareUseHeart, false);
         set => UPlayerPrefs.SetBool(PrefKeys.TileGamePrepareUseHeart, value);
@@ -60,17 +60,17 @@ public sealed class HeartManager : Singleton<HeartManager>
     public void Init()
     {
         CheckTime();
-        if (!IsAtStake) return;
+        if (!IsHeartAtStake) return;
         KeelLog.Log.Info("存在因杀端未扣除的体力");
-        TakeStake();
+        LoseHeartAtStake();
         TileGameArchive.SetLevelInfo(-1);
     }
 
     /// <summary>The level is over and wasn't won.</summary>
-    public void TakeStake()
+    public void LoseHeartAtStake()
     {
-        if (IsAtStake) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
-        IsAtStake = false;
+        if (IsHeartAtStake) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
+        IsHeartAtStake = false;
     }
 
     /// <summary>Adds those that have come by themselves since it was asked last.</summary>
@@ -85,18 +85,18 @@ public sealed class HeartManager : Singleton<HeartManager>
         var earned = 1 + (int)Math.Min((now - due) / Cycle, maxCount);
         Stored = Math.Min(count + earned, maxCount);
         Due = due + earned * Cycle;
-        EventController.Tell(RecoverHeartAction, Stored - count, static (told, hearts) => told(hearts));
+        EventController.Notify(RecoverHeartAction, Stored - count, static (told, hearts) => told(hearts));
     }
 
     public void Consume()
     {
         if (Count == maxCount) Due = Now + Cycle;
         Stored--;
-        EventController.Tell(ConsumeHeartAction, 0, static (told, _) => told());
+        EventController.Notify(ConsumeHeartAction, 0, static (told, _) => told());
     }
 
     /// <summary>For testers and robots.</summary>
-    public void Set(int count)
+    public void SetCount(int count)
     {
         Due = Now + Cycle;
         Stored = count;
@@ -105,6 +105,6 @@ public sealed class HeartManager : Singleton<HeartManager>
     public void Recover(int count)
     {
         Stored = Count + count;
-        EventController.Tell(RecoverHeartAction, count, static (told, hearts) => told(hearts));
+        EventController.Notify(RecoverHeartAction, count, static (told, hearts) => told(hearts));
     }
 }

@@ -15,11 +15,11 @@ public sealed class TileGamePropItem : Button
         Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }],
     };
 
-    private readonly Panel light = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new Moves(Pulse)] };
+    private readonly Panel light = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)] };
 
     public TileGamePropItem(int id)
     {
-        (propIndex, Name, Picture, Size, ClickCooldown) = (id, $"{id}", TileProp.Of(id)!.Icon, (132, 132), Shield.Seconds);
+        (propIndex, Name, Picture, Size, ClickCooldown) = (id, $"{id}", TileProp.Find(id)!.Icon, (132, 132), DoubleClickGuard.Duration);
         Add(light);
         Add(count);
         Add(add);
@@ -30,7 +30,7 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>What the prop does. It is spent before that.</summary>
     public Action? Use { get; init; }
-    /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="Spend"/>.</summary>
+    /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="TrySpend"/>.</summary>
     public Action? Aim { get; init; }
     /// <summary>Lit while it waits for what it shall be used on.</summary>
     public bool IsAiming { get => light.Active; set => light.Active = value; }
@@ -39,7 +39,7 @@ public sealed class TileGamePropItem : Button
     /// <summary>What speaks against it now, for the player to read. It is neither used nor sold then.</summary>
     public Func<string?> Warning { get; init; } = static () => null;
     /// <summary>Whether there is anything that it could do; it is kept otherwise.</summary>
-    public Func<bool> Helps { get; init; } = static () => true;
+    public Func<bool> HasEffect { get; init; } = static () => true;
 
     public void RefreshPropItem()
     {
@@ -53,13 +53,13 @@ public sealed class TileGamePropItem : Button
         if (!CanUse()) return;
         if (Warning() is { } reason) Toast.instance?.ShowMessage(reason);
         else if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
-        else if (!Helps()) return;
+        else if (!HasEffect()) return;
         else if (Aim is not null) Aim();
-        else if (Spend()) Use?.Invoke();
+        else if (TrySpend()) Use?.Invoke();
     }
 
     /// <summary>Takes one; answers false when there is none.</summary>
-    public bool Spend()
+    public bool TrySpend()
     {
         if (!TilePropManager.Instance.UseProp(propIndex, 1)) return false;
         BQAnalyReport.PutTileHintConsume(propIndex);

@@ -10,7 +10,7 @@ public sealed class TileProp
 
     private TileProp(int id, int worth, string videoName, Tone tone, string key, string about = "")
     {
-        (Id, Worth, VideoName, this.key, this.about) = (id, worth, videoName, key, about);
+        (Id, CoinValue, VideoReportName, this.key, this.about) = (id, worth, videoName, key, about);
         Kind = new($"props/{id}", tone, count => Count += count);
     }
 
@@ -39,11 +39,11 @@ public sealed class TileProp
 
     public int Id { get; }
     /// <summary>In coins. Rewards, gifts, packs and prices follow from it.</summary>
-    public int Worth { get; }
+    public int CoinValue { get; }
     /// <summary>What reports call the video that brings one.</summary>
-    public string VideoName { get; }
+    public string VideoReportName { get; }
     /// <summary>What it does, as its lesson and its offer say it. Stars stand around what matters.</summary>
-    public string About => LanguageManager.Get(about);
+    public string Description => LanguageManager.Get(about);
     public PrizeKind Kind { get; }
     public Picture Icon => Kind.Icon;
 
@@ -55,13 +55,13 @@ public sealed class TileProp
     }
 
     /// <summary>None for ids of hearts, coins and hints, and for those that stand for nothing.</summary>
-    public static TileProp? Of(int id) => All.FirstOrDefault(prop => prop.Id == id);
+    public static TileProp? Find(int id) => All.FirstOrDefault(prop => prop.Id == id);
 
     /// <summary>What one of anything in a reward text is worth in coins.</summary>
-    public static int WorthOf(int id) => id switch
+    public static int GetCoinValue(int id) => id switch
     {
         TileGamePropId.Quillet_Coin => 1,
         TileGamePropId.TILE_HEART_ID => HeartManager.Price,
-        _ => Of(id)?.Worth ?? 0,
+        _ => Find(id)?.CoinValue ?? 0,
     };
 }

@@ -16,14 +16,14 @@ public sealed class TilePropManager : Singleton<TilePropManager>
             case TileGamePropId.Quillet_Coin: return Data.CurrencyData.CurrentBalance;
             case TileGamePropId.TILE_HEART_ID: return HeartManager.Instance.Count;
         }
-        if (TileProp.Of(PropId) is { } prop) return prop.Count;
+        if (TileProp.Find(PropId) is { } prop) return prop.Count;
         KeelLog.Log.Error($"{PropId} is not tile prop");
         return 0;
     }
 
     public void AddProp(int propId, int count = 1) => AddProp($"{propId},{count};");
     /// <summary>"19002,1;10000,20;"</summary>
-    public void AddProp(string rewards) => AddProp(TileRewardItemData.Prizes(rewards));
+    public void AddProp(string rewards) => AddProp(TileRewardItemData.ParsePrizes(rewards));
 
     public void AddProp(IReadOnlyList<Prize> prizes)
     {
@@ -38,7 +38,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
         if (InUseValue <= 0) return true;
         if (InPropId == TileGamePropId.Quillet_Coin) Data.CurrencyData.DebitBalance(InUseValue);
         else if (InPropId == TileGamePropId.TILE_HEART_ID) HeartManager.Instance.Consume();
-        else TileProp.Of(InPropId)!.Count -= InUseValue;
+        else TileProp.Find(InPropId)!.Count -= InUseValue;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
         return true;
     }

@@ -15,15 +15,15 @@ public sealed record TileRewardItemData(int rewardId, int rewardCount)
     }.ToFrozenDictionary();
 
     /// <summary>What players are given for it. None for an id that stands for nothing.</summary>
-    public Prize? Prize => KindOf(rewardId) is { } kind ? new(kind, rewardCount) : null;
+    public Prize? Prize => FindPrizeKind(rewardId) is { } kind ? new(kind, rewardCount) : null;
 
-    public static PrizeKind? KindOf(int id) => kinds.GetValueOrDefault(id) ?? TileProp.Of(id)?.Kind;
+    public static PrizeKind? FindPrizeKind(int id) => kinds.GetValueOrDefault(id) ?? TileProp.Find(id)?.Kind;
 
     /// <summary>"19002,1;10000,20;"</summary>
-    public static List<Prize> Prizes(string rewards) =>
+    public static List<Prize> ParsePrizes(string rewards) =>
         [.. CommonMethod.TryParseStringToRewardItemDataList(rewards).Select(static item => item.Prize).OfType<Prize>()];
 
     /// <summary>What tables and reports call a prize.</summary>
-    public static int IdOf(PrizeKind kind) =>
+    public static int GetId(PrizeKind kind) =>
         TileProp.All.FirstOrDefault(prop => prop.Kind == kind)?.Id ?? kinds.FirstOrDefault(pair => pair.Value == kind).Key;
 }

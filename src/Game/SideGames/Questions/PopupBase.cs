@@ -7,11 +7,11 @@ namespace Quillet.Game.SideGames;
 public abstract class PopupBase(UITileSlotFullParam param)
 {
     public abstract string Title { get; }
-    public abstract string Describe { get; }
+    public abstract string Description { get; }
     /// <summary>What is at stake besides; empty for nothing.</summary>
     public virtual string Hint => "";
-    public abstract PopupAnswer Left { get; }
-    public abstract PopupAnswer Right { get; }
+    public abstract PopupAnswer LeftAnswer { get; }
+    public abstract PopupAnswer RightAnswer { get; }
 
     protected LevelRun Run => param.Run;
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -19,14 +19,14 @@ public abstract class PopupBase(UITileSlotFullParam param)
     public abstract void OnClickLeftBtn();
     public abstract void OnClickRightBtn();
 
-    protected static string Text(int id) => LanguageManager.Get(id);
+    protected static string GetText(int id) => LanguageManager.Get(id);
 
     /// <summary>Pays and plays on. Who has too little is led to where there is more, and finds the question again.</summary>
-    protected void GoOn()
+    protected void PayAndPlayOn()
     {
-        if (!Run.CanGoOn) return;
-        var (prop, count) = Run.Price;
-        if (!Run.GoOn(prop, count)) OfferMore(prop);
+        if (!Run.CanPlayOn) return;
+        var (prop, count) = Run.PlayOnPrice;
+        if (!Run.TryPlayOn(prop, count)) OfferMore(prop);
     }
 
     private void OfferMore(int prop)

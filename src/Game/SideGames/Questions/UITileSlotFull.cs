@@ -43,12 +43,12 @@ public sealed class UITileSlotFull : PageBase
     /// <summary>The way out of the question leads back into the level.</summary>
     public override void CloseButton() => popup?.OnClickRightBtn();
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         foreach (var node in nodes) strip.Add(node);
         left.Click = () => popup?.OnClickLeftBtn();
         right.Click = () => popup?.OnClickRightBtn();
-        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, hearts, new Answers(left, right), shop] };
+        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, hearts, new ButtonRow(left, right), shop] };
     }
 
     protected override void OnBeginOpen(bool pIsBack) => Ask();
@@ -66,17 +66,17 @@ public sealed class UITileSlotFull : PageBase
     {
         if (pageParam is not UITileSlotFullParam param) return;
         popup = Popups.GetValueOrDefault(param.mode, Popups[NormalFailed])(param);
-        (card.Title, describe.Text, hint.Text, hint.Active) = (popup.Title, popup.Describe, popup.Hint, popup.Hint != "");
+        (card.Title, describe.Text, hint.Text, hint.Active) = (popup.Title, popup.Description, popup.Hint, popup.Hint != "");
         // Not every game can go on after a loss.
-        var goesOn = param.Run.IsPlaying || param.Run.CanGoOn;
-        var isHigh = goesOn && (popup.Left.Price is { rewardCount: > 0 } || popup.Right.Price is { rewardCount: > 0 });
-        left.Show(popup.Left, isHigh);
-        right.Show(popup.Right, isHigh);
-        (left.Active, right.Active) = (goesOn || popup.Left.Price is null, goesOn || popup.Right.Price is null);
+        var goesOn = param.Run.IsPlaying || param.Run.CanPlayOn;
+        var isHigh = goesOn && (popup.LeftAnswer.Price is { rewardCount: > 0 } || popup.RightAnswer.Price is { rewardCount: > 0 });
+        left.Show(popup.LeftAnswer, isHigh);
+        right.Show(popup.RightAnswer, isHigh);
+        (left.Active, right.Active) = (goesOn || popup.LeftAnswer.Price is null, goesOn || popup.RightAnswer.Price is null);
         shop.Active = popup is GoBackPopup;
         // Whoever may lose one, or pays with one, sees how many there are.
-        hearts.Active = HeartManager.Instance.IsAtStake || (goesOn && popup.Left.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
-        strip.Active = param.Run.Row is not null;
+        hearts.Active = HeartManager.Instance.IsHeartAtStake || (goesOn && popup.LeftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
+        strip.Active = param.Run.LevelConfig is not null;
         for (var i = 0; i < nodes.Length; i++)
             nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
     }

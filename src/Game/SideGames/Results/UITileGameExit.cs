@@ -3,9 +3,9 @@ namespace Quillet.Game.SideGames;
 /// <summary>Asks before one leaves for the islands.</summary>
 public sealed class UITileGameExit : PageBase
 {
-    protected override Node View() => new Card("Leave?", Theme.Coral)
+    protected override Node CreateView() => new Card("Leave?", Theme.Coral)
     {
-        Children = [new Answers(
+        Children = [new ButtonRow(
             new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OnClickExitBtn },
             new Button(Theme.Green, "Continue") { Name = "Continue", Click = CloseButton })],
     };
@@ -21,7 +21,7 @@ public sealed class UITileGameGuideGiftClear : PageBase
         if (AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } hub) hub.OpenGameStartPage(new());
     }
 
-    protected override Node View() => new Card("All gifts are yours!", Theme.Gold)
+    protected override Node CreateView() => new Card("All gifts are yours!", Theme.Gold)
     {
         Children = [new Panel { Picture = "journey/gift-open", Size = (170, 185) },
             new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton }],

@@ -18,7 +18,7 @@ public sealed class UITileGameFail : PageBase
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         medal.Add(level);
         return new Node("Fail")
@@ -26,16 +26,16 @@ public sealed class UITileGameFail : PageBase
             Anchor = Fill,
             Children = [
                 new EveningSky(),
-                new CloudBank(560) { Far = "#ffc6b4b0", Near = "#f3b4c8" },
+                new CloudBank(560) { FarColor = "#ffc6b4b0", NearColor = "#f3b4c8" },
                 new Orbit(isBehind: true) { Y = IslandY },
                 land,
                 new Panel { Picture = "ui/glow", Color = "#ffe9a0d8", Size = (360, 360), Y = IslandY - 18 }, medal,
                 new Orbit(isBehind: false) { Y = IslandY },
-                new CloudBank(330) { Far = "#f7cfdcd0", Near = "#d3b4e4" },
+                new CloudBank(330) { FarColor = "#f7cfdcd0", NearColor = "#d3b4e4" },
                 new Caption("Next time!", 138, Theme.Purple) { Y = 651 },
-                new Housed(missing) { Y = -441 },
-                new Housed(new UITileHeartGame()) { Anchor = Top, Y = -99 },
-                new Housed(new Button(Theme.Green, "Continue", 54) { Name = "Claim", Size = (416, 132), Click = CloseButton }) { Y = -744 },
+                new ScaledWidgets(missing) { Y = -441 },
+                new ScaledWidgets(new UITileHeartGame()) { Anchor = Top, Y = -99 },
+                new ScaledWidgets(new Button(Theme.Green, "Continue", 54) { Name = "Claim", Size = (416, 132), Click = CloseButton }) { Y = -744 },
             ],
         };
     }
@@ -52,23 +52,23 @@ public sealed class UITileGameFail : PageBase
         var number = Hub.PlayingLevel;
         land.Add(new Island(Math.Max(number, 1), isEvening: true));
         (medal.Active, level.Text) = (number > 0, $"{number}");
-        missing.Active = Hub.Playing?.Missing is not null;
-        if (Hub.Playing?.Missing is { } what) Show(what);
+        missing.Active = Hub.CurrentRun?.LossSummary is not null;
+        if (Hub.CurrentRun?.LossSummary is { } what) Show(what);
     }
 
     protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
 
     /// <summary>A few things lie there; of many there is only the number.</summary>
-    private void Show(Missing what)
+    private void Show(LossSummary what)
     {
         if (!what.IsFew) missing.Add(new Label { Text = $"{what.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
         missing.Add(new Label { Text = what.Text, TextSize = 38, Color = Theme.Ink });
-        if (what.IsFew && what.Things.Count > 0)
+        if (what.IsFew && what.Pictures.Count > 0)
         {
             missing.Add(new Row
             {
                 Name = "Things", Picture = "ui/row", Color = "#efcc98", FitWidth = true, FitHeight = true, Padding = (18, 12), Spacing = 12,
-                Children = [.. what.Things.Select(static thing => new Panel { Picture = thing, Size = (78, 82), Fit = PictureFit.Contain })],
+                Children = [.. what.Pictures.Select(static thing => new Panel { Picture = thing, Size = (78, 82), Fit = PictureFit.Contain })],
             });
         }
     }
@@ -91,7 +91,7 @@ public sealed class UITileGameFail : PageBase
         {
             this.isBehind = isBehind;
             dots = [.. Dots()];
-            Add(new Plane(castsShadow: false) { Components = [new Moves(Fly)] });
+            Add(new Plane(castsShadow: false) { Components = [new TimeAnimation(Fly)] });
         }
 
         protected override void Draw(Painter to, Vec2 size)

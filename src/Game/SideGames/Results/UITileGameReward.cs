@@ -3,9 +3,9 @@ namespace Quillet.Game.SideGames;
 /// <summary>Shows what was bought, or came from a gift or a video. It is the player's already.</summary>
 public sealed class UITileGameReward : PageBase
 {
-    private readonly Rewards rewards = new();
+    private readonly RewardGrid rewards = new();
 
-    protected override Node View() => new Card("For you!", Theme.Gold)
+    protected override Node CreateView() => new Card("For you!", Theme.Gold)
     {
         Children = [new Panel { Picture = "ui/icon-gift", Size = (130, 130) }, rewards,
             new Button(Theme.Green, "Collect") { Name = "Claim", Click = CloseButton }],

@@ -5,7 +5,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>A level is won: what it has brought, which is the player's already. A touch anywhere leads back to the islands.</summary>
 public sealed class UITileGameSuccess : PageBase
 {
-    private readonly JourneySky sky = JourneySky.Make();
+    private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
     private readonly Caption title = new("", 104, Theme.Green) { Y = 640, Size = (980, 130), MinTextSize = 40 };
     private readonly Node land = new("Land") { Y = 130, Scale = (1.7f, 1.7f) };
     private readonly Panel rays = new("Rays")
@@ -21,14 +21,14 @@ public sealed class UITileGameSuccess : PageBase
         Gravity = (0, -1230), PieceSize = (24, 40), Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
-    private readonly Rewards rewards = new();
+    private readonly RewardGrid rewards = new();
     private readonly Caption describe = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
     private readonly Caption claimText = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
     private readonly Button claim = new() { Name = "Claim", Anchor = Fill };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         medal.Add(level);
         claim.Click = OnClickClaimButton;
@@ -38,7 +38,7 @@ public sealed class UITileGameSuccess : PageBase
             Children = [
                 sky, new CloudBank(220), rays,
                 land, medal, confetti, title,
-                new Housed(new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [describe, rewards] }) { Y = -370 },
+                new ScaledWidgets(new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [describe, rewards] }) { Y = -370 },
                 claimText, claim,
             ],
         };
@@ -49,7 +49,7 @@ public sealed class UITileGameSuccess : PageBase
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
         land.DestroyChildrenNow();
         land.Add(new Island(Math.Max(Hub.PlayingLevel, 1)));
-        sky.Altitude = UIMapSection.AltitudeOf(Hub.PlayingLevel);
+        sky.Altitude = UIMapSection.GetAltitude(Hub.PlayingLevel);
         (title.Text, level.Text) = ($"Level {Hub.PlayingLevel} done!", $"{Hub.PlayingLevel}");
         claimText.Text = prizes.Count > 0 ? "Tap to collect" : "Tap to continue";
         (describe.Text, describe.Active, rewards.Active) = ("Well played!", prizes.Count == 0, prizes.Count > 0);

@@ -18,7 +18,7 @@ public class SheetData<T>(string sheet, Func<T, int> id, Func<IReadOnlyList<T>, 
         try
         {
             var merged = SheetData.Merge(Rows, SheetData.Read<List<T>>(text), id);
-            SheetData.Refuse(faults(merged));
+            SheetData.ThrowOnError(faults(merged));
             Rows = merged;
         }
         catch (JsonException error)
@@ -55,7 +55,7 @@ public static class SheetData
     }
 
     /// <exception cref="JsonException">There is a fault.</exception>
-    public static void Refuse(IEnumerable<string> faults)
+    public static void ThrowOnError(IEnumerable<string> faults)
     {
         if (faults.FirstOrDefault() is { } fault) throw new JsonException(fault);
     }

@@ -10,7 +10,7 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
     public int EndLevelId { get; } = rows.Count > 0 ? rows.Max(static row => row.Id) : 0;
 
     /// <summary>The first level stands in for one that there isn't.</summary>
-    public TileLevelConfig_Data? Find(int id)
+    public TileLevelConfig_Data? FindOrFirst(int id)
     {
         foreach (var row in rows)
             if (row.Id == id) return row;
@@ -18,7 +18,7 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
     }
 
     /// <summary>Why it can't be played.</summary>
-    public IEnumerable<string> Faults()
+    public IEnumerable<string> FindErrors()
     {
         if (!rows.Select(static row => row.Id).Order().SequenceEqual(Enumerable.Range(1, rows.Count)))
             yield return "The levels don't run from 1 on without a gap";
@@ -28,16 +28,16 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
         {
             if (!int.TryParse(row.Chessboard, CultureInfo.InvariantCulture, out _)) yield return $"Level {row.Id} has no board";
             if (hasTimes && row.Time1 <= 0) yield return $"Level {row.Id} is over before it begins";
-            if (!AreRewards(row.LevelReward) || !AreRewards(row.CheckpointReward)) yield return $"Level {row.Id} pays what there isn't";
+            if (!IsRewardList(row.LevelReward) || !IsRewardList(row.CheckpointReward)) yield return $"Level {row.Id} pays what there isn't";
             if (Math.Min(row.ReplayCoin, Math.Min(Math.Min(row.PlayonCoin1, row.PlayonCoin2), Math.Min(row.PlayonCoin3, row.PlayonCoin4))) < 0)
                 yield return $"Level {row.Id} has a price below 0";
         }
     }
 
     /// <summary>Whether it is written as "19002,1;10000,20;", of things that players can be given.</summary>
-    public static bool AreRewards(string text) =>
+    public static bool IsRewardList(string text) =>
         text == "" || (text[^1] == ';' && text[..^1].Split(';').All(static piece =>
             piece.Split(',') is [var id, var count]
-            && int.TryParse(id, CultureInfo.InvariantCulture, out var known) && TileRewardItemData.KindOf(known) is not null
+            && int.TryParse(id, CultureInfo.InvariantCulture, out var known) && TileRewardItemData.FindPrizeKind(known) is not null
             && int.TryParse(count, CultureInfo.InvariantCulture, out var some) && some > 0));
 }

@@ -8,10 +8,10 @@ public sealed class TileLevelData : IConfigData
     private readonly Dictionary<int, TileLevelConfig> LevelDatasGather = [];
 
     /// <summary>The table of the game with that number.</summary>
-    public TileLevelConfig Of(int playMode)
+    public TileLevelConfig GetLevels(int playMode)
     {
         if (LevelDatasGather.TryGetValue(playMode, out var known)) return known;
-        var rows = SideGame.Of(playMode) is { } game ? SheetData.Load<TileLevelConfig_Data>(game.LevelSheet) : [];
+        var rows = SideGame.FindByPlayMode(playMode) is { } game ? SheetData.Load<TileLevelConfig_Data>(game.LevelSheet) : [];
         return LevelDatasGather[playMode] = new(rows);
     }
 
@@ -21,8 +21,8 @@ public sealed class TileLevelData : IConfigData
         try
         {
             var changed = SheetData.Read<Dictionary<int, List<TileLevelConfig_Data>>>(text).ToDictionary(
-                static game => game.Key, game => new TileLevelConfig(SheetData.Merge(Of(game.Key).Rows, game.Value, static row => row.Id)));
-            SheetData.Refuse(changed.Values.SelectMany(static table => table.Faults()));
+                static game => game.Key, game => new TileLevelConfig(SheetData.Merge(GetLevels(game.Key).Rows, game.Value, static row => row.Id)));
+            SheetData.ThrowOnError(changed.Values.SelectMany(static table => table.FindErrors()));
             foreach (var (playMode, table) in changed) LevelDatasGather[playMode] = table;
         }
         catch (JsonException error)

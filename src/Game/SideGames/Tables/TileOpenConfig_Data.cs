@@ -22,8 +22,8 @@ public sealed class TileOpenConfig_Data : SheetRow
     public int UseProp;
 
     /// <summary>Why such a table can't be used.</summary>
-    public static IEnumerable<string> Faults(IReadOnlyList<TileOpenConfig_Data> rows) => rows
+    public static IEnumerable<string> FindErrors(IReadOnlyList<TileOpenConfig_Data> rows) => rows
         .Where(static row => !DateTime.TryParse(row.OpenTime, CultureInfo.InvariantCulture, out var from)
-            || !DateTime.TryParse(row.EndTime, CultureInfo.InvariantCulture, out var to) || from >= to || SideGame.Of(row.PlayMode) is null)
+            || !DateTime.TryParse(row.EndTime, CultureInfo.InvariantCulture, out var to) || from >= to || SideGame.FindByPlayMode(row.PlayMode) is null)
         .Select(static row => $"Week {row.Id} can't begin");
 }

@@ -11,14 +11,14 @@ namespace Quillet.Game.SideGames;
 public sealed class TileTables
 {
     private readonly SheetData<BlockPool_Data> blockPool =
-        new(Const.LocalBlockPoolConfig, static row => row.ID, BlockPool_Data.Faults, GlobalEvents.E_BlockGameLoadOnlineBlockPoolConfig);
+        new(Const.LocalBlockPoolConfig, static row => row.ID, BlockPool_Data.FindErrors, GlobalEvents.E_BlockGameLoadOnlineBlockPoolConfig);
     private readonly SheetData<BlockGenerateLogic_Data> blockLogic =
-        new(Const.LocalBlockGenerateLogicConfig, static row => row.ID, BlockGenerateLogic_Data.Faults,
+        new(Const.LocalBlockGenerateLogicConfig, static row => row.ID, BlockGenerateLogic_Data.FindErrors,
             GlobalEvents.E_BlockGameLoadOnlineBlockGenerateLogicConfig);
 
     public TileLevelData Levels { get; } = new();
     public SheetData<TileOpenConfig_Data> Weeks { get; } =
-        new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.Faults, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
+        new(Const.LocalTileOpenConfig, static row => row.Id, TileOpenConfig_Data.FindErrors, GlobalEvents.E_TileGameLoadOnlineOpenConfig);
     public TileGameLevelAssetData Boards { get; } = new();
     public Tile3DLevelMapData Layouts { get; } = new();
     public BlockLevelData BlockLevels { get; } = new();
@@ -27,7 +27,7 @@ public sealed class TileTables
     public BlockTables Blocks => new(blockPool.Rows, blockLogic.Rows, BlockLevels.Rows, BlockLevels.LoadBlockLevelById);
 
     /// <summary>What takes the service's changes; none for a number that this version doesn't know.</summary>
-    public IConfigData? Of(TileHotFixDataEnum type) => type switch
+    public IConfigData? FindConfigData(TileHotFixDataEnum type) => type switch
     {
         TileHotFixDataEnum.TileLevelConfig => Levels,
         TileHotFixDataEnum.TileOpenConfig => Weeks,

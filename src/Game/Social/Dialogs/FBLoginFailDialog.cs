@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Signing in didn't work.</summary>
 public sealed class FBLoginFailDialog : OkDialog
 {
-    protected override Node View() => new Card("No answer", Theme.Blue)
+    protected override Node CreateView() => new Card("No answer", Theme.Blue)
     {
         Children = [
             new Panel { Picture = "ui/icon-cloud", Size = (120, 120) },

@@ -8,14 +8,14 @@ public sealed class FBSignInDialog : Dialog
     private const int Columns = 6;
     private const float Face = 62;
 
-    private readonly NameField input = new() { Size = (Card.Inside, 76) };
+    private readonly NameField input = new() { Size = (Card.InnerWidth, 76) };
     private readonly List<Photo> faces = [];
     private readonly Button login = new(Theme.Green, "Sign in") { Name = "SignIn" };
     private int chosen;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
-        var look = Data.FireBaseData.Look;
+        var look = Data.FireBaseData.Appearance;
         input.Changed = name => login.Interactable = PlayerAppearance.CleanName(name) != "";
         input.Text = PlayerAppearance.CleanName(look.Name);
         login.Interactable = input.Text != "";
@@ -41,10 +41,10 @@ public sealed class FBSignInDialog : Dialog
             Close = ClickClose, Spacing = 22,
             Children = [
                 new Paragraph(about) { TextSize = Theme.Small }, input, grid,
-                new Node { Size = (Card.Inside, 98), Children = [login, new LoginReward { Anchor = Anchor.Right, Position = (-64, 44) }] },
+                new Node { Size = (Card.InnerWidth, 98), Children = [login, new LoginRewardBadge { Anchor = Anchor.Right, Position = (-64, 44) }] },
                 new Button
                 {
-                    Name = "Elsewhere", Size = (Card.Inside, 48), Click = Join,
+                    Name = "Elsewhere", Size = (Card.InnerWidth, 48), Click = Join,
                     Children = [new Label { Text = "I play on another computer", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }],
                 },
             ],

@@ -9,7 +9,7 @@ public sealed class FriendCodes : Column
 
     private readonly TextField input = new()
     {
-        Size = (Card.Inside, 80), MaxLength = 16, Placeholder = "A friend's code",
+        Size = (Card.InnerWidth, 80), MaxLength = 16, Placeholder = "A friend's code",
         Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
     };
     private readonly Button meet = new(Theme.Green, "Meet") { Name = "Meet" };
@@ -25,7 +25,7 @@ public sealed class FriendCodes : Column
         (Name, FitWidth, FitHeight, Spacing) = ("Codes", true, true, 24);
         copy = new()
         {
-            Name = "Copy", Picture = "ui/panel-cream", Size = (Card.Inside, 112), Click = () => Copy(own.Text),
+            Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(own.Text),
             Children = [
                 new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, own,
                 new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
@@ -44,7 +44,7 @@ public sealed class FriendCodes : Column
     }
 
     /// <summary>It isn't there before the service has told it.</summary>
-    public void ShowCode() => copy.Active = (own.Text = Grouped(Data.FireBaseData.Code)) != "";
+    public void ShowCode() => copy.Active = (own.Text = Grouped(Data.FireBaseData.FriendCode)) != "";
 
     private static string Grouped(string code) => string.Join('-', code.Chunk(Group).Select(static letters => new string(letters)));
 

@@ -10,7 +10,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
     private readonly Label empty = new Paragraph("") { Active = false };
     private List<FBFriendItem> friends = [];
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         list.List.Bind = (index, row) => ((FriendRow)row).Show(friends[index], index + 1);
         list.Add(empty);
@@ -61,20 +61,20 @@ public sealed class FriendsDialog : Dialog, IFBListener
         public void Show(FBFriendItem friend, int rank)
         {
             Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null, isSelf: false);
-            end.Click = () => DialogController.instance?.Open(new EndFriendshipDialog(friend));
+            end.Click = () => DialogController.instance?.Open(new RemoveFriendDialog(friend));
         }
     }
 }
 
 /// <summary>Asks before a friendship ends, which it does for both.</summary>
-public sealed class EndFriendshipDialog(FBFriendItem friend) : Dialog
+public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
 {
-    protected override Node View() => new Card("Remove this friend?", Theme.Coral)
+    protected override Node CreateView() => new Card("Remove this friend?", Theme.Coral)
     {
         Children = [
             new Photo(friend, 120),
             new Paragraph($"You and {friend.name} won't see each other on the map anymore."),
-            new Answers(new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Keep") { Click = ClickClose }),
+            new ButtonRow(new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Keep") { Click = ClickClose }),
         ],
     };
 

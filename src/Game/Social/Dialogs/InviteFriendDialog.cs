@@ -27,11 +27,11 @@ public sealed class InviteFriendDialog : Dialog
 
     public InviteFriendDialog() => choice = new Row
     {
-        Width = Card.Inside, FitHeight = true, Spacing = 16,
+        Width = Card.InnerWidth, FitHeight = true, Spacing = 16,
         Children = [txt_Count, new Label { Text = "All", TextSize = Theme.Small, Color = Theme.SoftInk }, uncheck],
     };
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         (list.List.PerLine, list.List.RowSize) = (InLine, 82);
         list.List.CreateRow = () =>
@@ -91,7 +91,7 @@ public sealed class InviteFriendDialog : Dialog
     {
         if (on) selectFriendID.Add(row.id);
         else selectFriendID.Remove(row.id);
-        row.Choose(on);
+        row.SetSelected(on);
         ShowCount();
     }
 

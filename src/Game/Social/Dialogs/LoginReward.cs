@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
 /// <summary>What the first login brings; there until it was taken.</summary>
-public sealed class LoginReward : Row
+public sealed class LoginRewardBadge : Row
 {
     private readonly Caption coins = new("", Theme.Small, Theme.Coral);
 
-    public LoginReward()
+    public LoginRewardBadge()
     {
         (Name, Picture, Color, FitWidth, FitHeight, Padding, Spacing) = ("Reward", "ui/pill", Theme.Coral, true, true, (12, 4, 16, 4), 4);
         Add(new Panel { Picture = "ui/icon-coin", Size = (32, 32) });
@@ -13,12 +13,12 @@ public sealed class LoginReward : Row
     }
 
     /// <summary>Whether signing in still brings something.</summary>
-    public static bool Waits => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+    public static bool IsAvailable => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
     public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";
 
     protected override void OnActiveChanged(bool alive)
     {
-        if (alive) (coins.Text, Alpha) = (Text, Waits ? 1 : 0);
+        if (alive) (coins.Text, Alpha) = (Text, IsAvailable ? 1 : 0);
         base.OnActiveChanged(alive);
     }
 }

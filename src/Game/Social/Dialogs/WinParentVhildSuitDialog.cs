@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Invites to the game's page, where players meet and can win something. Without a page there is nothing to show.</summary>
 public sealed class WinParentVhildSuitDialog(string page) : Dialog
 {
-    protected override Node? View() => page == "" ? null : new Card("Join in!", Theme.Coral)
+    protected override Node? CreateView() => page == "" ? null : new Card("Join in!", Theme.Coral)
     {
         Close = ClickClose,
         Children = [
@@ -15,7 +15,7 @@ public sealed class WinParentVhildSuitDialog(string page) : Dialog
 
     public void BtnClick()
     {
-        AddressDialog.Open(page);
+        AddressDialog.OpenExternally(page);
         Close();
     }
 }

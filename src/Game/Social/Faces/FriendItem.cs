@@ -29,12 +29,12 @@ public sealed class FriendItem : Toggle
     public void Build(FBFriendItem friend, bool chosen)
     {
         id = friend.id;
-        (nameText.Text, currentLevelText.Text) = (friend.name, $"Level {FaceBookManager.LevelOf(friend):N0}");
+        (nameText.Text, currentLevelText.Text) = (friend.name, $"Level {FaceBookManager.GetLevelNumber(friend):N0}");
         photo.Show(friend);
-        Choose(chosen);
+        SetSelected(chosen);
     }
 
-    public void Choose(bool chosen)
+    public void SetSelected(bool chosen)
     {
         SetWithoutNotify(chosen);
         check.Active = chosen;

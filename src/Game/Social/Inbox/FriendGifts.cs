@@ -12,15 +12,15 @@ public sealed class FriendGifts
     /// <summary>Far more than can still come back in a late answer.</summary>
     private const int Remembered = 1500;
 
-    private readonly ObjectPrefData<List<Gift>> begun = new(PrefKeys.GiftsBegun, []);
+    private readonly ObjectPrefData<List<Gift>> begun = new(PrefKeys.GiftsBeingCollected, []);
     private readonly ObjectPrefData<List<string>> paid = new(PrefKeys.GiftsPaid, []);
     private readonly HashSet<string> asking = [];
 
     /// <summary>What each is worth.</summary>
-    public static int Coins => int.TryParse(Data.SourceData?.FileInit?.FaceBookSendCoin, CultureInfo.InvariantCulture, out var coins) ? Math.Max(coins, 1) : 5;
+    public static int CoinsPerGift => int.TryParse(Data.SourceData?.FileInit?.FaceBookSendCoin, CultureInfo.InvariantCulture, out var coins) ? Math.Max(coins, 1) : 5;
 
     /// <summary>Those that wait for the player, the oldest first.</summary>
-    public List<Gift> Waiting
+    public List<Gift> Uncollected
     {
         get
         {
@@ -30,7 +30,7 @@ public sealed class FriendGifts
     }
 
     /// <param name="answered">Gets the coins that they brought; none if the service didn't answer. It can come after whoever asked has gone.</param>
-    public void Take(IReadOnlyList<Gift> gifts, Action<int?> answered)
+    public void Collect(IReadOnlyList<Gift> gifts, Action<int?> answered)
     {
         var ids = gifts.Select(static gift => gift.id!).Where(asking.Add).ToArray();
         if (ids.Length == 0) return;
@@ -45,7 +45,7 @@ public sealed class FriendGifts
     /// <param name="count">How many of them weren't taken on another computer.</param>
     private int Pay(string[] ids, int count)
     {
-        var coins = Coins * count;
+        var coins = CoinsPerGift * count;
         paid.Value = [.. paid.Value.Concat(ids).TakeLast(Remembered)];
         begun.Value = begun.Value.FindAll(gift => !ids.Contains(gift.id));
         Data.FireBaseData.Gifts.RemoveAll(gift => ids.Contains(gift.id));

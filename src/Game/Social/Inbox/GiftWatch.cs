@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Keeps the map's inbox in step with the gifts that lie at the service, while the map is open.</summary>
-public sealed class GiftWatch(MapSidebar bar) : Component, IFireBaseListener
+public sealed class GiftInboxUpdater(MapSidebar bar) : Component, IFireBaseListener
 {
     private string path = "";
 

@@ -12,7 +12,7 @@ public abstract class InboxCard : Panel
 
     protected InboxCard(string title, float height)
     {
-        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.Inside, height));
+        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.InnerWidth, height));
         Button = Add(new Button
         {
             Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84,
@@ -51,7 +51,7 @@ public sealed class InBoxItem : InboxCard
         var sender = Data.FireBaseData.Friends.GetValueOrDefault(gifts[0].fromfbid ?? "")
             ?? new() { id = gifts[0].fromfbid ?? "", photoUrl = gifts[0].fromfbPhotoUrl ?? "" };
         Add(new Panel { Picture = "ui/stamp", Size = (100, 100), Anchor = Left, X = 66, Children = [new Photo(sender, 66) { Picture = null }] });
-        var coins = FriendGifts.Coins * gifts.Count;
+        var coins = FriendGifts.CoinsPerGift * gifts.Count;
         ShowPrize(new(PrizeKind.Coins, coins), $"{coins:N0} coins for you");
         Button.Click = () => collect(this);
     }

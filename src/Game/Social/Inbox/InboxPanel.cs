@@ -23,27 +23,27 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private static List<Gift> Rewards => Data.FireBaseData.giftList;
 
     /// <summary>How many things wait here.</summary>
-    public static int Count => Gifts.Waiting.Count + Rewards.Count + (InviteSuccessGift.Waits ? 1 : 0);
+    public static int Count => Gifts.Uncollected.Count + Rewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
     /// <summary>What its tab says: how many things wait, or else what signing in brings, until the player has looked in.</summary>
-    public static string Tip => Count > 0 ? $"{Count}" : LoginReward.Waits && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginReward.Text : "";
+    public static string BadgeText => Count > 0 ? $"{Count}" : LoginRewardBadge.IsAvailable && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginRewardBadge.Text : "";
 
     /// <summary>
     /// From its level on, or from the first present on. Who has signed in where others play needn't wait for either: friends are found here.
     /// Once it was there it stays.
     /// </summary>
-    public static bool IsOpen
+    public static bool IsUnlocked
     {
         get
         {
-            if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxLevel || UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false)) return true;
+            if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxUnlockLevel || UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false)) return true;
             if (Count == 0 && (ServiceConnection.IsLocal || !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())) return false;
             UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
             return true;
         }
     }
 
-    public static Node Make() => new InboxPanel().Show();
+    public static Node Create() => new InboxPanel().CreateNode();
 
     protected override void OnCreate()
     {
@@ -71,10 +71,10 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>A few new cards a frame, however many there are. Those that were there stay where they are.</summary>
     private IEnumerator<Wait> FillCards()
     {
-        var letters = Gifts.Waiting.GroupBy(static gift => gift.fromfbid).Select(static pile => pile.ToList()).ToList();
+        var letters = Gifts.Uncollected.GroupBy(static gift => gift.fromfbid).Select(static pile => pile.ToList()).ToList();
         var wanted = new List<(object Key, Func<InboxCard> Make)>();
         foreach (var reward in Rewards)
-            if (Prize.Read(reward.RankRewardGifts) is [var prize, ..]) wanted.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
+            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..]) wanted.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
         foreach (var pile in letters)
             wanted.Add((string.Join(' ', pile.Select(static gift => gift.id)), () => new InBoxItem(pile, card => Collect(card, card.Gifts))));
         foreach (var gone in shown.Keys.Except(wanted.Select(static one => one.Key)).ToList())
@@ -104,16 +104,16 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         // In sight however many letters there are.
         if (letters == 0) Card.Footer = null;
         else if (Card.Footer is not PriceButton { Interactable: true } all) Card.Footer = CollectAll(letters);
-        else all.Coins = letters * FriendGifts.Coins;
+        else all.Coins = letters * FriendGifts.CoinsPerGift;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (letters + Rewards.Count == 0 && !InviteSuccessGift.Waits)
+        if (letters + Rewards.Count == 0 && !InviteSuccessGift.IsAvailable)
         {
             last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
             var known = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
             last.Add(new Label
             {
                 Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
-                TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.Inside, 44),
+                TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.InnerWidth, 44),
             });
             last.Add(new Button(Theme.Green, "Invite friends")
             {
@@ -125,8 +125,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private Button CollectAll(int letters)
     {
-        var all = new PriceButton(Theme.Green, "Collect gifts", letters * FriendGifts.Coins) { Name = "CollectAll", Width = 500 };
-        all.Click = () => Collect(all, Gifts.Waiting);
+        var all = new PriceButton(Theme.Green, "Collect gifts", letters * FriendGifts.CoinsPerGift) { Name = "CollectAll", Width = 500 };
+        all.Click = () => Collect(all, Gifts.Uncollected);
         return all;
     }
 
@@ -135,10 +135,10 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         card.Interactable = false;
-        Gifts.Take(gifts, coins =>
+        Gifts.Collect(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
-            if (coins is not > 0) WonOnce.Explain(coins is null ? null : false);
+            if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
             else if (this.Exists()) Fly(Card, coins.Value);
         });
     }
@@ -171,7 +171,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
         public OwnFace()
         {
-            (Name, Picture, Size) = ("OwnFace", "ui/panel-blue", (TallCard.Inside, 112));
+            (Name, Picture, Size) = ("OwnFace", "ui/panel-blue", (TallCard.InnerWidth, 112));
             Click = static () => DialogController.instance?.ShowDialog(DialogType.Friends);
             Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
             Add(new Label

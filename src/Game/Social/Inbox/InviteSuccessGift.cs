@@ -14,21 +14,21 @@ public sealed class InviteSuccessGift : Panel
     public InviteSuccessGift(Action<Node, int> show)
     {
         this.show = show;
-        (Name, Picture, Size) = ("Ladder", "ui/panel-blue", (TallCard.Inside, 196));
+        (Name, Picture, Size) = ("Ladder", "ui/panel-blue", (TallCard.InnerWidth, 196));
         Show();
     }
 
     private static int Joined => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
 
     /// <summary>Friends and coins of each step. One that can't be read ends the ladder.</summary>
-    public static List<(int Friends, int Coins)> Steps()
+    public static List<(int Friends, int Coins)> GetSteps()
     {
         var ladder = Data.SourceData?.facebookScoreData ?? new();
         return [.. ladder.InviteFriendCount.Split(',').Zip(ladder.InviteFriendReward.Split(','), static (friends, coins) =>
             (int.TryParse(friends, out var many) ? many : 0, int.TryParse(coins, out var worth) ? worth : 0)).TakeWhile(static step => step is (> 0, > 0))];
     }
 
-    public static bool Waits => Steps().Select(static (step, i) => step.Friends <= Joined && !IsTaken(i)).Contains(true);
+    public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= Joined && !IsTaken(i)).Contains(true);
 
     private static bool IsTaken(int step) => CPlayerPrefs.GetBool($"{Done}{step}", false);
 
@@ -41,7 +41,7 @@ public sealed class InviteSuccessGift : Panel
             TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28,
         });
         var row = Add(new Row { FitWidth = true, FitHeight = true, Y = -18 });
-        var steps = Steps();
+        var steps = GetSteps();
         for (var i = 0; i < steps.Count; i++) row.Add(Step(i, steps[i].Friends, steps[i].Coins));
     }
 
@@ -68,9 +68,9 @@ public sealed class InviteSuccessGift : Panel
     {
         if (IsTaken(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         step.Interactable = false;
-        WonOnce.Take(ClaimRewardRequest.Ladder, $"{number}", isMine =>
+        OneTimeRewards.Claim(ClaimRewardRequest.Ladder, $"{number}", isMine =>
         {
-            if (isMine != true) WonOnce.Explain(isMine);
+            if (isMine != true) OneTimeRewards.ShowFailure(isMine);
             if (isMine is not null && !IsTaken(number)) Settle(number, friends, isMine == true ? coins : 0);
             if (!this.Exists()) return;
             if (isMine == true) show(this, coins);

@@ -34,7 +34,7 @@ public sealed class GloFriendsPanel : Node
         table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -Head), Y = -Head / 2 };
         known.Add(new Panel
         {
-            Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.Inside, 144), Y = -76,
+            Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
             Children = [
                 new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
                 previewItems,
@@ -62,7 +62,7 @@ public sealed class GloFriendsPanel : Node
     }
 
     /// <summary>What the player has won a moment ago counts too.</summary>
-    private void AskForList() => Data.RankData.UpLoadInfos(false, () => Data.RankData.GetList(GetListCallBack));
+    private void AskForList() => Data.RankData.UpLoadInfos(false, () => Data.RankData.RequestRanking(GetListCallBack));
 
     private void GetListCallBack(ScoreRankDataList? list)
     {
@@ -93,7 +93,7 @@ public sealed class GloFriendsPanel : Node
 
     /// <summary>Behind the last place in the list stands the player, wherever that is.</summary>
     private void Bind(int index, RankRow row) =>
-        ((RankGloInfoCard)row).Init(tempInfoList[index]!, index == table.Self ? reply!.myRanking : index + 1);
+        ((RankGloInfoCard)row).Init(tempInfoList[index]!, index == table.PlayerIndex ? reply!.myRanking : index + 1);
 
     private void ClickMoreInfo()
     {

@@ -10,14 +10,14 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
     private readonly Node?[] pages = new Node?[2];
     private Node room = null!;
 
-    public static Node Make() => new GlobalRankPanel().Show();
+    public static Node Create() => new GlobalRankPanel().CreateNode();
 
     protected override void OnCreate()
     {
         // The pages have lists of their own.
         Card.Scroller.Active = false;
         room = Card.Add(new Node("Room") { Anchor = Fill, Size = (-88, Card.Scroller.Height), Y = Card.Scroller.Y });
-        room.Add(new Tabs(TallCard.Inside, "World", "Friends") { Anchor = Top, Y = -54, Changed = SetGloPanel });
+        room.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SetGloPanel });
         SetGloPanel(0);
         ReportDataManager.RankDialogPop();
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
@@ -25,7 +25,7 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
 
     /// <summary>As high as the screen allows, unless there is only the way to sign in.</summary>
     protected override void OnLateUpdate() =>
-        Card.FitTo(pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? TabsRoom + LoginRoom : float.MaxValue);
+        Card.FitHeightTo(pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? TabsRoom + LoginRoom : float.MaxValue);
 
     private void SetGloPanel(int index)
     {

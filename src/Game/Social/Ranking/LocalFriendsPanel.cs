@@ -8,7 +8,7 @@ public sealed class LocalFriendsPanel : Node
 {
     private readonly HashSet<string> asked = [];
     private readonly RankTable table;
-    private HashSet<string> sendIds = SentGifts.Ids;
+    private HashSet<string> sendIds = SentGifts.RecipientIds;
     private List<FBFriendItem> Friends = [];
 
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
@@ -36,12 +36,12 @@ public sealed class LocalFriendsPanel : Node
 
     private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(Friends[index], index + 1, Offer(Friends[index]));
 
-    private RankOffer Offer(FBFriendItem friend)
+    private RankRowAction Offer(FBFriendItem friend)
     {
-        if (friend.id == Data.FireBaseData.FBUserID) return RankOffer.Share;
+        if (friend.id == Data.FireBaseData.FBUserID) return RankRowAction.Share;
         var isAsked = asked.Contains(friend.id);
-        if (IsFriend(friend)) return isAsked || sendIds.Contains(friend.id) ? RankOffer.Sent : RankOffer.Send;
-        return isAsked || Records.Invited.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankOffer.Invited : RankOffer.Invite;
+        if (IsFriend(friend)) return isAsked || sendIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
+        return isAsked || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
     /// <summary>Those whom the service makes up have a short id as friends.</summary>
@@ -51,11 +51,11 @@ public sealed class LocalFriendsPanel : Node
     {
         if (asked.Contains(friend.id)) return;
         // The six hours can have ended since it was opened.
-        sendIds = SentGifts.Ids;
-        if (Offer(friend) is (RankOffer.Sent or RankOffer.Invited) and var done)
+        sendIds = SentGifts.RecipientIds;
+        if (Offer(friend) is (RankRowAction.Sent or RankRowAction.Invited) and var done)
         {
-            Toast.instance?.ShowMessage(done == RankOffer.Sent
-                ? $"You can send coins again in {new CountDownTime((int)SentGifts.Left.TotalSeconds)}."
+            Toast.instance?.ShowMessage(done == RankRowAction.Sent
+                ? $"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}."
                 : "You'll be friends tomorrow.");
             return;
         }
@@ -86,7 +86,7 @@ public sealed class LocalFriendsPanel : Node
     {
         asked.Remove(friend.id);
         if (!this.Exists()) return;
-        sendIds = SentGifts.Ids;
+        sendIds = SentGifts.RecipientIds;
         Refresh(friend);
     }
 

@@ -7,7 +7,7 @@ public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
 {
     private const float RowWidth = 486;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var rows = list.lastWeekgloInfoList!;
         var content = new CardList(700)

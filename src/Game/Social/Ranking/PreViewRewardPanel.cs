@@ -7,11 +7,11 @@ public sealed class PreViewRewardPanel : Dialog
 {
     private static readonly string[] places = ["1", "2", "3", "4 to 10", "11 to 100", "101 to 500", "501 to 1,000", "All others"];
 
-    protected override Node View()
+    protected override Node CreateView()
     {
-        var rows = new Column { FitHeight = true, Width = Card.Inside, Spacing = 8 };
+        var rows = new Column { FitHeight = true, Width = Card.InnerWidth, Spacing = 8 };
         foreach (var (place, reward) in places.Zip(RankData.Rewards))
-            if (RankData.CanReward(reward)) rows.Add(Row(place, Prize.Read(reward)[0]));
+            if (RankData.CanReward(reward)) rows.Add(Row(place, Prize.Parse(reward)[0]));
         return new Card("Rewards", Theme.Coral)
         {
             Close = ClickClose, Spacing = 20,
@@ -21,7 +21,7 @@ public sealed class PreViewRewardPanel : Dialog
 
     private static Panel Row(string place, Prize prize) => new()
     {
-        Picture = "ui/row", Color = "#fff0d2", Size = (Card.Inside, 66),
+        Picture = "ui/row", Color = "#fff0d2", Size = (Card.InnerWidth, 66),
         Children = [
             new Label { Text = place, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
             new Panel { Picture = prize.Icon, Size = (46, 46), Anchor = Right, X = -196 },

@@ -22,10 +22,10 @@ public sealed partial class RankData
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
 
     /// <summary>Once on each day, since a game may never be closed. Whoever came before the network did finds the reward at a later look.</summary>
-    public void LookForReward()
+    public void CheckForReward()
     {
-        Data.Localinfo.Come();
-        if (askedOn != Today) GetList(static _ => { });
+        Data.Localinfo.RecordLoginDay();
+        if (askedOn != Today) RequestRanking(static _ => { });
     }
 
     /// <summary>Counts the week of an answer, and pays the one before it once.</summary>
@@ -43,7 +43,7 @@ public sealed partial class RankData
             ReportDataManager.GiveGift(10);
             return;
         }
-        WonOnce.Take(ClaimRewardRequest.Ranking, $"{list.refersTime}", isMine =>
+        OneTimeRewards.Claim(ClaimRewardRequest.Ranking, $"{list.refersTime}", isMine =>
         {
             if (isMine is null) askedOn = default;
             if (isMine is null || GetedRewardTime.Contains(week)) return;
@@ -66,7 +66,7 @@ public sealed partial class RankData
     /// <summary>Puts the reward of a place into the inbox.</summary>
     public void GiveGifts(int rank)
     {
-        var reward = Reward(rank);
+        var reward = GetReward(rank);
         if (!CanReward(reward))
         {
             KeelLog.Log.Info("异常数据上报");
@@ -80,10 +80,10 @@ public sealed partial class RankData
     }
 
     /// <summary>What a place brings; empty where nothing stands for it.</summary>
-    public static string Reward(int rank) => Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
+    public static string GetReward(int rank) => Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
 
     /// <summary>Whether the inbox has something to give for it.</summary>
-    public static bool CanReward(string reward) => Prize.Read(reward) is [{ Count: > 0 }, ..];
+    public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
 
     /// <summary>Whether it is the latest week. Nobody goes back to one before it.</summary>
     private bool SubWeeks(ScoreRankDataList list)

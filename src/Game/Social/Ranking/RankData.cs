@@ -42,7 +42,7 @@ public sealed partial class RankData
     }
 
     /// <summary>The game has started: the ranking counts from here on.</summary>
-    public void Begin()
+    public void StartCounting()
     {
         Data.ProcessData.rankUploadInfo += InitedScore ? "老玩家登陆," : "新玩家登陆,";
         if (InitedScore) return;
@@ -63,9 +63,9 @@ public sealed partial class RankData
     }
 
     /// <summary>Asks for the lists of this week and the last one. What can't be read counts as no answer.</summary>
-    public void GetList(Action<ScoreRankDataList?> answered)
+    public void RequestRanking(Action<ScoreRankDataList?> answered)
     {
-        var address = $"{Const.Cloud(RankingPaths.List)}?deviceId={IdfaID}";
+        var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={IdfaID}";
         ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait },
             answer => Tell(Sound(answer.data)), _ => answered(null));
 
@@ -77,7 +77,7 @@ public sealed partial class RankData
     }
 
     /// <summary>0 where there is no number.</summary>
-    public static int Points(GloInfoCardModel row) => int.TryParse(row.score, CultureInfo.InvariantCulture, out var points) ? points : 0;
+    public static int GetPoints(GloInfoCardModel row) => int.TryParse(row.score, CultureInfo.InvariantCulture, out var points) ? points : 0;
 
     /// <summary>Whether a row is the player's own.</summary>
     public bool IsSelf(GloInfoCardModel row) => row.deviceId == IdfaID;
@@ -104,7 +104,7 @@ public sealed partial class RankData
         };
         KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
-        PlayerSecret.SendAuthenticated(headers => new Request(Const.Cloud(path))
+        PlayerSecret.SendAuthenticated(headers => new Request(Const.GetCloudUrl(path))
         {
             Form = [("row", JsonConvert.SerializeObject(row))],
             Headers = headers, TimeOut = LongestWait,

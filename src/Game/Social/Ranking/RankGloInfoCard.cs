@@ -8,12 +8,12 @@ public sealed class RankGloInfoCard : RankRow
     private readonly Button? LoginFB, Share;
 
     /// <param name="offers">Whether the own row has its button.</param>
-    public RankGloInfoCard(float width = TallCard.Inside, bool offers = true) : base(width)
+    public RankGloInfoCard(float width = TallCard.InnerWidth, bool offers = true) : base(width)
     {
         if (!offers) return;
-        LoginFB = Content.Add(Choice("Sign in", Theme.Blue));
+        LoginFB = Content.Add(CreateActionButton("Sign in", Theme.Blue));
         LoginFB.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
-        Share = Content.Add(Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
+        Share = Content.Add(CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
         Share.Click = static () =>
         {
             var all = CUtils.GetOrderedFriendsIncludeSelf();
@@ -24,7 +24,7 @@ public sealed class RankGloInfoCard : RankRow
     public void Init(GloInfoCardModel row, int rank)
     {
         var isSelf = Data.RankData.IsSelf(row);
-        Show(rank, PlayerAppearance.CleanName(row.Name), RankData.Points(row), row.headUrl, row.isComputer, isSelf);
+        Show(rank, PlayerAppearance.CleanName(row.Name), RankData.GetPoints(row), row.headUrl, row.isComputer, isSelf);
         var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         LoginFB?.Active = isSelf && !signedIn;
         Share?.Active = isSelf && signedIn;

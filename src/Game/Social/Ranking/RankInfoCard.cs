@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>What the button of a friend's row offers.</summary>
-public enum RankOffer { Share, Send, Sent, Invite, Invited }
+public enum RankRowAction { Share, Send, Sent, Invite, Invited }
 
 /// <summary>A friend in the ranking, whom the player can send coins.</summary>
 public sealed class RankInfoCard : RankRow
@@ -11,20 +11,20 @@ public sealed class RankInfoCard : RankRow
     /// <summary>In the order of what they offer.</summary>
     private readonly Button[] buttons =
     [
-        Choice(LanguageManager.Get("Common_Btn_Share"), Theme.Green),
-        Choice(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), Choice("Sent", Theme.Grey, "ui/icon-coin"),
-        Choice("Invite", Theme.Green), Choice("Invited", Theme.Grey),
+        CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green),
+        CreateActionButton(LanguageManager.Get("RankSend"), Theme.Blue, "ui/icon-coin"), CreateActionButton("Sent", Theme.Grey, "ui/icon-coin"),
+        CreateActionButton("Invite", Theme.Green), CreateActionButton("Invited", Theme.Grey),
     ];
     private int rank;
     private FBFriendItem? friend;
 
-    public RankInfoCard(Action<FBFriendItem> click) : base(TallCard.Inside)
+    public RankInfoCard(Action<FBFriendItem> click) : base(TallCard.InnerWidth)
     {
         foreach (var button in buttons) Content.Add(button).Click = () => click(friend!);
-        buttons[(int)RankOffer.Share].Click = () => ShareRankDialog.Open(rank);
+        buttons[(int)RankRowAction.Share].Click = () => ShareRankDialog.Open(rank);
     }
 
-    public void SetCardInfo(FBFriendItem friend, int rank, RankOffer offer)
+    public void SetCardInfo(FBFriendItem friend, int rank, RankRowAction offer)
     {
         (this.friend, this.rank) = (friend, rank);
         Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null,

@@ -55,7 +55,7 @@ public abstract class RankRow : Node
         score.Color = isSelf ? Gold : Brown;
     }
 
-    protected static Button Choice(string text, Tone tone, Picture? icon = null)
+    protected static Button CreateActionButton(string text, Tone tone, Picture? icon = null)
     {
         var button = new Button { Name = text, Picture = tone.Small, Size = (148, 70), Anchor = Right, X = -88, Active = false };
         button.Add(new Caption(text, Theme.Small + 2, tone) { Position = (icon is null ? 0 : -18, 2) });

@@ -28,11 +28,11 @@ public sealed class RankTable : Node, IWheelTarget
     public ScrollList List { get; }
 
     /// <summary>Where the player stands, from 0 on; -1 for nowhere.</summary>
-    public int Self { get; private set; } = -1;
+    public int PlayerIndex { get; private set; } = -1;
 
     public void Show(int count, int self)
     {
-        Self = self;
+        PlayerIndex = self;
         List.Count = count;
         if (self >= 0) bind(self, pinned);
     }
@@ -41,10 +41,10 @@ public sealed class RankTable : Node, IWheelTarget
     public void Refresh(int index)
     {
         if (List.FindRow(index) is RankRow row) bind(index, row);
-        if (index == Self) bind(index, pinned);
+        if (index == PlayerIndex) bind(index, pinned);
     }
 
-    private void Pin() => pinned.Active = Self >= 0 && !(List.FindRow(Self) is { } row && IsSeen(row));
+    private void Pin() => pinned.Active = PlayerIndex >= 0 && !(List.FindRow(PlayerIndex) is { } row && IsSeen(row));
 
     /// <summary>The pointer may be over the row that is pinned.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);

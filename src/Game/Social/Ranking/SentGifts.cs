@@ -9,15 +9,15 @@ public static class SentGifts
         ? (CUtils.ConvertTime(since, DateTime.MinValue), ids.Split(',', StringSplitOptions.RemoveEmptyEntries)) : (DateTime.MinValue, []);
 
     /// <summary>Until the next gifts.</summary>
-    public static TimeSpan Left => TimeSpan.FromHours(Hours) - XUtils.Since(Log.Since);
+    public static TimeSpan TimeUntilNext => TimeSpan.FromHours(Hours) - XUtils.GetTimeSince(Log.Since);
 
-    public static HashSet<string> Ids => Left > TimeSpan.Zero && Left.TotalHours <= Hours ? [.. Log.Ids] : [];
+    public static HashSet<string> RecipientIds => TimeUntilNext > TimeSpan.Zero && TimeUntilNext.TotalHours <= Hours ? [.. Log.Ids] : [];
 
     public static void Add(string friend)
     {
-        var known = Ids;
+        var known = RecipientIds;
         var since = known.Count == 0 ? Stage.Clock.Now : Log.Since;
         known.Add(friend);
-        CPlayerPrefs.SetString(PrefKeys.PlayerSendGift, $"{UPlayerPrefs.ToText(since)}!,{string.Join(',', known)}");
+        CPlayerPrefs.SetString(PrefKeys.PlayerSendGift, $"{UPlayerPrefs.ToInvariantString(since)}!,{string.Join(',', known)}");
     }
 }

@@ -26,7 +26,7 @@ public sealed class winFriendComp : Panel
 
     public winFriendComp()
     {
-        (Name, Picture, Size, Active) = ("WinFriends", "ui/panel-blue", (Card.Inside, 138), false);
+        (Name, Picture, Size, Active) = ("WinFriends", "ui/panel-blue", (Card.InnerWidth, 138), false);
         Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, others, passedOnes] });
         Add(selfWinPar);
         Add(selfInfo);

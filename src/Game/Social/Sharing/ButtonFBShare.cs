@@ -14,7 +14,7 @@ public sealed class ButtonFBShare : Button
             if (isLoading) return;
             isLoading = true;
             ReportDataManager.FacebookShare(kind);
-            FireBaseGragh.UploadFileFirebaseStorage(share.Take(), $"{Stage.Clock.UtcNow.ToUnixTimeSeconds()}.png", CallbackURL);
+            FireBaseGragh.UploadFileFirebaseStorage(share.Capture(), $"{Stage.Clock.UtcNow.ToUnixTimeSeconds()}.png", CallbackURL);
         };
     }
 

@@ -9,14 +9,14 @@ public sealed class ShareArea : Node
 
     public ShareArea(params Node[] content)
     {
-        (Name, Size, Clip) = ("ShareArea", (Card.Inside + 40, (Card.Inside + 40f) * PictureHeight / PictureWidth), true);
+        (Name, Size, Clip) = ("ShareArea", (Card.InnerWidth + 40, (Card.InnerWidth + 40f) * PictureHeight / PictureWidth), true);
         var level = Data.LevelData;
         var place = Data.MapData?.GetReferenceResWorldLocation(level.UnlockedWorld, level.UnlockedSubWorld) ?? default;
-        Add(Landscape.Show(place.Picture));
+        Add(Landscape.CreatePanel(place.PictureName));
         foreach (var part in content) Add(part);
         Add(new Caption("Quillet", Theme.Small + 2, Theme.Purple) { Anchor = BottomRight, Position = (-58, 22) });
     }
 
     /// <summary>The picture itself, as a PNG file.</summary>
-    public byte[] Take() => Renderer.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
+    public byte[] Capture() => Renderer.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
 }

@@ -9,7 +9,7 @@ public sealed class ShareRankDialog : Dialog
     public static void Open(int rank, string kind = "rank") =>
         DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { coin = rank, para = kind });
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var self = Data.FireBaseData;
         var area = new ShareArea(

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The player's level and points, as a picture to share.</summary>
 public sealed class ShareScoreDialog : Dialog
 {
-    protected override Node View()
+    protected override Node CreateView()
     {
         var area = new ShareArea(
             new Caption($"LEVEL {Data.LevelData.CurrentAbsUnlockLevel:N0}", Theme.Title + 12, Theme.Gold) { Y = 34 },

@@ -5,7 +5,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
 {
     private bool shared;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var folder = new Button(Theme.Green, "Open folder")
         {
@@ -23,9 +23,9 @@ public sealed class SharedPictureDialog(string file) : Dialog
         {
             Close = ClickClose, Spacing = 24,
             Children = [
-                new Panel { Picture = Pictures.FromFile(file), Size = (Card.Inside, (float)Card.Inside * ShareArea.PictureHeight / ShareArea.PictureWidth) },
+                new Panel { Picture = Pictures.FromFile(file), Size = (Card.InnerWidth, (float)Card.InnerWidth * ShareArea.PictureHeight / ShareArea.PictureWidth) },
                 new Paragraph("It's among your own pictures. Show it to anyone you like!") { TextSize = Theme.Small },
-                FireBaseConfig.ShareURL == "" ? folder : new Answers(folder, page),
+                FireBaseConfig.ShareURL == "" ? folder : new ButtonRow(folder, page),
             ],
         };
     }

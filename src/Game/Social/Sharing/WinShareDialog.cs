@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// <param name="level">As the win card calls it.</param>
 public sealed class WinShareDialog(int level) : Dialog
 {
-    protected override Node View()
+    protected override Node CreateView()
     {
         var area = new ShareArea(
             Star((-80, 78), 56, 12), Star((0, 86), 70, 0), Star((80, 78), 56, -12),

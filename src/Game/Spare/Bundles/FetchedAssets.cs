@@ -32,6 +32,6 @@ public static class FetchedAssets
         if (!Directory.Exists(UPlayerPrefs.savepath) || new Bundles(UPlayerPrefs.savepath).Load(abname)?.FindPath(assetname) is not { } path) return null;
         if (typeof(T) == typeof(Picture)) return Pictures.IsPicture(path) ? Pictures.FromFile(path) as T : null;
         var text = File.ReadAllText(path);
-        return text as T ?? ResourceManager.Read<T>(text, abname);
+        return text as T ?? ResourceManager.Deserialize<T>(text, abname);
     }
 }

@@ -5,7 +5,7 @@ public sealed class FirstSceneController : Component
 {
     private const string HeldBack = "cannot_show", Released = "should_show";
 
-    public static FirstSceneController? instance => Front.Find<FirstSceneController>();
+    public static FirstSceneController? instance => SceneComponents.Find<FirstSceneController>();
 
     /// <summary>While there are any, the back key is theirs.</summary>
     public List<Action> OnAndroidBackPressed { get; } = [];

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Switches between the full screens of a scene that has several.</summary>
 public sealed class MyCanvasController : Component
 {
-    public static MyCanvasController? instance => Front.Find<MyCanvasController>();
+    public static MyCanvasController? instance => SceneComponents.Find<MyCanvasController>();
 
     /// <summary>One for each <see cref="MyCanvasType"/>, in its order.</summary>
     public required IReadOnlyList<MyCanvas> baseCanvas { get; init; }

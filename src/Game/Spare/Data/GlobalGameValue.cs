@@ -8,5 +8,5 @@ public sealed class GlobalGameValue : Component
     public int worldCount;
 
     /// <summary>That of the loaded scenes, if there is one.</summary>
-    public static GlobalGameValue? instance => Front.Find<GlobalGameValue>();
+    public static GlobalGameValue? instance => SceneComponents.Find<GlobalGameValue>();
 }

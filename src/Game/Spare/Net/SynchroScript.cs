@@ -14,7 +14,7 @@ public static class SynchroScript
 
     /// <param name="valueDictionary">Under their whole paths. All of them change, or none.</param>
     public static void ChangeUserValues(IReadOnlyDictionary<string, string> valueDictionary, Action<bool>? done = null) =>
-        FireBaseGragh.UpdateTogether(valueDictionary, done);
+        FireBaseGragh.UpdateAtomically(valueDictionary, done);
 
     /// <param name="taskAction">Gets whether it could be read, and what it is.</param>
     public static void DownLoadString(string userID, Action<bool, string?> taskAction) =>

@@ -5,7 +5,7 @@ public sealed class SettingDialog : Dialog
 {
     private readonly Label textinfo = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Active = false };
 
-    protected override Node View() => new Card("Settings", Theme.Coral)
+    protected override Node CreateView() => new Card("Settings", Theme.Coral)
     {
         Close = ClickClose,
         Children = [
@@ -19,7 +19,7 @@ public sealed class SettingDialog : Dialog
 
     private static void OnClickRate()
     {
-        if (Settings.StorePage is { Length: > 0 } page) AddressDialog.Open(page);
+        if (Settings.StorePage is { Length: > 0 } page) AddressDialog.OpenExternally(page);
         Data.PlayerData.RateGame = true;
     }
 

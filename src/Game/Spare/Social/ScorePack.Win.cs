@@ -7,7 +7,7 @@ public sealed partial class ScorePack
 
     /// <summary>Plays "Show" and "Stop".</summary>
     public Animator? flowerAni { get; init; }
-    public Func<Node> WinParticle { get; init; } = CellEffects.Splash;
+    public Func<Node> WinParticle { get; init; } = CellEffects.CreateSplash;
 
     public void TriggerWinAni() => Beat().Then(() => StartCoroutine(TotalAniCor()));
 

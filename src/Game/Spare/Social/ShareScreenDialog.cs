@@ -10,7 +10,7 @@ public sealed class ShareScreenDialog : Dialog
     private readonly Picture screen = Renderer.Snapshot();
     private readonly Vec2 shape = Stage.Screen.Size / Stage.Screen.Size.Y;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var area = new ShareArea();
         var photo = new Panel("Screen") { Picture = screen, Size = shape * area.Height * High };

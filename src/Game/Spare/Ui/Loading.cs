@@ -4,9 +4,9 @@ namespace Quillet.Game;
 public sealed class Loading : Component
 {
     private readonly Panel loading =
-        new("Busy") { Picture = "ui/disc-white", Size = (150, 150), Scale = (0.6f, 0.6f), Active = false, Children = [WaitDialog.Ring()] };
+        new("Busy") { Picture = "ui/disc-white", Size = (150, 150), Scale = (0.6f, 0.6f), Active = false, Children = [WaitDialog.CreateSpinner()] };
 
-    public static Loading? instance => Front.Find<Loading>();
+    public static Loading? instance => SceneComponents.Find<Loading>();
 
     public void ShowLoading() => loading.Active = true;
     public void HideLoading() => loading.Active = false;

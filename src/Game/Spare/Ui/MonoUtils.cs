@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class MonoUtils : Component
 {
     /// <summary>None where the scene has nothing to lend.</summary>
-    public static MonoUtils? instance => Front.Find<MonoUtils>();
+    public static MonoUtils? instance => SceneComponents.Find<MonoUtils>();
 
     /// <summary>Plays "Hint" when a hint is used.</summary>
     public Animator? hintTransform { get; init; }

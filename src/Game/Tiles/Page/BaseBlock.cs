@@ -4,7 +4,7 @@ namespace Quillet.Game.Tiles;
 public sealed class BaseBlock : Node, IPointerTarget
 {
     public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
-    public const float TurnTime = 37 / 120f;
+    public const float FlipDuration = 37 / 120f;
     public const float recallScale = 0.8f, selectScale = 0.94f;
 
     private const float MIN_MOVE_TIME = 0.3f, MAX_MOVE_TIME = 0.6f, moveSpeedAtBoard = 1800;
@@ -15,7 +15,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint",
         HintSign = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
     private static readonly Vec2 HintSize = (44, 44);
-    private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.Pictures).Select(static face => (Picture)$"tiles/{face}")];
+    private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> tap;
     private Tween? way, fading, pressing, turning, shaking;
@@ -31,12 +31,12 @@ public sealed class BaseBlock : Node, IPointerTarget
     public Tile Tile { get; }
 
     /// <summary>Whether a tap does anything now. Only then it gives way under the pointer.</summary>
-    public Func<Tile, bool> Answers { get; init; } = static _ => true;
+    public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
     /// <summary>Its outline, for guides.</summary>
-    public static Picture Outline => Mask;
+    public static Picture OutlinePicture => Mask;
 
-    public static Picture FaceOf(int card) => Faces[Math.Clamp(card, 0, Faces.Length - 1)];
+    public static Picture GetFacePicture(int card) => Faces[Math.Clamp(card, 0, Faces.Length - 1)];
 
     /// <summary>Whether it is on its way to another place.</summary>
     public bool IsFlying => way is { IsDone: false };
@@ -44,7 +44,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>How dark it lies.</summary>
     public float Shade { get; private set; }
     /// <summary>How much of the face is seen through the back.</summary>
-    public float FaceShown { get; set; } = 1;
+    public float FaceVisibility { get; set; } = 1;
     /// <summary>Chosen by the player.</summary>
     public bool Highlighted { get; set; }
     /// <summary>Shown by a hint.</summary>
@@ -57,21 +57,21 @@ public sealed class BaseBlock : Node, IPointerTarget
         fading = this.TweenValue(Shade, shade, ShadeTime, value => Shade = value);
     }
 
-    public void ShadeAtOnce(float shade)
+    public void SetShade(float shade)
     {
         fading?.Kill();
         Shade = shade;
     }
 
     /// <summary>Turns over until so much of the face is seen.</summary>
-    public void TurnTo(float faceShown)
+    public void FlipTo(float faceShown)
     {
         turning?.Kill();
-        var before = FaceShown;
-        turning = this.TweenValue(0, 1, TurnTime, share =>
+        var before = FaceVisibility;
+        turning = this.TweenValue(0, 1, FlipDuration, share =>
         {
-            if (share >= 0.5f) FaceShown = faceShown;
-            else FaceShown = before;
+            if (share >= 0.5f) FaceVisibility = faceShown;
+            else FaceVisibility = before;
             Scale = (Scale.Y * Math.Max(Math.Abs(1 - 2 * share), 0.02f), Scale.Y);
         }).Ease(Ease.SineInOut);
     }
@@ -109,7 +109,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     }
 
     /// <summary>Is there at once, wherever it was on its way to.</summary>
-    public void Put(Vec2 place, float scale)
+    public void PutAt(Vec2 place, float scale)
     {
         way?.Kill();
         shaking?.Kill();
@@ -123,7 +123,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     }
 
     /// <summary>Where it is or will be when it has arrived.</summary>
-    public Vec2 Aim => IsFlying ? aim : Position;
+    public Vec2 Destination => IsFlying ? aim : Position;
 
     /// <summary>Shrinks and is gone.</summary>
     public void Vanish()
@@ -153,8 +153,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     protected override void Draw(Painter to, Vec2 size)
     {
         var rect = Rect;
-        if (FaceShown > 0) to.Picture(FaceOf(Tile.Card), rect, Color.White);
-        if (FaceShown < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceShown));
+        if (FaceVisibility > 0) to.Picture(GetFacePicture(Tile.Card), rect, Color.White);
+        if (FaceVisibility < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceVisibility));
         if (Highlighted || Hinted) to.Picture(Highlighted ? Rim : HintRim, rect, Color.White);
         if (Hinted) DrawSign(to, rect.Max - HintSize / 2);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
@@ -170,7 +170,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     private void PressTo(float size)
     {
         pressing?.Kill();
-        if (size > 1 && !Answers(Tile)) return;
+        if (size > 1 && !CanTap(Tile)) return;
         // Larger than its place, it lies over its neighbours.
         pressing = this.TweenValue(PressScale, size, PressTime, value => (PressScale, Order) = (value, value > 1 ? 1 : 0));
     }

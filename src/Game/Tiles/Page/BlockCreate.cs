@@ -4,7 +4,7 @@ namespace Quillet.Game.Tiles;
 /// <param name="blocks">All tiles of the level, those too that lie elsewhere.</param>
 /// <param name="blockSize">How far neighbours lie apart.</param>
 /// <param name="lift">How far each floor stands up and aside.</param>
-public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Heap heap, Vec2 blockSize, float lift) : Node("Heap")
+public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, BoardLayout heap, Vec2 blockSize, float lift) : Node("Heap")
 {
     private const float SmallestGap = 100, PileStep = 10;
 
@@ -18,13 +18,13 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
     /// <summary>How much room the board takes, and where its tiles lie in that.</summary>
     public Vec2 Extent { get; private set; }
     /// <summary>How far it shall stand above the middle of its room: the board says how the free height is shared out.</summary>
-    public float Rise { get; private set; }
-    public IEnumerable<Vec2> Places => heap.Places.Select(PositionOf);
+    public float VerticalOffset { get; private set; }
+    public IEnumerable<Vec2> TilePositions => heap.Places.Select(GetPosition);
 
     /// <summary>Finds the scale for the room that there is, and puts all tiles into their places, also those that were on their way there.</summary>
     public void Fit(Vec2 room)
     {
-        var (above, between, below) = heap.Layout.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
+        var (above, between, below) = heap.Asset.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
         var main = heap.Places.Where(static place => place.IsLook).DefaultIfEmpty(heap.Places[0]).ToArray();
         lowest = Flat(main.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
         var piles = heap.Places.Where(static place => !place.IsLook).ToArray();
@@ -36,14 +36,14 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
         var wider = piles.Length == 0 ? 0 : (room.Y / blockScaleInBoard - size.Y) * between / 100;
         gap = SmallestGap + wider;
         Extent = (size + (0, wider)) * blockScaleInBoard;
-        Rise = above + below == 0 ? 0 : (room.Y - Extent.Y) * (below - above) / (above + below) / 2;
+        VerticalOffset = above + below == 0 ? 0 : (room.Y - Extent.Y) * (below - above) / (above + below) / 2;
         middle = ((left + right) / 2, (upper + lowest - pileHeight - wider) / 2);
         foreach (var block in blocks.Values)
-            if (block.Tile.Place is { } place) block.Put(PositionOf(place), blockScaleInBoard);
+            if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), blockScaleInBoard);
     }
 
     /// <summary>Around the middle of the board.</summary>
-    public Vec2 PositionOf(Place place)
+    public Vec2 GetPosition(Place place)
     {
         var flat = Flat(place);
         if (!place.IsLook) flat = (flat.X, lowest - gap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
@@ -51,7 +51,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
     }
 
     /// <summary>The layer in which the tiles of a floor lie.</summary>
-    public Node LayerOf(Place place)
+    public Node GetLayer(Place place)
     {
         if (floors.TryGetValue(place.Floor, out var floor)) return floor;
         floors[place.Floor] = floor = Add(new Floor());
@@ -60,11 +60,11 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Hea
     }
 
     /// <summary>Puts a tile into its place; from far above it falls there.</summary>
-    public void Lay(BaseBlock block, float dropAfter = -1)
+    public void PlaceBlock(BaseBlock block, float dropAfter = -1)
     {
         var place = block.Tile.Place!;
-        LayerOf(place).Add(block);
-        (block.Position, block.Scale) = (PositionOf(place), (blockScaleInBoard, blockScaleInBoard));
+        GetLayer(place).Add(block);
+        (block.Position, block.Scale) = (GetPosition(place), (blockScaleInBoard, blockScaleInBoard));
         if (dropAfter < 0) return;
         var aim = block.Position;
         block.Position += (0, 2000);

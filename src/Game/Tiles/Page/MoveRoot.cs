@@ -19,16 +19,16 @@ public sealed class MoveRoot : Node
     }
 
     /// <summary>Whether nothing flies or slides any more.</summary>
-    public bool IsStill => animationBlocks.TrueForAll(static block => !block.IsFlying);
+    public bool IsAtRest => animationBlocks.TrueForAll(static block => !block.IsFlying);
 
     /// <summary>A tile flies in, and lands beside its equals unless those are a three that is about to go.</summary>
-    public void Take(BaseBlock block)
+    public void AddWithFlight(BaseBlock block)
     {
         var (place, equals) = (-1, 0);
         for (var i = 0; i < animationBlocks.Count; i++)
         {
             if (animationBlocks[i].Tile.Card != block.Tile.Card) continue;
-            place = ++equals % NormalGame.Set == 0 ? -1 : i;
+            place = ++equals % NormalGame.MatchSize == 0 ? -1 : i;
         }
         animationBlocks.Insert(place < 0 ? animationBlocks.Count : place + 1, block);
         block.SetParent(tiles, keepPlace: true);
@@ -38,14 +38,14 @@ public sealed class MoveRoot : Node
     }
 
     /// <summary>Puts a tile in without a flight.</summary>
-    public void Put(BaseBlock block)
+    public void AddImmediately(BaseBlock block)
     {
         animationBlocks.Add(block);
         tiles.Add(block);
         (block.Position, block.Scale) = (SlotOf(block), (BaseBlock.selectScale, BaseBlock.selectScale));
     }
 
-    public void Drop(BaseBlock block) => animationBlocks.Remove(block);
+    public void RemoveBlock(BaseBlock block) => animationBlocks.Remove(block);
     public void Clear() => animationBlocks.Clear();
 
     /// <summary>Closes the gaps. Those in flight turn at once, those that lie slide.</summary>
@@ -60,8 +60,8 @@ public sealed class MoveRoot : Node
     private void Slide()
     {
         foreach (var block in animationBlocks)
-            if (block.Aim != SlotOf(block)) block.Glide(SlotOf(block), BaseBlock.selectScale, SlideTime);
+            if (block.Destination != SlotOf(block)) block.Glide(SlotOf(block), BaseBlock.selectScale, SlideTime);
     }
 
-    private Vec2 SlotOf(BaseBlock block) => ((Math.Min(animationBlocks.IndexOf(block), NormalGame.Slots - 1) - 3) * Pitch, selectedPosY);
+    private Vec2 SlotOf(BaseBlock block) => ((Math.Min(animationBlocks.IndexOf(block), NormalGame.SlotCount - 1) - 3) * Pitch, selectedPosY);
 }

@@ -24,7 +24,7 @@ public sealed class Quilt : Node
     {
         Size = board.Extent + Vec2.One * (2 * Margin);
         var dentSize = tileSize * board.blockScaleInBoard * (0.9f, 0.88f);
-        dents = [.. board.Places.Select(center => new Rect(center - dentSize / 2, dentSize))];
+        dents = [.. board.TilePositions.Select(center => new Rect(center - dentSize / 2, dentSize))];
         Sew(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
     }
 

@@ -15,8 +15,8 @@ public sealed partial class TileGameFlipRule
         var partner = game.Tiles.First(tile => tile != first && tile.Card == first.Card);
         Hub.CanGuideFlipRules = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(LanguageManager.Get("95053"), Page.Blocks[first], TileGuides.Light, Page.Blocks[first].Press, shape: BaseBlock.Outline);
-        guide.AddCircleGuideStep(LanguageManager.Get("95054"), Page.Blocks[partner], TileGuides.Light, Page.Blocks[partner].Press, shape: BaseBlock.Outline);
+        guide.AddCircleGuideStep(LanguageManager.Get("95053"), Page.Blocks[first], TileGuides.SpotlightSize, Page.Blocks[first].Press, shape: BaseBlock.OutlinePicture);
+        guide.AddCircleGuideStep(LanguageManager.Get("95054"), Page.Blocks[partner], TileGuides.SpotlightSize, Page.Blocks[partner].Press, shape: BaseBlock.OutlinePicture);
         guide.AddFullScreenGuideStep(LanguageManager.Get("95055"));
         guide.AddGuideStep(new(LanguageManager.Get("95056"))
         {
@@ -28,6 +28,6 @@ public sealed partial class TileGameFlipRule
     private void ShowProps()
     {
         Hub.CanGuideFlipProps = false;
-        UITileGameGuide.GiveProps(Page.Node, Props);
+        UITileGameGuide.GiveAndExplainProps(Page.Node, Props);
     }
 }

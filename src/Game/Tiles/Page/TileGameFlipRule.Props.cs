@@ -12,7 +12,7 @@ public sealed partial class TileGameFlipRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, Helps = () => Hidden.Any(), Use = Hint },
+        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, HasEffect = () => Hidden.Any(), Use = Hint },
         new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = Freeze },
         new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(Show()) },
     ];
@@ -23,10 +23,10 @@ public sealed partial class TileGameFlipRule
     private void Hint()
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
-        foreach (var tile in CardDeal.Shuffled(Hidden, UITileGameMain2.Draw).Take(Hints))
+        foreach (var tile in CardDeal.Shuffled(Hidden, UITileGameMain2.GetRandomIndex).Take(Hints))
         {
             hinted.Add(tile);
-            Page.Blocks[tile].TurnTo(Faint);
+            Page.Blocks[tile].FlipTo(Faint);
         }
         Page.SaveArchive();
     }
@@ -42,7 +42,7 @@ public sealed partial class TileGameFlipRule
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
         showing = true;
-        timerComponent.StartFreezeCountDown(ShowTime + 2 * BaseBlock.TurnTime);
+        timerComponent.StartFreezeCountDown(ShowTime + 2 * BaseBlock.FlipDuration);
         yield return Wait.For(ShowAll());
         showing = false;
     }

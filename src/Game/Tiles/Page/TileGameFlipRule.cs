@@ -14,7 +14,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>Those whose face shines through the back until they are gone.</summary>
     private readonly HashSet<Tile> hinted = [];
     private readonly TimerComponent timerComponent = new();
-    private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.Prizes(page.LevelRun.Row!.LevelReward);
+    private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.ParsePrizes(page.LevelRun.LevelConfig!.LevelReward);
     private FlipGame game = null!;
     private FlipClock clock = null!;
     private int turns, storedSecond;
@@ -25,35 +25,35 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override TileBoard Board => game;
     /// <summary>What the clock shows, in seconds.</summary>
-    public float TimeLeft => clock.Left;
-    public override float RoomAbove => 230;
+    public float TimeLeft => clock.TimeLeft;
+    public override float TopBarHeight => 230;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
-    public override Node? Above => field ??= WithTest(timerComponent);
+    public override Node? TopBar => field ??= WithTest(timerComponent);
 
     private static int Level => Hub.PlayingLevel;
     private static int Paid => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
     /// <summary>Nobody plays while the board shows itself, a prop holds the clock, or something lies over the page.</summary>
-    private bool IsRunning => Run.IsPlaying && !inStartAnim && !IsUsingProp && Page.IsPlayed;
+    private bool IsRunning => Run.IsPlaying && !inStartAnim && !IsUsingProp && Page.IsInForeground;
 
-    public override void Deal(Heap heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
     {
-        var row = Run.Row!;
-        var stored = isNewLevel ? null : StoredPairs(heap);
-        var cards = stored ?? (((TileSideGame)Run.Game!).DealsFaces(row)
-            ? CardDeal.Pairs(heap.Places.Count, row.IconNumber, UITileGameMain2.Draw)
-            : heap.Layout.Faces);
+        var row = Run.LevelConfig!;
+        var stored = isNewLevel ? null : ReadStoredPairs(heap);
+        var cards = stored ?? (((TileSideGame)Run.Game!).HasRandomFaces(row)
+            ? CardDeal.DealPairs(heap.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex)
+            : heap.Asset.Faces);
         game = new(heap, cards);
         clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
         shown.Clear();
         hinted.Clear();
         (failed, turns, storedSecond) = (false, 0, -1);
         if (stored is null) return;
-        clock.Restart(TileGameArchive.GetRemainingTime());
+        clock.SetTimeLeft(TileGameArchive.GetRemainingTime());
         turns = TileGameArchive.GetClickNum();
-        foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow)) hinted.Add(game.At(heap.Places[tile.index])!);
+        foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow)) hinted.Add(game.FindTile(heap.Places[tile.index])!);
         var selected = heap.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
-        if (selected is not null && game.At(selected) is { } first)
+        if (selected is not null && game.FindTile(selected) is { } first)
         {
             game.Select(first);
             shown.Add(first);
@@ -66,35 +66,35 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         timeScale = TileGameArchive.GetTimeScale();
         timerComponent.Init(clock, rewards, Paid);
         timerComponent.ShowTurns(turns);
-        foreach (var (tile, block) in Page.Blocks) block.FaceShown = isNewLevel ? 0 : FaceOf(tile);
+        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = isNewLevel ? 0 : FaceOf(tile);
         if (isNewLevel) Page.StartCoroutine(StartShuffle());
     }
 
-    public override float ShadeOf(Tile tile) => 0;
+    public override float GetShade(Tile tile) => 0;
 
-    public override bool Answers(Tile tile) => Run.IsPlaying && !failed && !inStartAnim && !showing && !shown.Contains(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && !inStartAnim && !showing && !shown.Contains(tile);
 
     public override void BlockTap(BaseBlock block)
     {
         var tile = block.Tile;
-        if (!Answers(tile)) return;
+        if (!CanTap(tile)) return;
         shown.Add(tile);
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         TileGameArchive.AddClickNum();
         hinted.Remove(tile);
-        block.TurnTo(1);
+        block.FlipTo(1);
         timerComponent.ShowTurns(++turns);
         var first = game.Selected;
-        switch (game.Turn(tile))
+        switch (game.Flip(tile))
         {
-            case Turned.Pair:
+            case FlipResult.Pair:
                 timerComponent.ShowPair();
                 var pair = new[] { Page.Blocks[first!], block };
                 foreach (var one in pair) one.Highlighted = true;
                 if (game.IsWon) Win(pair);
                 else Page.After(PairTime, () => Clear(pair));
                 break;
-            case Turned.Different:
+            case FlipResult.Different:
                 Page.After(LookTime, () => TurnBack(first!, tile));
                 break;
         }
@@ -103,21 +103,21 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override void Update()
     {
-        if (IsRunning) clock.Run(Stage.Clock.Delta * timeScale);
+        if (IsRunning) clock.Advance(Stage.Clock.Delta * timeScale);
         timerComponent.UpdateCurrentTime(clock);
-        if ((int)MathF.Ceiling(clock.Left) is var second && second != storedSecond && Run.IsPlaying)
+        if ((int)MathF.Ceiling(clock.TimeLeft) is var second && second != storedSecond && Run.IsPlaying)
         {
             storedSecond = second;
             timeScale = TileGameArchive.GetTimeScale();
-            TileGameArchive.SetRemainingTime(clock.Left);
+            TileGameArchive.SetRemainingTime(clock.TimeLeft);
         }
         if (clock.IsOver && Run.IsPlaying && !failed) Page.StartCoroutine(Fail());
     }
 
     public override void SaveArchive()
     {
-        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.Of(tile, hinted.Contains(tile))));
-        TileGameArchive.SetRemainingTime(clock.Left);
+        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, hinted.Contains(tile))));
+        TileGameArchive.SetRemainingTime(clock.TimeLeft);
         TileGameArchive.SetSelectedBlock(game.Selected?.Place!.Index ?? -1);
     }
 
@@ -126,14 +126,14 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     public void LevelTest()
     {
         isShow = !isShow;
-        foreach (var (tile, block) in Page.Blocks) block.FaceShown = FaceOf(tile);
+        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = FaceOf(tile);
     }
 
     /// <summary>Players have no such button.</summary>
     private TimerComponent WithTest(TimerComponent bar)
     {
         if (!PlatformUtil.GetAppIsRelease(true))
-            bar.Add(new Housed(new Button
+            bar.Add(new ScaledWidgets(new Button
             {
                 Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66),
                 Click = LevelTest,
@@ -145,10 +145,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> StartShuffle()
     {
         inStartAnim = true;
-        using (UITileGameMain2.Hold())
+        using (UITileGameMain2.LockPointer())
         {
             yield return Wait.For(ShowAll());
-            game.Mix(UITileGameMain2.Draw);
+            game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
             Page.SaveArchive();
             Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
             yield return Wait.For(Page.Gather());
@@ -161,13 +161,13 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> ShowAll()
     {
         foreach (var (tile, block) in Page.Blocks)
-            if (!shown.Contains(tile)) block.TurnTo(1);
-        yield return Wait.Seconds(BaseBlock.TurnTime);
+            if (!shown.Contains(tile)) block.FlipTo(1);
+        yield return Wait.Seconds(BaseBlock.FlipDuration);
         // Who is at another window sees nothing.
         for (var left = ShowTime; left > 0; left -= Stage.IsInForeground ? Stage.Clock.Delta : 0) yield return Wait.Frame;
         foreach (var (tile, block) in Page.Blocks)
-            if (!shown.Contains(tile)) block.TurnTo(FaceOf(tile));
-        yield return Wait.Seconds(BaseBlock.TurnTime);
+            if (!shown.Contains(tile)) block.FlipTo(FaceOf(tile));
+        yield return Wait.Seconds(BaseBlock.FlipDuration);
     }
 
     private void TurnBack(params Tile[] tiles)
@@ -175,7 +175,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         foreach (var tile in tiles)
         {
             shown.Remove(tile);
-            if (Page.Blocks.TryGetValue(tile, out var block)) block.TurnTo(FaceOf(tile));
+            if (Page.Blocks.TryGetValue(tile, out var block)) block.FlipTo(FaceOf(tile));
         }
     }
 
@@ -192,7 +192,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         table[Level] = Math.Max(paid, clock.Stage + 1);
         Hub.RewardsAlreadyGet = table;
         TileGameArchive.SetTimeScale(1);
-        var won = rewards.Take(clock.Stage + 1).Skip(paid).GroupBy(static prize => prize.What);
+        var won = rewards.Take(clock.Stage + 1).Skip(paid).GroupBy(static prize => prize.Kind);
         Run.Win(Celebrate(last), [.. won.Select(static kind => new Prize(kind.Key, kind.Sum(static prize => prize.Count)))]);
     }
 
@@ -206,8 +206,8 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private IEnumerator<Wait> Fail()
     {
         failed = true;
-        using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
-        Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, TilesLeft(game.Tiles));
+        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(Pause);
+        Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 
     /// <summary>Who has lost the level before has more time for it, and so has who bought some levels with a slower clock.</summary>

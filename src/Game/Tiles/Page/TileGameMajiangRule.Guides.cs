@@ -15,24 +15,24 @@ public sealed partial class TileGameMajiangRule
 
     private void ShowRules()
     {
-        var tiles = guided.Select(index => game.Heap.Places.ElementAtOrDefault(index) is { } place ? game.At(place) : null).OfType<Tile>().ToArray();
+        var tiles = guided.Select(index => game.Layout.Places.ElementAtOrDefault(index) is { } place ? game.FindTile(place) : null).OfType<Tile>().ToArray();
         if (tiles.Length < guided.Length) return;
         Hub.CanGuideMajiangRules = false;
         string[] texts = ["95071", "95054", "95077", "95054", "95078", "95054"];
-        TileGuides.Tap(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(texts.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
+        TileGuides.StartTapGuide(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(texts.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
     }
 
     private void ShowProps()
     {
         Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
-        UITileGameGuide.GiveProps(Page.Node, Props);
+        UITileGameGuide.GiveAndExplainProps(Page.Node, Props);
     }
 
     private void ShowFlashlight()
     {
         Hub.CanGuideMajiangFlashlightProp = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(TileProp.Of(Props[0].propIndex)!.About, Props[0], TileGuides.Light, isNeedBackgroundAction: true);
+        guide.AddCircleGuideStep(TileProp.Find(Props[0].propIndex)!.Description, Props[0], TileGuides.SpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 }

@@ -13,24 +13,24 @@ public sealed partial class TileGameMajiangRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, Helps = static () => !IsFlashlightInUse, Use = UseFlashlight },
+        new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
         new(TileGamePropId.TILE_MAGNETNEW_ID)
         {
             CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp),
         },
-        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, Helps = () => Pairs.Count > 0, Use = Hint },
+        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, HasEffect = () => Pairs.Count > 0, Use = Hint },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
     /// <summary>The faces of which there is a pair to take.</summary>
-    private List<int> Pairs => [.. game.Free.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).Select(static face => face.Key)];
+    private List<int> Pairs => [.. game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).Select(static face => face.Key)];
 
     /// <summary>From now on only what can be taken lies in the light.</summary>
     private void UseFlashlight()
     {
         IsFlashlightInUse = true;
         Page.SetBlockMask();
-        foreach (var tile in game.Free) Page.Glow(Page.Blocks[tile]);
+        foreach (var tile in game.FreeTiles) Page.Glow(Page.Blocks[tile]);
     }
 
     private void Hint()
@@ -40,18 +40,18 @@ public sealed partial class TileGameMajiangRule
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         var faces = Pairs;
         if (faces.Count > 1) faces.Remove(lastColorIndex);
-        lastColorIndex = faces[UITileGameMain2.Draw(faces.Count)];
-        foreach (var tile in game.Free.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Hinted = true;
+        lastColorIndex = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
+        foreach (var tile in game.FreeTiles.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Hinted = true;
     }
 
     /// <summary>Brings the last pair back. No button offers it; whoever does spends the flashlight's prop for it.</summary>
     public bool Restore()
     {
-        if (!IsIdle || !game.CanTakeBack || !Props[0].Spend()) return false;
+        if (!IsIdle || !game.CanUndo || !Props[0].TrySpend()) return false;
         Select(null);
         HideHint(lastColorIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        foreach (var tile in game.TakeBack()) Page.Return(Page.Add(tile), RestoreTime);
+        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.AddBlock(tile), RestoreTime);
         Finish();
         return true;
     }
@@ -66,14 +66,14 @@ public sealed partial class TileGameMajiangRule
     {
         Select(null);
         isUsingMagnetProp = on;
-        Page.ShowAim(on);
+        Page.SetAimMode(on);
         Page.SetBlockMask();
     }
 
     private void UseMagnet(BaseBlock block)
     {
         SetProp3UseState(false);
-        if (!Props[1].Spend()) return;
+        if (!Props[1].TrySpend()) return;
         Pull(block);
         Finish();
     }
@@ -83,6 +83,6 @@ public sealed partial class TileGameMajiangRule
         HideHint(block.Tile.Card);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        Page.Pull([.. game.Magnet(block.Tile, UITileGameMain2.Draw).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
+        Page.PullTogether([.. game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
     }
 }

@@ -11,16 +11,16 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override TileBoard Board => game;
     public override Vec2 BlockSize => (128.8f, 142);
-    public override float Lift => 13;
+    public override float FloorOffset => 13;
 
-    private bool NewReDealCard => Run.Row is { ReDealCardNew: 1 };
+    private bool NewReDealCard => Run.LevelConfig is { ReDealCardNew: 1 };
 
-    public override void Deal(Heap heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : StoredPairs(heap);
-        var dealt = stored is null && ((TileSideGame)Run.Game!).DealsFaces(Run.Row!);
-        game = new(heap, stored ?? (dealt ? CardDeal.Pairs(heap.Places.Count, Run.Row!.IconNumber, UITileGameMain2.Draw) : heap.Layout.Faces));
-        if (dealt) game.Deal(NewReDealCard, UITileGameMain2.Draw);
+        var stored = isNewLevel ? null : ReadStoredPairs(heap);
+        var dealt = stored is null && ((TileSideGame)Run.Game!).HasRandomFaces(Run.LevelConfig!);
+        game = new(heap, stored ?? (dealt ? CardDeal.DealPairs(heap.Places.Count, Run.LevelConfig!.IconNumber, UITileGameMain2.GetRandomIndex) : heap.Asset.Faces));
+        if (dealt) game.DealFaces(NewReDealCard, UITileGameMain2.GetRandomIndex);
         (selectedBlock, failed) = (null, false);
         if (stored is null) IsFlashlightInUse = false;
     }
@@ -32,17 +32,17 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     }
 
     /// <summary>What is covered lies a little darker. The flashlight shows what can be taken, and the magnet what it can take.</summary>
-    public override float ShadeOf(Tile tile)
+    public override float GetShade(Tile tile)
     {
         if (!isUsingMagnetProp && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.MASK_COVERED;
         return (isUsingMagnetProp ? game.IsOpen(tile) : game.IsFree(tile)) ? 0 : BaseBlock.MASK_FLASHLIGHT;
     }
 
-    public override bool Answers(Tile tile) => Run.IsPlaying && !failed && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
-        if (!Answers(block.Tile)) return;
+        if (!CanTap(block.Tile)) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         if (isUsingMagnetProp)
         {
@@ -58,7 +58,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsPlayed) Page.StartCoroutine(Fail());
+        if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsInForeground) Page.StartCoroutine(Fail());
     }
 
     private void Select(BaseBlock? block)
@@ -72,7 +72,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         Select(null);
         HideHint(first.Tile.Card);
-        game.Pair(first.Tile, second.Tile);
+        game.RemovePair(first.Tile, second.Tile);
         Page.StartCoroutine(Meet(first, second));
         Finish();
     }
@@ -81,13 +81,13 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private IEnumerator<Wait> Meet(BaseBlock first, BaseBlock second)
     {
         first.Highlighted = second.Highlighted = true;
-        Page.Raise(first);
-        Page.Raise(second);
+        Page.RaiseBlock(first);
+        Page.RaiseBlock(second);
         var (middle, side, scale) = ((first.Position + second.Position) / 2, new Vec2(BlockSize.X * first.Scale.X, 0), first.Scale.X);
         var isLeft = first.Position.X < second.Position.X || (Math.Abs(first.Position.X - second.Position.X) < 1 && first.Position.Y > second.Position.Y);
         var aside = side * (isLeft ? -1 : 1);
-        first.Glide(Page.Inside((first.Position.X + aside.X, middle.Y), first), scale, PartTime).Ease(Ease.CubicOut);
-        second.Glide(Page.Inside((second.Position.X - aside.X, middle.Y), second), scale, PartTime).Ease(Ease.CubicOut);
+        first.Glide(Page.ClampToScreen((first.Position.X + aside.X, middle.Y), first), scale, PartTime).Ease(Ease.CubicOut);
+        second.Glide(Page.ClampToScreen((second.Position.X - aside.X, middle.Y), second), scale, PartTime).Ease(Ease.CubicOut);
         yield return Wait.Seconds(PartTime);
         first.Glide(middle + aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
         second.Glide(middle - aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
@@ -104,7 +104,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Page.SaveArchive();
         isStuck = !game.CanGoOn;
         if (game.IsWon) Run.Win(Celebrate([]));
-        else if (isStuck && game.Tiles.Count <= MajiangGame.Few && Hub.AutoFinish) Run.Win(Celebrate([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
+        else if (isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish) Run.Win(Celebrate([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
     }
 
     private IEnumerator<Wait> Celebrate(BaseBlock[] left)
@@ -124,10 +124,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         failed = true;
         if (isUsingMagnetProp) SetProp3UseState(false);
         Select(null);
-        using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
-        var needsMagnet = Hub.UseProp || game.Free.Count() == 1;
+        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(Pause);
+        var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
         Run.Lose(needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed, game.Tiles.Count,
-            needsMagnet ? () => GoOn(PullFirst) : () => GoOn(DealAnew), TilesLeft(game.Tiles));
+            needsMagnet ? () => GoOn(PullFirst) : () => GoOn(DealAnew), CreateLossSummary(game.Tiles));
     }
 
     private void GoOn(Action how)
@@ -141,7 +141,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private void DealAnew()
     {
-        game.Deal(waves: true, UITileGameMain2.Draw);
+        game.DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         Page.StartCoroutine(Page.Gather());
     }

@@ -12,10 +12,10 @@ public sealed partial class TileGameNormalRule
     private void ShowRules()
     {
         var free = game.Tiles.Where(game.IsOpen).ToList();
-        var equals = free.Where(tile => tile.Card == free[0].Card).Take(NormalGame.Set).Select(tile => Page.Blocks[tile]).ToArray();
-        if (equals.Length < NormalGame.Set) return;
+        var equals = free.Where(tile => tile.Card == free[0].Card).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
+        if (equals.Length < NormalGame.MatchSize) return;
         Hub.CanGuideRules = false;
-        TileGuides.Tap(Page, equals.Zip([
+        TileGuides.StartTapGuide(Page, equals.Zip([
             "*Three tiles of a kind* clear each other.\nTap the first one!",
             "Well done! Now the second one.",
             "And the third!",
@@ -25,6 +25,6 @@ public sealed partial class TileGameNormalRule
     private void ShowProps()
     {
         Hub.CanGuideProps = false;
-        UITileGameGuide.GiveProps(Page.Node, Props);
+        UITileGameGuide.GiveAndExplainProps(Page.Node, Props);
     }
 }

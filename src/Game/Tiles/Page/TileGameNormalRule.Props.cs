@@ -13,7 +13,7 @@ public sealed partial class TileGameNormalRule
     [
         new(TileGamePropId.TILE_REVOCATION_ID)
         {
-            CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID), Helps = () => game.Tray.Count > 0, Use = Undo,
+            CanUse = () => IsIdle && IsInTime(TileGamePropId.TILE_REVOCATION_ID), HasEffect = () => game.Tray.Count > 0, Use = Undo,
         },
         new(TileGamePropId.TILE_MAGNETITE_ID)
         {
@@ -36,7 +36,7 @@ public sealed partial class TileGameNormalRule
         Finish();
     }
 
-    private Vec2 RecallPlace(int column, int row) => ((column - NormalGame.Columns / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
+    private Vec2 RecallPlace(int column, int row) => ((column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
 
     /// <summary>Lets those fly to their places in the columns that aren't there yet, and closes the gaps of the tray.</summary>
     private void ShowRecalled()
@@ -45,10 +45,10 @@ public sealed partial class TileGameNormalRule
             foreach (var (row, tile) in tiles.Index())
             {
                 var block = Page.Blocks[tile];
-                Page.moveRoot.Drop(block);
+                Page.moveRoot.RemoveBlock(block);
                 if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepPlace: true);
                 else block.ToFront();
-                if (block.Aim != RecallPlace(column, row)) block.Glide(RecallPlace(column, row), BaseBlock.recallScale, RecallTime);
+                if (block.Destination != RecallPlace(column, row)) block.Glide(RecallPlace(column, row), BaseBlock.recallScale, RecallTime);
             }
         Page.moveRoot.Refresh();
     }
@@ -57,30 +57,30 @@ public sealed partial class TileGameNormalRule
     private void SetProp3UseState(bool on)
     {
         isUsingMagnetProp = on;
-        Page.ShowAim(on);
+        Page.SetAimMode(on);
     }
 
     private void UseMagnet(BaseBlock block)
     {
         SetProp3UseState(false);
-        if (!game.HasSet(block.Tile) || !Props[1].Spend()) return;
+        if (!game.HasMatch(block.Tile) || !Props[1].TrySpend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        var pulled = game.Magnet(block.Tile, UITileGameMain2.Draw).Select(tile => Page.Blocks[tile]).ToArray();
-        foreach (var one in pulled) Page.moveRoot.Drop(one);
+        var pulled = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
+        foreach (var one in pulled) Page.moveRoot.RemoveBlock(one);
         ShowRecalled();
-        Page.Pull(pulled, MagnetDelay, () => isMagnetEliminating = false);
+        Page.PullTogether(pulled, MagnetDelay, () => isMagnetEliminating = false);
         Finish();
     }
 
     private IEnumerator<Wait> Shuffle()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.Shuffle(UITileGameMain2.Draw);
+        game.Shuffle(UITileGameMain2.GetRandomIndex);
         Finish();
         var recalled = game.Recall.SelectMany(static (tiles, column) => tiles.Select((tile, row) => (Tile: tile, Column: column, Row: row)));
         var columns = recalled.ToDictionary(static one => one.Tile, one => (Page.RecallArea, RecallPlace(one.Column, one.Row), BaseBlock.recallScale));
         yield return Wait.For(Page.Whirl([.. game.Tiles.Concat(columns.Keys).Select(tile => Page.Blocks[tile])],
-            tile => columns.TryGetValue(tile, out var place) ? place : Page.HomeOf(tile)));
+            tile => columns.TryGetValue(tile, out var place) ? place : Page.GetHome(tile)));
     }
 }

@@ -13,28 +13,28 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override TileBoard Board => game;
     public override bool HasTray => true;
 
-    public override void Deal(Heap heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
     {
-        game = (isNewLevel ? null : Restore(heap)) ?? new(heap, heap.Layout.Faces);
+        game = (isNewLevel ? null : Restore(heap)) ?? new(heap, heap.Asset.Faces);
         failed = false;
     }
 
     public override void Init(bool isNewLevel)
     {
         foreach (var (column, tiles) in game.Recall.Index())
-            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.Add(tile)).Glide(RecallPlace(column, row), BaseBlock.recallScale, 0);
-        foreach (var tile in game.Tray) Page.moveRoot.Put(Page.Add(tile));
+            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.AddBlock(tile)).Glide(RecallPlace(column, row), BaseBlock.recallScale, 0);
+        foreach (var tile in game.Tray) Page.moveRoot.AddImmediately(Page.AddBlock(tile));
         if (isNewLevel) TryShowGuide();
     }
 
-    public override float ShadeOf(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
+    public override float GetShade(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
 
-    public override bool Answers(Tile tile) =>
+    public override bool CanTap(Tile tile) =>
         Run.IsPlaying && !isMagnetEliminating && (isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsFull && game.IsFree(tile));
 
     public override void BlockTap(BaseBlock block)
     {
-        if (!Answers(block.Tile)) return;
+        if (!CanTap(block.Tile)) return;
         if (isUsingMagnetProp) UseMagnet(block);
         else Take(block);
     }
@@ -42,7 +42,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override void Update()
     {
         if (needDestroyBlock.TryPeek(out var group) && Array.TrueForAll(group, static block => !block.IsFlying)) Clear(needDestroyBlock.Dequeue());
-        if (game.IsFull && !failed && Page.IsPlayed && Page.moveRoot.IsStill) Page.StartCoroutine(Fail());
+        if (game.IsFull && !failed && Page.IsInForeground && Page.moveRoot.IsAtRest) Page.StartCoroutine(Fail());
     }
 
     public override void SaveArchive()
@@ -56,8 +56,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     private void Take(BaseBlock block)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        var gone = game.Tap(block.Tile);
-        Page.moveRoot.Take(block);
+        var gone = game.MoveToTray(block.Tile);
+        Page.moveRoot.AddWithFlight(block);
         if (gone.Count > 0) needDestroyBlock.Enqueue([.. gone.Select(tile => Page.Blocks[tile])]);
         Finish();
     }
@@ -81,7 +81,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         foreach (var block in group)
         {
-            Page.moveRoot.Drop(block);
+            Page.moveRoot.RemoveBlock(block);
             Page.Clear(block);
         }
         Page.moveRoot.Refresh();
@@ -92,8 +92,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         failed = true;
         if (isUsingMagnetProp) SetProp3UseState(false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
-        using (UITileGameMain2.Hold()) yield return Wait.Seconds(Pause);
-        Run.Lose(Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed, game.Left, GoOn, TilesLeft(Page.Blocks.Keys));
+        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(Pause);
+        Run.Lose(Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed, game.RemainingCount, GoOn, CreateLossSummary(Page.Blocks.Keys));
     }
 
     private void GoOn()
@@ -104,20 +104,20 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         else
         {
             game.PlayOn();
-            foreach (var tile in game.Tiles) Page.Return(Page.Blocks[tile]);
+            foreach (var tile in game.Tiles) Page.ReturnToBoard(Page.Blocks[tile]);
             ShowRecalled();
             Finish();
         }
     }
 
-    private static NormalGame? Restore(Heap heap)
+    private static NormalGame? Restore(BoardLayout heap)
     {
-        if (StoredCards(heap) is not { } cards
-            || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.Slots } tray
+        if (ReadStoredCards(heap) is not { } cards
+            || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } tray
             || TileGameArchive.GetWithdrawBlockData() is not { } recalled
-            || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.Columns)) return null;
+            || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.ColumnCount)) return null;
         var all = cards.Where(static card => card >= 0).Concat(tray).Concat(recalled.Select(static tile => tile.card));
-        if (all.CountBy(static card => card).Any(static face => face.Key < 0 || face.Value % NormalGame.Set != 0)) return null;
+        if (all.CountBy(static card => card).Any(static face => face.Key < 0 || face.Value % NormalGame.MatchSize != 0)) return null;
         var game = new NormalGame(heap, cards);
         game.Restore(recalled.Select(static tile => (tile.col, tile.card)), tray);
         return game;

@@ -13,15 +13,15 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     /// <summary>How far neighbours lie apart, and how far each floor stands up and aside.</summary>
     public virtual Vec2 BlockSize => (140, 148);
-    public virtual float Lift => 0;
+    public virtual float FloorOffset => 0;
     public virtual bool HasTray => false;
     /// <summary>How large tiles become where there are few.</summary>
     public virtual float MaxScale => 1.5f;
     /// <summary>Whether they lie on a <see cref="Quilt"/>.</summary>
     public virtual bool HasQuilt => false;
     /// <summary>What it shows between header and board.</summary>
-    public virtual float RoomAbove => 0;
-    public virtual Node? Above => null;
+    public virtual float TopBarHeight => 0;
+    public virtual Node? TopBar => null;
 
     /// <summary>The buttons below the board.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
@@ -37,11 +37,11 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     }
 
     /// <summary>What is left on a lost board.</summary>
-    protected static Missing TilesLeft(IEnumerable<Tile> tiles) =>
-        new([.. tiles.Select(static tile => BaseBlock.FaceOf(tile.Card))], "tile left", "tiles left");
+    protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
+        new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Card))], "tile left", "tiles left");
 
     /// <summary>Makes the board: a new one, or the stored one of a page that comes back.</summary>
-    public abstract void Deal(Heap heap, bool isNewLevel);
+    public abstract void CreateBoard(BoardLayout heap, bool isNewLevel);
 
     /// <summary>All tiles lie on the page.</summary>
     /// <param name="isNewLevel">False when the page comes back.</param>
@@ -53,18 +53,18 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     protected virtual void TryShowGuide() { }
 
     /// <summary>How dark a tile lies.</summary>
-    public virtual float ShadeOf(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
+    public virtual float GetShade(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
 
     /// <summary>Whether a tap on it does anything now.</summary>
-    public abstract bool Answers(Tile tile);
+    public abstract bool CanTap(Tile tile);
 
     /// <summary>Whatever can be tapped asks here.</summary>
     public abstract void BlockTap(BaseBlock block);
 
-    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.Of(tile)));
+    public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
     /// <summary>The stored faces, place by place; none when there are none or they don't fit the board.</summary>
-    protected static int[]? StoredCards(Heap heap)
+    protected static int[]? ReadStoredCards(BoardLayout heap)
     {
         if (TileGameArchive.GetCreateBlockData() is not { } stored) return null;
         var cards = new int[heap.Places.Count];
@@ -79,8 +79,8 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     }
 
     /// <summary>The same where each tile needs a partner.</summary>
-    protected static int[]? StoredPairs(Heap heap) =>
-        StoredCards(heap) is { } cards
+    protected static int[]? ReadStoredPairs(BoardLayout heap) =>
+        ReadStoredCards(heap) is { } cards
             && cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0)
                 ? cards
                 : null;

@@ -17,7 +17,7 @@ public sealed class TimerComponent : Node
 
     public TimerComponent() : base("Timer")
     {
-        Add(new Housed(
+        Add(new ScaledWidgets(
             new Panel("Clock")
             {
                 Picture = "ui/bar", Size = (152, 60), X = -PillWay,
@@ -42,16 +42,16 @@ public sealed class TimerComponent : Node
         for (var stage = 0; stage < prizes.Count; stage++)
         {
             var x = (stage - (prizes.Count - 1) / 2f) * CardWay;
-            rewards.Add(cards.Add(new Card(prizes[stage], clock.Begins(stage), clock.Begins(stage + 1), stage < paid) { X = x }));
+            rewards.Add(cards.Add(new Card(prizes[stage], clock.GetMinTimeLeft(stage), clock.GetMinTimeLeft(stage + 1), stage < paid) { X = x }));
         }
         UpdateCurrentTime(clock);
     }
 
     public void UpdateCurrentTime(FlipClock clock)
     {
-        foreach (var reward in rewards) reward.Hold(clock.Left);
+        foreach (var reward in rewards) reward.Hold(clock.TimeLeft);
         if (IsFrozen && Stage.IsInForeground) Freeze(frozen - Stage.Clock.Delta);
-        if ((int)MathF.Ceiling(clock.Left) is var now && now == second) return;
+        if ((int)MathF.Ceiling(clock.TimeLeft) is var now && now == second) return;
         second = now;
         Span<char> text = stackalloc char[8];
         seconds.SetText(text.TryWrite($"{now / 60}:{now % 60:D2}", out var length) ? text[..length] : default);
@@ -73,7 +73,7 @@ public sealed class TimerComponent : Node
     {
         frozen = left;
         frost.Show(left);
-        seconds.Color = IsFrozen ? FreezeSign.Ice : Color.White;
+        seconds.Color = IsFrozen ? FreezeSign.IceColor : Color.White;
     }
 
     /// <summary>
@@ -95,9 +95,9 @@ public sealed class TimerComponent : Node
         {
             (this.from, this.to, this.isPaid) = (from, to, isPaid);
             (Picture, Size) = ("tiles/reward", (106, 142));
-            icon = Add(new Panel { Picture = prize.What.Icon, Size = (54, 54), Y = 32 });
+            icon = Add(new Panel { Picture = prize.Kind.Icon, Size = (54, 54), Y = 32 });
             count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), MinTextSize = 20, Y = -19 });
-            if (isPaid) Add(new Check(48) { Y = -45 });
+            if (isPaid) Add(new CheckMark(48) { Y = -45 });
             else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [bar] });
             Add(star);
         }

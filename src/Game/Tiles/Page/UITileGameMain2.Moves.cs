@@ -13,14 +13,14 @@ public sealed partial class UITileGameMain2
     };
 
     /// <summary>Makes a tile visible; where it belongs says the caller.</summary>
-    public BaseBlock Add(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { Answers = rule.Answers };
+    public BaseBlock AddBlock(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
 
     /// <summary>Shows what can be taken.</summary>
     public void SetBlockMask(bool atOnce = false)
     {
         foreach (var (tile, block) in Blocks)
-            if (atOnce) block.ShadeAtOnce(rule.ShadeOf(tile));
-            else block.ShadeTo(rule.ShadeOf(tile));
+            if (atOnce) block.SetShade(rule.GetShade(tile));
+            else block.ShadeTo(rule.GetShade(tile));
     }
 
     /// <summary>A tile goes up in sparks.</summary>
@@ -33,23 +33,23 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>Brings a tile to its place on the board, wherever it is.</summary>
-    public void Return(BaseBlock block, float seconds = ReturnTime)
+    public void ReturnToBoard(BaseBlock block, float seconds = ReturnTime)
     {
-        moveRoot.Drop(block);
-        var (layer, place, scale) = HomeOf(block.Tile);
+        moveRoot.RemoveBlock(block);
+        var (layer, place, scale) = GetHome(block.Tile);
         if (block.Parent != layer) block.SetParent(layer, keepPlace: true);
-        if (block.Aim != place) block.Glide(place, scale, seconds);
+        if (block.Destination != place) block.Glide(place, scale, seconds);
     }
 
     /// <summary>Lifts a tile over all others of the board.</summary>
-    public void Raise(BaseBlock block)
+    public void RaiseBlock(BaseBlock block)
     {
         block.SetParent(board, keepPlace: true);
         block.Touchable = false;
     }
 
     /// <summary>The same place, as far as the whole tile is on the screen there.</summary>
-    public Vec2 Inside(Vec2 place, BaseBlock block)
+    public Vec2 ClampToScreen(Vec2 place, BaseBlock block)
     {
         var most = Node.RealSize.X / 2 - rule.BlockSize.X * block.Scale.Y / 2;
         return (Math.Clamp(place.X, -most, most), place.Y);
@@ -65,16 +65,16 @@ public sealed partial class UITileGameMain2
     /// <summary>All tiles fly to the middle of the board and back.</summary>
     public IEnumerator<Wait> Gather()
     {
-        using var held = Hold();
+        using var held = LockPointer();
         foreach (var block in Blocks.Values) block.Glide(Vec2.Zero, block.Scale.Y, GatherTime).Ease(Ease.CubicIn);
         yield return Wait.Seconds(GatherTime);
         foreach (var (tile, block) in Blocks)
-            if (tile.Place is { } place) block.Glide(createBlock.PositionOf(place), createBlock.blockScaleInBoard, GatherTime).Ease(Ease.CubicOut);
+            if (tile.Place is { } place) block.Glide(createBlock.GetPosition(place), createBlock.blockScaleInBoard, GatherTime).Ease(Ease.CubicOut);
         yield return Wait.Seconds(GatherTime);
     }
 
     /// <summary>Darkens all but the tiles while one of them is to be chosen.</summary>
-    public void ShowAim(bool on)
+    public void SetAimMode(bool on)
     {
         go_mask.FadeTo(on ? 0.6f : 0, AimTime);
         aimText.FadeTo(on ? 1 : 0, AimTime);
@@ -83,7 +83,7 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>Draws tiles to the first of them, left and right, and clears them.</summary>
-    public void Pull(BaseBlock[] pulled, float seconds, Action done)
+    public void PullTogether(BaseBlock[] pulled, float seconds, Action done)
     {
         if (pulled.Length == 0)
         {
@@ -108,13 +108,13 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>Where a tile of the board belongs.</summary>
-    public (Node Layer, Vec2 Place, float Scale) HomeOf(Tile tile) =>
-        (createBlock.LayerOf(tile.Place!), createBlock.PositionOf(tile.Place!), createBlock.blockScaleInBoard);
+    public (Node Layer, Vec2 Place, float Scale) GetHome(Tile tile) =>
+        (createBlock.GetLayer(tile.Place!), createBlock.GetPosition(tile.Place!), createBlock.blockScaleInBoard);
 
     /// <summary>The tiles circle around the middle of the board, and come down where they belong now.</summary>
     public IEnumerator<Wait> Whirl(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> home)
     {
-        using var held = Hold();
+        using var held = LockPointer();
         foreach (var block in blocks)
         {
             var (layer, place, scale) = home(block.Tile);
@@ -130,7 +130,7 @@ public sealed partial class UITileGameMain2
             {
                 // The window may have another shape by now.
                 var (_, there, full) = home(block.Tile);
-                block.Put(there, full);
+                block.PutAt(there, full);
             });
         }
         yield return Wait.Seconds(WhirlTime);

@@ -15,8 +15,8 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Pick a tile!", Theme.Heading, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
-    private readonly JourneySky sky = JourneySky.Make();
-    private readonly Node purse = CoinBalance.MakeDoor();
+    private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
+    private readonly Node purse = CoinBalance.CreateShopButton();
     private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -288 };
     private BlockCreate createBlock = null!;
     private Quilt? quilt;
@@ -30,21 +30,21 @@ public sealed partial class UITileGameMain2 : LevelPage
 
     private TileSideGame Game => (TileSideGame)LevelRun.Game!;
 
-    protected override Node View() => new("Tiles")
+    protected override Node CreateView() => new("Tiles")
     {
         Anchor = Fill,
         Children = [
             sky,
             new CloudBank(540) { Alpha = 0.75f },
             new CloudBank(290),
-            new Housed(new Button
+            new ScaledWidgets(new Button
             {
                 Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose,
             }) { Anchor = TopLeft, Position = (99, -99) },
-            new Housed(levelText) { Anchor = Top, Y = -99 },
-            new Housed(purse) { Anchor = TopRight, Position = CoinBalance.Corner * Housed.Units },
+            new ScaledWidgets(levelText) { Anchor = Top, Y = -99 },
+            new ScaledWidgets(purse) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
             go_mask,
-            new Housed(aimText) { Anchor = Top, Y = -99 },
+            new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
             propRoot,
             above,
             board,
@@ -57,13 +57,13 @@ public sealed partial class UITileGameMain2 : LevelPage
     protected override void OnBeginOpen(bool pIsBack)
     {
         levelText.Text = $"Level {LevelRun.Level}";
-        (aimText.Alpha, sky.Altitude) = (0, UIMapSection.AltitudeOf(LevelRun.Level));
-        rule = Game.Rule(this);
-        foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new Housed(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
-        if (rule.Above is { } bar) above.Add(bar);
-        var chessboard = TileSideGame.BoardNumber(LevelRun.Row!);
+        (aimText.Alpha, sky.Altitude) = (0, UIMapSection.GetAltitude(LevelRun.Level));
+        rule = Game.CreateRule(this);
+        foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new ScaledWidgets(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
+        if (rule.TopBar is { } bar) above.Add(bar);
+        var chessboard = TileSideGame.GetBoardNumber(LevelRun.LevelConfig!);
         var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
-        Lay(new(Game.BoardOf(LevelRun.Row!)!), isNewLevel);
+        Lay(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel);
         TileGameArchive.SetLevelInfo(chessboard);
         SaveArchive();
         Music.instance?.Play(Music.Type.Tile_Main_Bgm);
@@ -86,10 +86,10 @@ public sealed partial class UITileGameMain2 : LevelPage
         if (!rule.IsUsingProp) base.CloseButton();
     }
 
-    public static int Draw(int limit) => Stage.Random.Between(0, limit);
+    public static int GetRandomIndex(int limit) => Stage.Random.Between(0, limit);
 
     /// <summary>Keeps the pointer away while something moves.</summary>
-    public static IDisposable Hold() => Stage.Input.LockPointer("tiles move");
+    public static IDisposable LockPointer() => Stage.Input.LockPointer("tiles move");
 
     public void SaveArchive() => rule.SaveArchive();
 
@@ -99,36 +99,36 @@ public sealed partial class UITileGameMain2 : LevelPage
         foreach (var block in Blocks.Values) block.DestroyNow();
         Blocks.Clear();
         moveRoot.Clear();
-        Lay(new(Game.BoardOf(LevelRun.Row!)!), isNewLevel: true, falling: true);
+        Lay(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel: true, falling: true);
         SaveArchive();
-        LevelRun.Restart();
+        LevelRun.OnRestart();
     }
 
-    private void Lay(Heap heap, bool isNewLevel, bool falling = false)
+    private void Lay(BoardLayout heap, bool isNewLevel, bool falling = false)
     {
-        rule.Deal(heap, isNewLevel);
+        rule.CreateBoard(heap, isNewLevel);
         moveRoot.Active = rule.HasTray;
         board.DestroyChildrenNow();
         quilt = rule.HasQuilt ? board.Add(new Quilt()) : null;
-        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.Lift) { maxScale = rule.MaxScale });
+        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
         Fit();
         var delay = 0f;
         foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
-            createBlock.Lay(Add(tile), falling ? delay += 0.01f : -1);
+            createBlock.PlaceBlock(AddBlock(tile), falling ? delay += 0.01f : -1);
         rule.Init(isNewLevel);
         SetBlockMask(atOnce: true);
     }
 
     protected override void Fit()
     {
-        var (size, banner) = (Node.RealSize, BannerRoom);
+        var (size, banner) = (Node.RealSize, BannerHeight);
         // Above a banner all moves together a little.
         (propRoot.Y, moveRoot.Y, RecallArea.Y) = (PropHeight + banner * 0.7f, TrayHeight + banner * 0.3f, TrayHeight + banner * 0.3f + 168);
         var below = (rule.HasTray ? TrayRoom : PropRoom + (rule.HasQuilt ? Rim : 0)) + banner * (rule.HasTray ? 0.3f : 0.7f);
-        var header = HeaderRoom + rule.RoomAbove;
+        var header = HeaderRoom + rule.TopBarHeight;
         var room = new Vec2(size.X - 2 * Margin, size.Y - below - header);
         createBlock.Fit(quilt is null ? room : room - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(createBlock, rule.BlockSize);
-        board.Y = (below - header) / 2 + createBlock.Rise;
+        board.Y = (below - header) / 2 + createBlock.VerticalOffset;
     }
 }

@@ -4,12 +4,12 @@ namespace Quillet.Game.Tiles;
 public static class CardDeal
 {
     /// <summary>How many faces there are pictures of.</summary>
-    public const int Pictures = 40;
+    public const int FaceCount = 40;
 
     /// <summary>So many kinds, each an even number of times and about equally often.</summary>
-    public static int[] Pairs(int tiles, int kinds, Func<int, int> draw)
+    public static int[] DealPairs(int tiles, int kinds, Func<int, int> draw)
     {
-        var faces = Shuffled(Enumerable.Range(0, Pictures), draw).Take(Math.Min(kinds, tiles / 2)).ToArray();
+        var faces = Shuffled(Enumerable.Range(0, FaceCount), draw).Take(Math.Min(kinds, tiles / 2)).ToArray();
         var each = tiles / faces.Length / 2 * 2;
         var more = (tiles - each * faces.Length) / 2;
         return Shuffled(faces.SelectMany((face, index) => Enumerable.Repeat(face, index < more ? each + 2 : each)), draw);

@@ -12,14 +12,14 @@ public sealed class DataAsset
     public IReadOnlyList<int> Faces => levels![0].cards ?? blocks!.ConvertAll(static block => block.card);
 
     /// <summary>Why nobody can play it; none if it can be read.</summary>
-    public string? Fault()
+    public string? FindError()
     {
         if (blocks is not { Count: > 0 }) return "it has no tiles";
         if (levels is not { Count: > 0 }) return "it has no faces";
         if (spacePercent is { Count: 1 or 2 }) return "it shares out only a part of its height";
         if (levels[0].cards is { } cards && cards.Count < blocks.Count) return $"only {cards.Count} of {blocks.Count} tiles have a face";
-        if (Faces.Any(static face => face is < 0 or >= CardDeal.Pictures)) return "a face has no picture";
-        if (blocks.Any(static block => !TileGameUtils.Fits(TileGameUtils.B2ToV2(block.x, block.y)))) return "a tile lies off the grid";
+        if (Faces.Any(static face => face is < 0 or >= CardDeal.FaceCount)) return "a face has no picture";
+        if (blocks.Any(static block => !TileGameUtils.IsOnGrid(TileGameUtils.B2ToV2(block.x, block.y)))) return "a tile lies off the grid";
         if (blocks.DistinctBy(static block => (block.x, block.y, block.floor)).Count() < blocks.Count) return "two tiles lie at the same place";
         return null;
     }

@@ -4,9 +4,9 @@ namespace Quillet.Game.Tiles;
 /// <param name="stages">In seconds.</param>
 public sealed class FlipClock(IReadOnlyList<int> stages)
 {
-    public float Total { get; } = stages.Sum();
-    public float Left { get; private set; } = stages.Sum();
-    public bool IsOver => Left <= 0;
+    public float TotalTime { get; } = stages.Sum();
+    public float TimeLeft { get; private set; } = stages.Sum();
+    public bool IsOver => TimeLeft <= 0;
 
     /// <summary>The highest stage that would be paid now.</summary>
     public int Stage
@@ -14,14 +14,14 @@ public sealed class FlipClock(IReadOnlyList<int> stages)
         get
         {
             var stage = stages.Count - 1;
-            while (stage > 0 && Left <= Begins(stage)) stage--;
+            while (stage > 0 && TimeLeft <= GetMinTimeLeft(stage)) stage--;
             return Math.Max(stage, 0);
         }
     }
 
     /// <summary>From where on its reward is held.</summary>
-    public float Begins(int stage) => stages.Take(stage).Sum();
+    public float GetMinTimeLeft(int stage) => stages.Take(stage).Sum();
 
-    public void Run(float seconds) => Left = Math.Max(0, Left - seconds);
-    public void Restart(float left) => Left = Math.Clamp(left, 0, Total);
+    public void Advance(float seconds) => TimeLeft = Math.Max(0, TimeLeft - seconds);
+    public void SetTimeLeft(float left) => TimeLeft = Math.Clamp(left, 0, TotalTime);
 }

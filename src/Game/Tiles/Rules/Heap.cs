@@ -21,11 +21,11 @@ public sealed class Place(int index, int x, int y, int floor, bool isLook)
 }
 
 /// <summary>All places of a board, and what lies on what. It never changes, so many games can share it.</summary>
-public sealed class Heap
+public sealed class BoardLayout
 {
-    public Heap(DataAsset layout)
+    public BoardLayout(DataAsset layout)
     {
-        Layout = layout;
+        Asset = layout;
         Places = [.. layout.blocks!.Select(static (block, index) =>
         {
             var (x, y) = TileGameUtils.B2ToV2(block.x, block.y);
@@ -41,7 +41,7 @@ public sealed class Heap
         }
     }
 
-    public DataAsset Layout { get; }
+    public DataAsset Asset { get; }
     public IReadOnlyList<Place> Places { get; }
 
     /// <summary>Of two on the same floor the later one is on top.</summary>

@@ -2,45 +2,45 @@ namespace Quillet.Game.Tiles;
 
 /// <summary>The rules of the pairs: two equal tiles go when nothing lies on them and each has a free side.</summary>
 /// <param name="cards">The face for each place; -1 leaves it empty.</param>
-public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
+public sealed class MajiangGame(BoardLayout heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
 {
     /// <summary>A board that is stuck with so few tiles may finish itself.</summary>
-    public const int Few = 6;
+    public const int MaxAutoFinishTiles = 6;
     private const int Tries = 200;
 
     private (Tile Tile, Place Place)[] last = [];
 
     public bool IsWon => Tiles.Count == 0;
-    public IEnumerable<Tile> Free => Tiles.Where(IsFree);
+    public IEnumerable<Tile> FreeTiles => Tiles.Where(IsFree);
     /// <summary>Whether there is a pair to take, or nothing left to do.</summary>
-    public bool CanGoOn => IsWon || Free.GroupBy(static tile => tile.Card).Any(static face => face.Count() > 1);
+    public bool CanGoOn => IsWon || FreeTiles.GroupBy(static tile => tile.Card).Any(static face => face.Count() > 1);
 
-    public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(Any(place.Left) && Any(place.Right));
+    public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
     public bool IsFree(Tile tile) => IsOpen(tile) && HasFreeSide(tile);
 
-    public void Pair(Tile a, Tile b)
+    public void RemovePair(Tile a, Tile b)
     {
         if (a == b || a.Card != b.Card || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("Those tiles are no pair");
         last = [(a, a.Place!), (b, b.Place!)];
-        Take(a);
-        Take(b);
+        RemoveTile(a);
+        RemoveTile(b);
     }
 
-    public bool CanTakeBack => last.Length > 0;
+    public bool CanUndo => last.Length > 0;
 
     /// <summary>Puts the last pair back to where it lay.</summary>
-    public IReadOnlyList<Tile> TakeBack()
+    public IReadOnlyList<Tile> Undo()
     {
         var back = last;
         last = [];
-        foreach (var (tile, place) in back) Lay(tile, place);
+        foreach (var (tile, place) in back) PlaceTile(tile, place);
         return [.. back.Select(static one => one.Tile)];
     }
 
     /// <summary>Clears a tile and its partner from as far below as there is one.</summary>
     public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)
     {
-        var taken = TakePair(tile, draw);
+        var taken = RemoveWithPartner(tile, draw);
         if (taken.Count > 0) last = [];
         return taken;
     }
@@ -51,7 +51,7 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
     /// </summary>
     /// <param name="waves">The lower tiles wait until all that lay free have a face; so the upper ones belong together.</param>
     /// <returns>That way, as far as the places left allow one.</returns>
-    public IReadOnlyList<(Tile First, Tile Second)> Deal(bool waves, Func<int, int> draw)
+    public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool waves, Func<int, int> draw)
     {
         List<(Tile, Tile)> best = [];
         for (var tries = 0; tries < Tries && best.Count < Tiles.Count / 2; tries++)
@@ -75,14 +75,14 @@ public sealed class MajiangGame(Heap heap, IReadOnlyList<int> cards) : TileBoard
     private List<(Tile, Tile)> Order(bool waves, Func<int, int> draw)
     {
         var order = new List<(Tile, Tile)>();
-        var left = new MajiangGame(Heap, [.. Heap.Places.Select(place => At(place) is null ? -1 : 0)]);
-        var wave = left.Free.ToList();
+        var left = new MajiangGame(Layout, [.. Layout.Places.Select(place => FindTile(place) is null ? -1 : 0)]);
+        var wave = left.FreeTiles.ToList();
         while (wave.Count > 1)
         {
             var (first, second) = (Draw(), Draw());
-            order.Add((At(first.Place!)!, At(second.Place!)!));
-            left.Pair(first, second);
-            if (!waves || wave.Count < 2) wave = [.. left.Free];
+            order.Add((FindTile(first.Place!)!, FindTile(second.Place!)!));
+            left.RemovePair(first, second);
+            if (!waves || wave.Count < 2) wave = [.. left.FreeTiles];
         }
         return order;
 

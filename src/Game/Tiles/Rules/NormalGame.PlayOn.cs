@@ -13,14 +13,14 @@ public sealed partial class NormalGame
             var tile = tray[^1];
             tray.RemoveAt(tray.Count - 1);
             var empty = Array.Find(recall, static column => column.Count == 0);
-            if (empty is null && BestPlace() is { } place) Lay(tile, place);
+            if (empty is null && BestPlace() is { } place) PlaceTile(tile, place);
             else (empty ?? recall.MinBy(static column => column.Count)!).Add(tile);
         }
     }
 
-    private Place? BestPlace() => Heap.Places.Where(place => At(place) is null).GroupBy(static place => place.PosId)
+    private Place? BestPlace() => Layout.Places.Where(place => FindTile(place) is null).GroupBy(static place => place.PosId)
         .Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(Cost);
 
     /// <summary>How many tiles of the floor below would be covered. Where it can't be seen that counts little.</summary>
-    private double Cost(Place place) => place.Below.Count(below => below.Floor == place.Floor - 1 && At(below) is not null) * (IsHidden(place) ? 0.1 : 1);
+    private double Cost(Place place) => place.Below.Count(below => below.Floor == place.Floor - 1 && FindTile(below) is not null) * (IsHidden(place) ? 0.1 : 1);
 }

@@ -22,7 +22,7 @@ public sealed partial class NormalGame
         {
             var face = waiting[draw(waiting.Count)];
             var others = all.Where(tile => tile.Card == face && !moved.Contains(tile));
-            for (var missing = Set - InTray(face); missing > 0 && Pick(others) is { } tile; missing--) Raise(tile);
+            for (var missing = MatchSize - CountInTray(face); missing > 0 && Pick(others) is { } tile; missing--) Raise(tile);
         }
         foreach (var equals in all.Except(moved).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count()))
             Exchange([.. equals.Select(static face => face.ToList())]);
@@ -63,9 +63,9 @@ public sealed partial class NormalGame
 
     private void Settle(Dictionary<Tile, Spot> spots)
     {
-        foreach (var tile in spots.Keys) Take(tile);
+        foreach (var tile in spots.Keys) RemoveTile(tile);
         foreach (var (tile, spot) in spots)
-            if (spot.Place is { } place) Lay(tile, place);
+            if (spot.Place is { } place) PlaceTile(tile, place);
             else recall[spot.Column][spot.Row] = tile;
     }
 }

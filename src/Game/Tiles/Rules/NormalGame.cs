@@ -5,9 +5,9 @@ namespace Quillet.Game.Tiles;
 /// Page, robots and tools play by them.
 /// </summary>
 /// <param name="cards">The face for each place; -1 leaves it empty.</param>
-public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
+public sealed partial class NormalGame(BoardLayout heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
 {
-    public const int Slots = 7, Set = 3, Columns = 5;
+    public const int SlotCount = 7, MatchSize = 3, ColumnCount = 5;
 
     private readonly List<Tile> tray = [];
     private readonly List<Tile>[] recall = [[], [], [], [], []];
@@ -17,20 +17,20 @@ public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : Ti
     /// <summary>What was taken back, column by column from the bottom up.</summary>
     public IReadOnlyList<IReadOnlyList<Tile>> Recall => recall;
 
-    public bool IsFull => tray.Count >= Slots;
-    public bool IsWon => Left == 0;
+    public bool IsFull => tray.Count >= SlotCount;
+    public bool IsWon => RemainingCount == 0;
     /// <summary>How many tiles aren't cleared yet.</summary>
-    public int Left => Tiles.Count + tray.Count + recall.Sum(static column => column.Count);
+    public int RemainingCount => Tiles.Count + tray.Count + recall.Sum(static column => column.Count);
 
     /// <summary>What a tap can take.</summary>
-    public IEnumerable<Tile> Free => Tiles.Where(IsOpen).Concat(recall.Where(static column => column.Count > 0).Select(static column => column[^1]));
+    public IEnumerable<Tile> FreeTiles => Tiles.Where(IsOpen).Concat(recall.Where(static column => column.Count > 0).Select(static column => column[^1]));
 
     public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recall, column => column.Count > 0 && column[^1] == tile);
 
     /// <summary>Whether another tile of the board or of its column has to go first.</summary>
     public bool IsCovered(Tile tile) => tile.Place is not null ? !IsOpen(tile) : Array.Exists(recall, column => column.Contains(tile) && column[^1] != tile);
 
-    public int InTray(int card)
+    public int CountInTray(int card)
     {
         var count = 0;
         foreach (var tile in tray)
@@ -47,12 +47,12 @@ public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : Ti
 
     /// <summary>Moves a free tile into the tray.</summary>
     /// <returns>The three that are gone by it; usually none.</returns>
-    public IReadOnlyList<Tile> Tap(Tile tile)
+    public IReadOnlyList<Tile> MoveToTray(Tile tile)
     {
         if (IsFull || !IsFree(tile)) throw new InvalidOperationException("That tile can't be taken");
         Leave(tile);
         tray.Insert(tray.FindLastIndex(other => other.Card == tile.Card) is var last and >= 0 ? last + 1 : tray.Count, tile);
-        if (InTray(tile.Card) < Set) return [];
+        if (CountInTray(tile.Card) < MatchSize) return [];
         var set = tray.FindAll(other => other.Card == tile.Card);
         tray.RemoveAll(set.Contains);
         return set;
@@ -80,7 +80,7 @@ public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : Ti
         foreach (var floor in Tiles.Where(IsPartner).GroupBy(static other => other.Place!.Floor).OrderBy(static floor => floor.Key)) Add(floor);
         for (var row = recall.Max(static column => column.Count) - 1; row >= 0; row--)
             Add(recall.Where(column => column.Count > row).Select(column => column[row]).Where(IsPartner));
-        if (all.Count < Set) return [];
+        if (all.Count < MatchSize) return [];
         foreach (var one in all) Leave(one);
         return all;
 
@@ -88,7 +88,7 @@ public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : Ti
         void Add(IEnumerable<Tile> from)
         {
             var left = from.ToList();
-            for (; all.Count < Set && left.Count > 0; left.RemoveAt(0))
+            for (; all.Count < MatchSize && left.Count > 0; left.RemoveAt(0))
             {
                 var chosen = draw(left.Count);
                 (left[0], left[chosen]) = (left[chosen], left[0]);
@@ -98,11 +98,11 @@ public sealed partial class NormalGame(Heap heap, IReadOnlyList<int> cards) : Ti
     }
 
     /// <summary>Whether this tile still has enough partners for a magnet.</summary>
-    public bool HasSet(Tile tile) => tray.Concat(Tiles).Concat(recall.SelectMany(static column => column)).Count(other => other.Card == tile.Card) >= Set;
+    public bool HasMatch(Tile tile) => tray.Concat(Tiles).Concat(recall.SelectMany(static column => column)).Count(other => other.Card == tile.Card) >= MatchSize;
 
     private void Leave(Tile tile)
     {
-        Take(tile);
+        RemoveTile(tile);
         tray.Remove(tile);
         foreach (var column in recall) column.Remove(tile);
     }

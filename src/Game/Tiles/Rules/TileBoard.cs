@@ -15,21 +15,21 @@ public class TileBoard
     private readonly List<Tile> tiles = [];
 
     /// <param name="cards">The face for each place; -1 leaves it empty.</param>
-    public TileBoard(Heap heap, IReadOnlyList<int> cards)
+    public TileBoard(BoardLayout heap, IReadOnlyList<int> cards)
     {
-        Heap = heap;
+        Layout = heap;
         at = new Tile?[heap.Places.Count];
         foreach (var place in heap.Places)
-            if (cards[place.Index] >= 0) Lay(new(cards[place.Index]), place);
+            if (cards[place.Index] >= 0) PlaceTile(new(cards[place.Index]), place);
     }
 
-    public Heap Heap { get; }
+    public BoardLayout Layout { get; }
     public IReadOnlyList<Tile> Tiles => tiles;
 
-    public Tile? At(Place place) => at[place.Index];
+    public Tile? FindTile(Place place) => at[place.Index];
 
     /// <summary>Whether nothing lies on it.</summary>
-    public bool IsOpen(Tile tile) => tile.Place is { } place && !Any(place.Above);
+    public bool IsOpen(Tile tile) => tile.Place is { } place && !HasAnyTile(place.Above);
 
     /// <summary>Whether not the smallest corner of a place can be seen.</summary>
     public bool IsHidden(Place place)
@@ -40,46 +40,46 @@ public class TileBoard
     }
 
     /// <summary>How many tiles would lie open without this one.</summary>
-    public int Frees(Tile tile)
+    public int CountUncoveredBy(Tile tile)
     {
         var count = 0;
         foreach (var place in tile.Place?.Below ?? [])
-            if (At(place) is not null && CountOn(place) == 1) count++;
+            if (FindTile(place) is not null && CountOn(place) == 1) count++;
         return count;
     }
 
     /// <summary>Lets the tiles change places.</summary>
-    public void Mix(Func<int, int> draw)
+    public void ShuffleFaces(Func<int, int> draw)
     {
         foreach (var (index, card) in CardDeal.Shuffled(tiles.Select(static tile => tile.Card), draw).Index()) tiles[index].Card = card;
     }
 
     /// <summary>Takes a tile and its partner from as far below as there is one; none without a partner.</summary>
-    protected IReadOnlyList<Tile> TakePair(Tile tile, Func<int, int> draw)
+    protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> draw)
     {
         var lowest = tiles.Where(other => other != tile && other.Card == tile.Card)
             .GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
         if (lowest is null) return [];
         var partner = lowest[draw(lowest.Count)];
-        Take(tile);
-        Take(partner);
+        RemoveTile(tile);
+        RemoveTile(partner);
         return [tile, partner];
     }
 
-    protected bool Any(IReadOnlyList<Place> places)
+    protected bool HasAnyTile(IReadOnlyList<Place> places)
     {
         for (var i = 0; i < places.Count; i++)
             if (at[places[i].Index] is not null) return true;
         return false;
     }
 
-    protected void Lay(Tile tile, Place place)
+    protected void PlaceTile(Tile tile, Place place)
     {
         (at[place.Index], tile.Place) = (tile, place);
         tiles.Add(tile);
     }
 
-    protected void Take(Tile tile)
+    protected void RemoveTile(Tile tile)
     {
         if (tile.Place is not { } place) return;
         (at[place.Index], tile.Place) = (null, null);
@@ -90,14 +90,14 @@ public class TileBoard
     {
         var count = 0;
         foreach (var above in place.Above)
-            if (At(above) is not null) count++;
+            if (FindTile(above) is not null) count++;
         return count;
     }
 
     private bool IsCovered(Place place, int x, int y)
     {
         foreach (var above in place.Above)
-            if (At(above) is not null && x - above.X is 0 or 1 && y - above.Y is 0 or 1) return true;
+            if (FindTile(above) is not null && x - above.X is 0 or 1 && y - above.Y is 0 or 1) return true;
         return false;
     }
 }

@@ -21,7 +21,7 @@ public static class TileGameUtils
     }
 
     /// <summary>Whether a place has a number of its own.</summary>
-    public static bool Fits((int X, int Y) place) => Math.Abs(place.X) < Row && Math.Abs(place.Y) < LastRow;
+    public static bool IsOnGrid((int X, int Y) place) => Math.Abs(place.X) < Row && Math.Abs(place.Y) < LastRow;
 
     /// <summary>Whether two tiles share more than an edge.</summary>
     public static bool Collide(Place a, Place b) => Math.Abs(a.X - b.X) < 2 && Math.Abs(a.Y - b.Y) < 2;

@@ -14,9 +14,9 @@ public static class TileSolver
 
     /// <param name="cards">The face for each place; -1 for those that are empty already, with nothing in the tray.</param>
     /// <returns>The places in the order in which they are tapped; none if no way was found.</returns>
-    public static IReadOnlyList<int>? Solve(Heap heap, IReadOnlyList<int> cards) => Solve(heap, cards, Narrow) ?? Solve(heap, cards, Wide);
+    public static IReadOnlyList<int>? Solve(BoardLayout heap, IReadOnlyList<int> cards) => Solve(heap, cards, Narrow) ?? Solve(heap, cards, Wide);
 
-    private static int[]? Solve(Heap heap, IReadOnlyList<int> cards, int width)
+    private static int[]? Solve(BoardLayout heap, IReadOnlyList<int> cards, int width)
     {
         var count = heap.Places.Count;
         var above = heap.Places.Select(static place => place.Above.Aggregate(UInt128.Zero, static (all, other) => all | Bit(other.Index))).ToArray();
@@ -32,10 +32,10 @@ public static class TileSolver
                 for (var move = 0; move < count; move++)
                 {
                     if ((position.Left & Bit(move)) == 0 || (position.Left & above[move]) != 0) continue;
-                    var clears = Count(position.Left & equals[move]) % NormalGame.Set == 1;
-                    var tray = position.Tray + (clears ? 1 - NormalGame.Set : 1);
+                    var clears = Count(position.Left & equals[move]) % NormalGame.MatchSize == 1;
+                    var tray = position.Tray + (clears ? 1 - NormalGame.MatchSize : 1);
                     var left = position.Left & ~Bit(move);
-                    if (tray < NormalGame.Slots && !next.ContainsKey(left)) next[left] = (new(left, tray, index, move), Worth(left, tray));
+                    if (tray < NormalGame.SlotCount && !next.ContainsKey(left)) next[left] = (new(left, tray, index, move), Worth(left, tray));
                 }
             if (next.Count == 0) return null;
             steps.Add([.. next.Values.OrderByDescending(static one => one.Worth).Take(width).Select(static one => one.Position)]);

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Keeps something that was drawn for one screen of the word game whole in any window.</summary>
-public sealed class FitsScreen : Component
+public sealed class ScaleToFit : Component
 {
     protected override void OnCreate() => OnUpdate();
 

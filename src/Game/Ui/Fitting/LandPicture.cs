@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// The picture of a landscape, as large as the window. A wide window shows only its middle, and that much larger; for those lies
 /// another picture beside it, "-wide", which nobody else reads.
 /// </summary>
-public sealed class LandPicture : Panel
+public sealed class LandscapePicture : Panel
 {
     private const string Folder = Const.BackgroundFolder + "/", Wide = "-wide";
     /// <summary>The shape of those pictures, width by height.</summary>
@@ -12,7 +12,7 @@ public sealed class LandPicture : Panel
 
     private Picture? whole, middle;
 
-    public LandPicture(string name) : base(name) => (Anchor, Fit) = (Anchor.Fill, PictureFit.Cover);
+    public LandscapePicture(string name) : base(name) => (Anchor, Fit) = (Anchor.Fill, PictureFit.Cover);
 
     /// <summary>Makes ready what this window will show of it.</summary>
     public static void ReadAhead(string picture) => Stage.Pictures.ReadAhead(IsWide(Stage.Screen.Size) ? Middle(picture) ?? picture : picture);

@@ -8,7 +8,7 @@ public sealed class ScreenLand : Node
     public ScreenLand(string picture) : base("Land")
     {
         land = new(picture);
-        AddComponent(new FitsScreen());
+        AddComponent(new ScaleToFit());
     }
 
     protected override void Draw(Painter to, Vec2 size) => land.Draw(to, (0, -land.Height / 2), Parent!.RealSize.X / 2 / Scale.X, Color);

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
 /// <summary>Two or three buttons side by side, as wide as the card allows.</summary>
-public class Answers : Row
+public class ButtonRow : Row
 {
     private const float Shadow = 8;
 
-    public Answers(params Button[] buttons)
+    public ButtonRow(params Button[] buttons)
     {
         (FitWidth, FitHeight) = (true, true);
         foreach (var button in buttons)
         {
-            button.Width = (Card.Inside + Shadow * 2) / buttons.Length;
+            button.Width = (Card.InnerWidth + Shadow * 2) / buttons.Length;
             Add(button);
         }
     }

@@ -9,7 +9,7 @@ namespace Quillet.Game;
 public class Card : Column
 {
     /// <summary>The room between the edges of a card of the usual width.</summary>
-    public const float Inside = 470;
+    public const float InnerWidth = 470;
 
     private const float Edge = 20;
 
@@ -19,7 +19,7 @@ public class Card : Column
     public Card(string title = "", Tone? tone = null)
     {
         (Picture, Width, FitHeight, Spacing, Touchable) = ("ui/card", 620, true, 34, true);
-        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.Ends, Y = -Edge, OutOfLayout = true });
+        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -Edge, OutOfLayout = true });
         close = Add(new Button
         {
             Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),

@@ -5,7 +5,7 @@ public class CardList : Panel
 {
     public CardList(float height)
     {
-        (Picture, Size) = ("ui/panel-blue", (Card.Inside + 40, height));
+        (Picture, Size) = ("ui/panel-blue", (Card.InnerWidth + 40, height));
         List = Add(new ScrollList { Anchor = Anchor.Fill, Size = (-24, -20), RowSize = 88, Spacing = 10, Padding = (0, 4) });
     }
 

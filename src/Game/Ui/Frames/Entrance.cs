@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>How frames come and go: the clips "show" and "hide".</summary>
-public static class Entrance
+public static class PopupAnimation
 {
     /// <summary>Gives the view these clips, unless it has its own.</summary>
-    public static Animator Of(Node view)
+    public static Animator AddTo(Node view)
     {
         var clips = view.Get<Animator>() ?? view.Add<Animator>();
         if (!clips.Has("show")) clips.Add("show", () => In(view));
-        if (!clips.Has("hide")) clips.Add("hide", () => Out(view));
+        if (!clips.Has("hide")) clips.Add("hide", () => Hide(view));
         return clips;
     }
 
@@ -29,7 +29,7 @@ public static class Entrance
         return clip;
     }
 
-    public static Sequence Out(Node view) => new Sequence(view)
+    public static Sequence Hide(Node view) => new Sequence(view)
         .Insert(0, view.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn))
         .Insert(0, view.FadeTo(0, 0.16f).Ease(Ease.QuadIn));
 

@@ -6,6 +6,6 @@ public class Paragraph : Label
     public Paragraph(string text)
     {
         (Text, TextSize, Font, Color) = (text, Theme.Body, Font.Medium, Theme.Ink);
-        (Wrap, BalanceLines, Width, LineSpacing) = (true, true, Card.Inside, 1.05f);
+        (Wrap, BalanceLines, Width, LineSpacing) = (true, true, Card.InnerWidth, 1.05f);
     }
 }

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>What the player gets: one or two wide fields, or rows of smaller ones.</summary>
-public class Rewards : Column
+public class RewardGrid : Column
 {
     private const float Gap = 20, NarrowGap = 12;
 
     /// <summary>Of up to four things in one row, which has the same height for three and for four.</summary>
-    public static Node Line(IReadOnlyList<Reward> rewards)
+    public static Node CreateRow(IReadOnlyList<Reward> rewards)
     {
-        var width = (Card.Inside - NarrowGap * (rewards.Count - 1)) / rewards.Count;
+        var width = (Card.InnerWidth - NarrowGap * (rewards.Count - 1)) / rewards.Count;
         return new Row { FitWidth = true, FitHeight = true, Spacing = NarrowGap, Children = [.. rewards.Select(reward => Field(reward, width, wide: false))] };
     }
 
-    public Rewards(params Reward[] rewards)
+    public RewardGrid(params Reward[] rewards)
     {
         (FitWidth, FitHeight, Spacing) = (true, true, Gap);
         Show(rewards);
@@ -26,7 +26,7 @@ public class Rewards : Column
             Add(new Row
             {
                 FitWidth = true, FitHeight = true, Spacing = Gap,
-                Children = [.. line.Select(reward => Field(reward, (Card.Inside - Gap * (columns - 1)) / columns, columns == 2))],
+                Children = [.. line.Select(reward => Field(reward, (Card.InnerWidth - Gap * (columns - 1)) / columns, columns == 2))],
             });
     }
 

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public class Ribbon : Panel
 {
     /// <summary>So much wider it is than its card.</summary>
-    public const float Ends = 12;
+    public const float ExtraWidth = 12;
 
     private readonly Caption caption;
 

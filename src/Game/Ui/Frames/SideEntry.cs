@@ -3,13 +3,13 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>A door at the side of the map: a sign on a white disc, and below it a name or a clock. All of them have this one quiet form.</summary>
-public class SideEntry : Button
+public class SideButton : Button
 {
     private readonly Panel sign;
     private readonly Label label;
     private readonly Badge badge;
 
-    public SideEntry(Picture icon, string text)
+    public SideButton(Picture icon, string text)
     {
         Size = (120, 128);
         var disc = Add(new Panel { Picture = "ui/node-ring", Size = (100, 100), Anchor = Top, Y = -60 });
@@ -19,11 +19,11 @@ public class SideEntry : Button
         badge = Add(new Badge { Position = (-18, -28) });
     }
 
-    public Picture? Sign { get => sign.Picture; set => sign.Picture = value; }
+    public Picture? DiscIcon { get => sign.Picture; set => sign.Picture = value; }
     /// <summary>What stands below. A clock may change it each second.</summary>
     public string Caption { get => label.Text; set => label.Text = value; }
     /// <summary>How many seconds it is open still, written below.</summary>
-    public int Left
+    public int SecondsLeft
     {
         get;
         set
@@ -40,7 +40,7 @@ public class SideEntry : Button
         new Column { Name = controller.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [controller] };
 
     /// <summary>Turns to another sign.</summary>
-    public void TurnTo(Picture picture) => new Sequence(this)
+    public void FlipToIcon(Picture picture) => new Sequence(this)
         .Append(sign.ScaleTo((0, 1), 0.15f).Ease(Ease.QuadIn))
         .Append(() => sign.Picture = picture)
         .Append(sign.ScaleTo(1, 0.3f).Ease(Ease.BackOut));

@@ -10,7 +10,7 @@ public class Tabs : Panel
     private readonly Panel chosen;
     private readonly Label[] names;
 
-    public Tabs(params string[] pages) : this(Card.Inside, pages) { }
+    public Tabs(params string[] pages) : this(Card.InnerWidth, pages) { }
 
     public Tabs(float room, params string[] pages)
     {

@@ -9,9 +9,9 @@ namespace Quillet.Game;
 public class TallCard : Panel
 {
     /// <summary>The room between the edges.</summary>
-    public const float Inside = 572;
+    public const float InnerWidth = 572;
     /// <summary>There it leaves the coins free above the title, and reaches down to where no banner is now.</summary>
-    public static readonly (float Above, float Below) InShops = (156, 34);
+    public static readonly (float Above, float Below) ShopMargins = (156, 34);
 
     /// <summary>The picture's shadow lies around the card.</summary>
     private const float Shadow = 20, Edge = 24;
@@ -27,10 +27,10 @@ public class TallCard : Panel
     public TallCard(string title, Tone tone)
     {
         (Picture, Touchable) = ("ui/card-plain", true);
-        (Anchor, Size) = (MiddleColumn, (Inside + 2 * (Shadow + Edge), 0));
-        Around = (108, 130);
+        (Anchor, Size) = (MiddleColumn, (InnerWidth + 2 * (Shadow + Edge), 0));
+        Margins = (108, 130);
         Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -Head - Foot), Y = (Foot - Head) / 2, Content = Rows });
-        Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.Ends, Y = -34 });
+        Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -34 });
         close = Add(new Button
         {
             Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
@@ -38,12 +38,12 @@ public class TallCard : Panel
         });
     }
 
-    public Column Rows { get; } = new() { Width = Inside, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
+    public Column Rows { get; } = new() { Width = InnerWidth, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
 
     public Scroller Scroller { get; }
 
     /// <summary>What it leaves free above and below.</summary>
-    public (float Above, float Below) Around
+    public (float Above, float Below) Margins
     {
         get;
         set
@@ -69,20 +69,20 @@ public class TallCard : Panel
     private float FootRoom => foot is null ? Foot : Foot + foot.Height + Edge / 2;
 
     /// <summary>Where there are few rows, it ends below the last.</summary>
-    public void FitRows()
+    public void FitHeightToRows()
     {
         // Those that have just come count already.
         Rows.UpdateLayout();
-        FitTo(Rows.RealSize.Y);
+        FitHeightTo(Rows.RealSize.Y);
     }
 
     /// <summary>Ends below so much content, or where the screen does.</summary>
-    public void FitTo(float content)
+    public void FitHeightTo(float content)
     {
         var room = Parent!.RealSize.Y;
-        var most = room - Around.Above - Around.Below;
+        var most = room - Margins.Above - Margins.Below;
         var height = Math.Min(Math.Max(content + Head + FootRoom, Lowest), most);
-        (Height, Y) = (height - room, (Around.Below - Around.Above + most - height) / 2);
+        (Height, Y) = (height - room, (Margins.Below - Margins.Above + most - height) / 2);
     }
 
     /// <summary>What the close button does. Without it there is none.</summary>

@@ -41,5 +41,5 @@ public sealed class PageScrollView : PageView
         nextPageButton?.Interactable = Page < PageCount - 1;
     }
 
-    protected override void Refuse() => KeelLog.Log.Error(NoSuchPage);
+    protected override void LogInvalidPage() => KeelLog.Log.Error(NoSuchPage);
 }

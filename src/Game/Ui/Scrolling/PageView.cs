@@ -16,8 +16,8 @@ public class PageView : Pager
     public void PageToAnimation(int index, float duration)
     {
         if (index >= 0 && index < Pages.Count) TurnTo(index, duration);
-        else Refuse();
+        else LogInvalidPage();
     }
 
-    protected virtual void Refuse() => KeelLog.Log.Warning(NoSuchPage);
+    protected virtual void LogInvalidPage() => KeelLog.Log.Warning(NoSuchPage);
 }

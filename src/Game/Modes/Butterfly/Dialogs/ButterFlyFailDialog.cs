@@ -7,9 +7,9 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     private readonly int price = Mode.MovePrice;
     private bool looks;
 
-    private static ButterflyMode Mode => ButterflyMode.Now;
+    private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var more = new PriceButton(Theme.Green, "+3 moves", price) { Name = "GoOn", Width = 400 };
         more.Click = GoOnButtonClick;
@@ -17,7 +17,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         {
             Close = ClickClose,
             Children = [
-                new Count(game.catchedCount, game.target),
+                new CaughtCount(game.catchedCount, game.target),
                 new Paragraph("Continue with three more moves?"),
                 more,
                 new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = MinButtonClick },
@@ -32,15 +32,15 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         PlayButton();
         if (!Data.CurrencyData.DebitBalance(price))
         {
-            StoreDialog.Open(Mode.MoveShop);
+            StoreDialog.Open(Mode.MovesShopSource);
             return;
         }
         game.GameRebirth();
-        Mode.OnHintBought(price);
+        Mode.OnCoinsSpent(price);
         Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_move, 0, 0, 0, price, 0, 0);
         ReportDataManager.shop_spend_all(0);
-        BQAnalyReport.Output(0, 1, 0, 0, 0, 0, Mode.MoveSource, "", "", "", 0);
-        BQAnalyReport.HintConsumeNew(game.GetCheckoutSchedule(), price, Mode.MoveSpending, game.GetButterflySchedule(), 100);
+        BQAnalyReport.Output(0, 1, 0, 0, 0, 0, Mode.MovesReportSource, "", "", "", 0);
+        BQAnalyReport.HintConsumeNew(game.GetCheckoutSchedule(), price, Mode.BuyMovesReportName, game.GetButterflySchedule(), 100);
         Close();
     }
 
@@ -58,9 +58,9 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     }
 
     /// <summary>How many were caught, beside one that wasn't.</summary>
-    internal sealed class Count : Row
+    internal sealed class CaughtCount : Row
     {
-        public Count(int caught, int target) => (FitWidth, FitHeight, Spacing, Children) = (true, true, 16,
+        public CaughtCount(int caught, int target) => (FitWidth, FitHeight, Spacing, Children) = (true, true, 16,
         [
             new Panel { Picture = "ui/icon-butterfly", Size = (96, 96) },
             new Label { Text = $"{caught}/{target}", TextSize = 60, Color = Theme.Ink },

@@ -3,11 +3,11 @@ namespace Quillet.Game;
 /// <summary>After a level that was lost or given up: how it went, and another try for another life.</summary>
 public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quit) : Dialog
 {
-    protected override Node View() => new Card(ButterflyMode.Now.LevelTitle, Theme.Coral)
+    protected override Node CreateView() => new Card(ButterflyMode.CurrentOrDefault.LevelTitle, Theme.Coral)
     {
         Close = ClickClose,
         Children = [
-            new ButterFlyFailDialog.Count(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
+            new ButterFlyFailDialog.CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
             new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
             .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),
@@ -26,6 +26,6 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
         PlayButton();
         Close();
         if (Lives.Current.Count < 1) DialogController.instance?.ShowDialog(Lives.Current.BuyDialog);
-        else ButterflyMode.Now.Play();
+        else ButterflyMode.CurrentOrDefault.Play();
     }
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Before a level: which one it is, what is asked, and that it takes a life until it is won.</summary>
 public sealed class ButterFlyGameStartDialog : Dialog
 {
-    protected override Node View() => new Card(ButterflyMode.Now.LevelTitle, Theme.Purple)
+    protected override Node CreateView() => new Card(ButterflyMode.CurrentOrDefault.LevelTitle, Theme.Purple)
     {
         Close = ClickClose,
         Children = [
@@ -17,7 +17,7 @@ public sealed class ButterFlyGameStartDialog : Dialog
     {
         PlayButton();
         Close();
-        ButterflyMode.Now.Play();
+        ButterflyMode.CurrentOrDefault.Play();
         ReportDataManager.ButterflyPlay();
     }
 }

@@ -5,10 +5,10 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 {
     private const float CountDelay = 0.5f, CountTime = 0.8f;
 
-    private readonly Label points = new() { TextSize = 66, Color = Theme.Green.Dark, Size = (Card.Inside, 80) };
+    private readonly Label points = new() { TextSize = 66, Color = Theme.Green.Dark, Size = (Card.InnerWidth, 80) };
     private readonly Petals petals = new() { Anchor = Anchor.Top };
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var on = new Button(Theme.Green, "Next") { Name = "PlayOn" };
         on.Click = Once(() =>
@@ -24,7 +24,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
                 new Butterflies(),
                 new Paragraph($"{win.Title} complete.\nYour points:"),
                 points,
-                .. win.Coins > 0 ? [new Rewards(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
+                .. win.Coins > 0 ? [new RewardGrid(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
                 on,
             ],
         };
@@ -47,14 +47,14 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         var data = Data;
         if (data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(0);
         if (data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(0);
-        ButterflyMode.Now.ShowInterstitial();
-        ButterflyMode.Now.GoToMap();
+        ButterflyMode.CurrentOrDefault.ShowInterstitial();
+        ButterflyMode.CurrentOrDefault.GoToMap();
     }
 
     /// <summary>Three of them sit on the card and beat their wings.</summary>
     private sealed class Butterflies : Node
     {
-        public Butterflies() => (Size, Components) = ((Card.Inside, 130), [new Sitting()]);
+        public Butterflies() => (Size, Components) = ((Card.InnerWidth, 130), [new Sitting()]);
 
         private sealed class Sitting : Component
         {
@@ -63,7 +63,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
                 for (var i = -1; i <= 1; i++)
                 {
                     var place = Node.Add(new Node { Position = (i * 130, i == 0 ? 12 : -12) });
-                    ButterFly.Make().Sit(place, i == 0 ? 130 : 96);
+                    ButterFly.Create().SitOn(place, i == 0 ? 130 : 96);
                 }
             }
         }

@@ -5,13 +5,13 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
 {
     private bool leaves;
 
-    protected override Node View() => new Card("Give up?", Theme.Coral)
+    protected override Node CreateView() => new Card("Give up?", Theme.Coral)
     {
         Children = [
-            .. ButterflyMode.Now.ShowsPlayer ? [new Photo(110) { url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
-            new ButterFlyFailDialog.Count(game.catchedCount, game.target),
-            new Paragraph(ButterflyMode.Now.LeaveText),
-            new Answers(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = YesButtonClick },
+            .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
+            new ButterFlyFailDialog.CaughtCount(game.catchedCount, game.target),
+            new Paragraph(ButterflyMode.CurrentOrDefault.LeaveText),
+            new ButtonRow(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = YesButtonClick },
                 new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),
         ],
     };
@@ -28,7 +28,7 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     {
         if (!game.Exists()) return;
         if (leaves) game.GiveUp();
-        else if (game.IsGameFinish()) game.AskForMoves();
-        else game.TakeBack();
+        else if (game.IsGameFinish()) game.OfferMoreMoves();
+        else game.CancelGiveUp();
     }
 }

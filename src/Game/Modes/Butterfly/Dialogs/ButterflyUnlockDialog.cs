@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>The next piece of the road has opened another garden.</summary>
 public sealed class ButterflyUnlockDialog : Dialog
 {
-    protected override Node View() => new Card("A new garden!", Theme.Purple)
+    protected override Node CreateView() => new Card("A new garden!", Theme.Purple)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = "ui/icon-butterfly", Size = (150, 150) },
             new Paragraph("New butterflies are waiting there to be caught."),
-            new Answers(new Button(Theme.Green, "Visit") { Name = "Visit", Click = Once(Visit) }),
+            new ButtonRow(new Button(Theme.Green, "Visit") { Name = "Visit", Click = Once(Visit) }),
         ],
     };
 

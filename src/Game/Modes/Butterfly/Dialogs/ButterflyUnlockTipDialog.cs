@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// <param name="level">The level of the road that opens the next one; none if there is no other yet.</param>
 public sealed class ButterflyUnlockTipDialog(int? level) : Dialog
 {
-    protected override Node View() => new Card("All caught!", Theme.Purple)
+    protected override Node CreateView() => new Card("All caught!", Theme.Purple)
     {
         Close = ClickClose,
         Children = [
@@ -17,6 +17,6 @@ public sealed class ButterflyUnlockTipDialog(int? level) : Dialog
     private void GoToMap()
     {
         Close();
-        Front.Find<ButterflyMapNewController>()?.QuitButterFly();
+        SceneComponents.Find<ButterflyMapNewController>()?.QuitButterFly();
     }
 }

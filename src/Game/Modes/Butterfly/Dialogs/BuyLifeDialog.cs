@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Opens when the player has no lives left. They can wait for the next one, buy three, or watch a video.</summary>
 public sealed class BuyLifeDialog : Dialog
 {
-    private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.Inside, 70) };
+    private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.InnerWidth, 70) };
     private readonly Caption videoText = new("", Theme.Heading, Theme.Purple);
     private readonly Button videoButton = new(Theme.Purple, "") { Name = "Video", Width = 400 };
     /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
@@ -12,7 +12,7 @@ public sealed class BuyLifeDialog : Dialog
 
     private static Lives Lives => Lives.Current;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         videoButton.Add(videoText);
         videoButton.Click = ShowAd;
@@ -33,7 +33,7 @@ public sealed class BuyLifeDialog : Dialog
 
     protected override void ReActive()
     {
-        videoButton.Active = Lives.VideoIsAvailable;
+        videoButton.Active = Lives.IsVideoAvailable;
         // The dialog is also shown again after a video, which is no new offer.
         if (!isOfferReported) Lives.ReportOffer(videoButton.Active);
         isOfferReported = true;
@@ -48,7 +48,7 @@ public sealed class BuyLifeDialog : Dialog
     {
         Lives.ReportClose();
         base.CloseButton();
-        Front.Find<ButterflyMapNewController>()?.PointHome();
+        SceneComponents.Find<ButterflyMapNewController>()?.HighlightBackButton();
     }
 
     protected override void OnUpdate()
@@ -68,22 +68,22 @@ public sealed class BuyLifeDialog : Dialog
             return;
         }
         Lives.Count = Const.LifeMaxCount;
-        ButterflyMode.Now.OnHintBought(price);
+        ButterflyMode.CurrentOrDefault.OnCoinsSpent(price);
         Data.PropStatisticsData.AddConsume(
             PropStatisticsData.ConsumeLocation.butterfly_life, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
         ReportDataManager.shop_spend_all(level: 0);
         BQAnalyReport.HintConsumeNew(
-            checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.Now.LifeSpending, butterflySchedule: -1, discountNum: 100);
+            checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflySchedule: -1, discountNum: 100);
         BQAnalyReport.Output(
             lives: Const.LifeMaxCount, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-            source: Lives.Sources.Bought, item: "", money: "", payType: "", isInGame: 0);
+            source: Lives.ReportSources.Bought, item: "", money: "", payType: "", isInGame: 0);
         Close();
     }
 
     /// <summary>Shows a video. The dialog stays open, because the player may close the video early, or it may only shorten the wait.</summary>
     private void ShowAd()
     {
-        if (!isShowing || HouseAds.IsShowing) return;
+        if (!isShowing || TestAdLibrary.IsShowing) return;
         PlayButton();
         Lives.ShowVideo();
     }

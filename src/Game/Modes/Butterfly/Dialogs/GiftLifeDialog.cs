@@ -6,7 +6,7 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
 {
     private readonly Paragraph text = new("");
 
-    protected override Node View() => new Card("For you!", Theme.Coral)
+    protected override Node CreateView() => new Card("For you!", Theme.Coral)
     {
         Children = [
             new Panel { Picture = "ui/icon-heart", Size = (140, 140) },
@@ -18,16 +18,16 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
     public override void RefreshData()
     {
         var (minutes, before) = (lives.MinutesSavedByVideo, lives.Count);
-        lives.VideoTimes++;
+        lives.WatchedVideoCount++;
         if (minutes > 0)
         {
-            lives.Reduce(minutes);
+            lives.ReduceRecoveryTime(minutes);
             lives.Recover();
         }
         else
         {
             lives.Count++;
-            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, lives.Sources.Video, "", "", "", 0);
+            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, lives.ReportSources.Video, "", "", "", 0);
         }
         text.Text = lives.Count > before ? "Here is a new life!" : $"The next life comes {minutes} minutes sooner.";
     }

@@ -4,11 +4,11 @@ namespace Quillet.Game;
 /// <param name="more">What else was in it.</param>
 public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 {
-    private readonly Rewards rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]) { Scale = Vec2.Zero };
+    private readonly RewardGrid rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]) { Scale = Vec2.Zero };
     private readonly Panel box = new("Box") { Picture = "journey/gift", Size = (144, 136), Anchor = Anchor.Bottom, Pivot = (0.5f, 0) };
     private CoinFlight? coins;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var claim = new Button(Theme.Green, "Collect") { Name = "Claim" };
         claim.Click = Once(() =>
@@ -32,7 +32,7 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 
     protected override void ReActive()
     {
-        var sum = prizes.Where(static prize => prize.What == PrizeKind.Coins).Sum(static prize => prize.Count);
+        var sum = prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
         if (sum > 0) coins ??= Node.AddComponent(new CoinFlight(sum));
     }
 
@@ -40,7 +40,7 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
     {
         (box.Picture, box.Size) = ("journey/gift-open", (144, 156));
         box.PunchScale((0.2f, 0.2f), 0.5f, 3);
-        box.Add(CellEffects.Splash());
+        box.Add(CellEffects.CreateSplash());
         rewards.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
     }
 }

@@ -3,18 +3,18 @@ namespace Quillet.Game;
 /// <summary>The door to the gardens at the side of the map. While another one stands in its place, they have a row on the events panel.</summary>
 public sealed class ButterflyEnter : Component
 {
-    private readonly SideEntry door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
+    private readonly SideButton door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
     /// <summary>Whether a garden is open.</summary>
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
 
     /// <summary>Whether no other door needs its place.</summary>
-    public static bool HasPlace => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
+    public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
     /// <summary>The garden that the door leads to, as the gardens' own pager says it. How many are open would read as if all were won.</summary>
     private static string Text => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 
-    public static Node Make()
+    public static Node Create()
     {
         var enter = new ButterflyEnter();
         enter.door.Click = Click;
@@ -22,8 +22,8 @@ public sealed class ButterflyEnter : Component
     }
 
     /// <summary>None while the door is there.</summary>
-    public static Node? MakeRow() => IsOpen && !HasPlace
-        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", About = Text }
+    public static Node? CreateRow() => IsOpen && !IsPlaceFree
+        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", Description = Text }
         : null;
 
     /// <summary>Shows once where the butterflies are.</summary>
@@ -31,7 +31,7 @@ public sealed class ButterflyEnter : Component
     {
         Data.PlayerData.IsButterflyStart = true;
         if (Data.LevelData.ButterflyUnlockSubworld < 0) Data.ButterflyData.CheckToUnlockSubworld();
-        if (Front.Find<ButterflyEnter>() is not { } enter) return;
+        if (SceneComponents.Find<ButterflyEnter>() is not { } enter) return;
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
         enter.UpdateContent();
@@ -64,7 +64,7 @@ public sealed class ButterflyEnter : Component
 
     private void UpdateContent()
     {
-        door.Active = IsOpen && HasPlace;
+        door.Active = IsOpen && IsPlaceFree;
         door.Caption = Text;
         door.BadgeText = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
     }

@@ -19,8 +19,8 @@ public sealed class ButterflyGiftBox : Button
     }
 
     /// <summary>So many levels of the garden have to be won.</summary>
-    public int Needs => LevelsPerBox * (index + 1);
-    public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= Needs;
+    public int RequiredLevelCount => LevelsPerBox * (index + 1);
+    public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= RequiredLevelCount;
     public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
 
     private static LevelData Level => Data.LevelData;
@@ -30,7 +30,7 @@ public sealed class ButterflyGiftBox : Button
     {
         if (IsOpen || !IsEarned) return [];
         var prizes = Data.ButterflyData.GetGift(garden, index) is { } gift
-            ? Prize.All(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
+            ? Prize.CreateAll(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
                 gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration)
             : [];
         Level.SetButterflyClaimBox(garden, index);
@@ -43,7 +43,7 @@ public sealed class ButterflyGiftBox : Button
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         picture.PunchScale((0.35f, 0.35f), OpenTime, 4);
-        Add(CellEffects.Splash());
+        Add(CellEffects.CreateSplash());
         yield return Wait.Seconds(OpenTime);
         Refresh();
     }

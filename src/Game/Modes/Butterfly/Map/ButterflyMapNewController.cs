@@ -58,7 +58,7 @@ public sealed class ButterflyMapNewController : Component
     }
 
     /// <summary>Whoever has no lives, and buys none, has something to do on the road.</summary>
-    public void PointHome() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
+    public void HighlightBackButton() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
 
     public void ClickPrev() => Turn(-1);
     public void ClickNext() => Turn(1);
@@ -79,7 +79,7 @@ public sealed class ButterflyMapNewController : Component
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
         OnPageChanged(Level.ButterflyCurrentSubworld);
-        if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.LookBack();
+        if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.ShowBeforeLastWin();
         EnablePageView(false);
         StartCoroutine(Arrive());
         StartCoroutine(Flutter());
@@ -89,7 +89,7 @@ public sealed class ButterflyMapNewController : Component
 
     private IEnumerator<Wait> Arrive()
     {
-        yield return Wait.Until(static () => !HouseAds.IsShowing);
+        yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
         var quit = Level.butterflyModeQuitType;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
@@ -97,7 +97,7 @@ public sealed class ButterflyMapNewController : Component
         {
             // Also one that the player left on the card of the win.
             var won = quit == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
-            yield return Wait.For(garden.Welcome(IsFromEnter));
+            yield return Wait.For(garden.PlayArrival(IsFromEnter));
             while (garden.NextGift is { } box)
             {
                 yield return Wait.For(garden.FlyTo(box));
@@ -110,7 +110,7 @@ public sealed class ButterflyMapNewController : Component
             EnablePageView(true);
             if (quit is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) Ask(new ButterFlyGameRetryDialog(quit));
             else if (garden.IsDone && won) GoOn();
-            else if (offers && !garden.IsDone) OnClickLevel(garden.Index, garden.Newest);
+            else if (offers && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
         }
         EnablePageView(true);
         IsFromEnter = false;
@@ -130,7 +130,7 @@ public sealed class ButterflyMapNewController : Component
     private IEnumerator<Wait> Open(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        var held = Node.AddComponent(CoinFlight.Hold(prizes));
+        var held = Node.AddComponent(CoinFlight.For(prizes));
         yield return Wait.For(box.PlayOpenAni());
         // From here on the dialog holds them back.
         var shown = prizes.Length > 0 ? DialogController.instance?.Open(new GiftShowDialog(prizes)) : null;
@@ -149,14 +149,14 @@ public sealed class ButterflyMapNewController : Component
     /// <summary>Nothing on a page that is on its way out.</summary>
     private void OnClickLevel(int page, int level)
     {
-        if (Garden is not { } garden || garden.Index != page || level > garden.Newest) return;
+        if (Garden is not { } garden || garden.Index != page || level > garden.NewestLevel) return;
         if (Data.PlayerData.LifeCount < 1)
         {
             DialogController.instance?.ShowDialog(DialogType.BuyLifeDialog);
             return;
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (ButterflyMode.Choose(garden.Index, level)) Ask(new ButterFlyGameStartDialog());
+        if (ButterflyMode.TrySelectLevel(garden.Index, level)) Ask(new ButterFlyGameStartDialog());
         else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
@@ -164,7 +164,7 @@ public sealed class ButterflyMapNewController : Component
     private void OnBoxClick(ButterflyGiftBox box)
     {
         if (Garden?.NextGift is { } earned && enabled) StartCoroutine(Open(earned));
-        else if (!box.IsOpen) Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), box.Needs), 1.5f, ToastPositionEnum.low, 35);
+        else if (!box.IsOpen) Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), box.RequiredLevelCount), 1.5f, ToastPositionEnum.low, 35);
     }
 
     private void OnPageChanged(int page)

@@ -9,8 +9,8 @@ public static class ButterflyMapScene
 
     public static Node Build()
     {
-        var balance = CoinBalance.MakeDoor();
-        balance.Position = CoinBalance.Corner;
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "Garden", Y = -66, Anchor = Top };
         var pages = new PageScrollView { Name = "Pages", Anchor = Fill };
         var back = new Button
@@ -41,10 +41,10 @@ public static class ButterflyMapScene
                         frame,
                         title,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
-                        LifeComponent.Make(),
+                        LifeComponent.Create(),
                         mask, back,
                     ],
-                    Components = [controller, new AdjustPlaceScene { objects = [frame], Rule = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable }],
+                    Components = [controller, new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable }],
                 },
                 new SceneOverlay(),
             ],

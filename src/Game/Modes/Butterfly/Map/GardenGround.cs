@@ -36,7 +36,7 @@ public sealed class GardenGround : Node
     /// <param name="garden">Each has flowers of its own; every second one is the other way round.</param>
     public GardenGround(int garden, GardenPath path)
     {
-        (this.path, Scale) = (path, (SideOf(garden), 1));
+        (this.path, Scale) = (path, (GetScaleX(garden), 1));
         flowers = [.. Enumerable.Range(garden * 3, KindsHere).Select(static kind => (Picture)$"gardens/flower{kind % Kinds + 1}")];
         Add(new Drawn(DrawPath));
         Add(new Panel("Light") { Picture = "ui/glow", Color = "#fff8d0", Size = (620, 560), Position = (24, 260) });
@@ -46,19 +46,19 @@ public sealed class GardenGround : Node
     }
 
     /// <summary>1, or -1 for a garden that is the other way round.</summary>
-    public static int SideOf(int garden) => garden % 2 == 0 ? 1 : -1;
+    public static int GetScaleX(int garden) => garden % 2 == 0 ? 1 : -1;
 
     /// <summary>One has come up to this point of the path.</summary>
-    public void Reach(int point) => reach = point;
+    public void SetProgress(int point) => reach = point;
 
     /// <summary>So many butterflies live here now.</summary>
-    public void Visit(int count)
+    public void ShowButterflies(int count)
     {
         for (var i = 0; i < butterflies.Length; i++) butterflies[i].Active = i < count;
     }
 
     /// <summary>Flowers open along the way.</summary>
-    public void Grow(int point, float seconds) => this.TweenValue(reach, point, seconds, value => reach = value).Ease(Ease.SineInOut);
+    public void AnimateProgress(int point, float seconds) => this.TweenValue(reach, point, seconds, value => reach = value).Ease(Ease.SineInOut);
 
     private void DrawPath(Painter to)
     {
@@ -73,17 +73,17 @@ public sealed class GardenGround : Node
         for (var i = 0; i < solid - 1; i += Piece) Draw(i, solid, 48, Sand, points);
 
         void Draw(int from, int till, float wide, Color color, ReadOnlySpan<Vec2> points) =>
-            to.Stroke(points[from..Math.Min(from + Piece + 1, till)], wide * GardenPath.Near(points[from].Y), color);
+            to.Stroke(points[from..Math.Min(from + Piece + 1, till)], wide * GardenPath.GetScale(points[from].Y), color);
     }
 
     private void DrawPlants(Painter to)
     {
         var next = 0;
-        for (var i = 0; i < path.Beds.Count; i++)
+        for (var i = 0; i < path.FlowerBeds.Count; i++)
         {
-            var (place, at) = path.Beds[i];
+            var (place, at) = path.FlowerBeds[i];
             for (; next < things.Length && things[next].Foot.Y > place.Y; next++) things[next].Draw(to);
-            var (size, grown) = (GardenPath.Near(place.Y), Math.Clamp((reach - at) / Growing, 0, 1));
+            var (size, grown) = (GardenPath.GetScale(place.Y), Math.Clamp((reach - at) / Growing, 0, 1));
             if (grown <= 0) Put(to, "gardens/sprout", place, new Vec2(52, 32) * size, 4 * size);
             else Put(to, flowers[i % flowers.Length], place, new Vec2(72, 60) * (size * Ease.BackOut(grown)), 10 * size);
         }
@@ -100,7 +100,7 @@ public sealed class GardenGround : Node
         return new Node("Visitor")
         {
             Position = place, Rotation = number % 3 * 20 - 22, Children = [left, right],
-            Components = [new Moves((_, time) =>
+            Components = [new TimeAnimation((_, time) =>
             {
                 var open = 0.78f + 0.22f * MathF.Sin(time * (2.2f + number % 4 * 0.3f) + number * 2);
                 (left.Scale, right.Scale) = ((open, 1), (-open, 1));

@@ -24,17 +24,17 @@ public sealed class GardenPath
     {
         PlaceStops(stops);
         foreach (var side in (int[])[-1, 1]) PlaceBeds(side);
-        Beds.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
+        FlowerBeds.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
     }
 
-    public List<Vec2> Points { get; } = [.. CUtils.Curve(way, Steps)];
+    public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(way, Steps)];
     /// <summary>By the points at which they lie.</summary>
-    public List<int> Stops { get; } = [];
+    public List<int> StopIndices { get; } = [];
     /// <summary>From far to near, with the point beside which each lies.</summary>
-    public List<(Vec2 Place, int At)> Beds { get; } = [];
+    public List<(Vec2 Place, int At)> FlowerBeds { get; } = [];
 
     /// <summary>How large things look at this height.</summary>
-    public static float Near(float y) => 0.62f + 0.42f * (220 - y) / 700;
+    public static float GetScale(float y) => 0.62f + 0.42f * (220 - y) / 700;
 
     /// <summary>Equally far from each other to the eye.</summary>
     private void PlaceStops(int count)
@@ -43,14 +43,14 @@ public sealed class GardenPath
         var whole = 0f;
         for (var i = first; i <= last; i++) whole += Length(i);
         var gone = 0f;
-        for (var i = first; Stops.Count < count; i++)
+        for (var i = first; StopIndices.Count < count; i++)
         {
-            if (i >= last || gone >= whole / Math.Max(count - 1, 1) * Stops.Count) Stops.Add(Math.Min(i, last));
+            if (i >= last || gone >= whole / Math.Max(count - 1, 1) * StopIndices.Count) StopIndices.Add(Math.Min(i, last));
             gone += Length(i);
         }
     }
 
-    private float Length(int point) => Vec2.Distance(Points[point], Points[point - 1]) / Near(Points[point].Y);
+    private float Length(int point) => Vec2.Distance(Points[point], Points[point - 1]) / GetScale(Points[point].Y);
 
     private void PlaceBeds(int side)
     {
@@ -58,19 +58,19 @@ public sealed class GardenPath
         for (var i = 4; i < Points.Count - BeforeGift; i++)
         {
             var (point, along) = (Points[i], Points[i + 1] - Points[i - 1]);
-            var size = Near(point.Y);
+            var size = GetScale(point.Y);
             // Below the way there is less room: what grows there stands up to it.
             var away = (side * along.X < 0 ? 58 : 46) * size;
             var place = point + new Vec2(-along.Y, along.X * 0.75f) * (side * away / along.Length);
             if (Apart(place, before, 1.4f) < 60 * size) continue;
             before = place;
-            if (IsFree(place)) Beds.Add((place, i));
+            if (IsFree(place)) FlowerBeds.Add((place, i));
         }
     }
 
     private bool IsFree(Vec2 place) => !(place.Y < Lowest && place.X > PagerLeft)
-        && Points.TrueForAll(point => Apart(point, place, 1.3f) > 39 * Near(point.Y))
-        && Stops.TrueForAll(stop => Apart(Points[stop] - (0, 16 * Near(Points[stop].Y)), place, 1) > 66 * Near(Points[stop].Y));
+        && Points.TrueForAll(point => Apart(point, place, 1.3f) > 39 * GetScale(point.Y))
+        && StopIndices.TrueForAll(stop => Apart(Points[stop] - (0, 16 * GetScale(Points[stop].Y)), place, 1) > 66 * GetScale(Points[stop].Y));
 
     private static float Apart(Vec2 a, Vec2 b, float high) => new Vec2(a.X - b.X, (a.Y - b.Y) * high).Length;
 }

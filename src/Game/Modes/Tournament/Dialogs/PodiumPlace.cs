@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class PodiumPlace : Node
 {
     /// <summary>How far the list's upper edge lies below the upper edge of all.</summary>
-    public const float Floor = 556;
+    public const float ListTop = 556;
 
     private const float BlockWidth = 204, Hidden = 90, Shadow = 20;
 
@@ -20,11 +20,11 @@ public sealed class PodiumPlace : Node
     public PodiumPlace(RankPlayer player, int place)
     {
         var (metal, ink, x, top, face, size) = Places[place];
-        var (look, first) = (TournamentLook.Current, place == 0);
-        var (height, head) = (Floor - top + Hidden, top - face * 0.36f);
+        var (look, first) = (TournamentAppearance.Current, place == 0);
+        var (height, head) = (ListTop - top + Hidden, top - face * 0.36f);
         var foot = head + face / 2;
         (Name, Anchor, X) = ($"Place{place + 1}", Top, x);
-        Add(new Panel { Picture = look.Block(first), Size = (BlockWidth + Shadow * 2, height + Shadow * 2), Y = -top - height / 2 });
+        Add(new Panel { Picture = look.GetPodiumPicture(first), Size = (BlockWidth + Shadow * 2, height + Shadow * 2), Y = -top - height / 2 });
         Add(new Portrait(player, face, metal) { Y = -head });
         if (first) Add(new Panel { Picture = "ui/icon-crown", Size = (88, 88), Y = -158 });
         Add(new Panel
@@ -34,10 +34,10 @@ public sealed class PodiumPlace : Node
         });
         name = Add(new Label { Text = player.UserName ?? "", TextSize = 30 * size, Size = (BlockWidth - 24, 44), MinTextSize = 18, Y = -foot - 48 * size });
         Add(Amount(look.Star, player.Star, 30 * size, Color.White)).Y = -foot - 88 * size;
-        if (look.Reward(player) is > 0 and var coins)
+        if (look.GetReward(player) is > 0 and var coins)
             Add(new Panel
             {
-                Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - Floor,
+                Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - ListTop,
                 Children = [Amount("ui/icon-coin", coins, 28, "#ffe27a")],
             });
     }

@@ -12,12 +12,12 @@ public abstract class TournamentDialog : Dialog
 
     /// <param name="below">The room below the table.</param>
     /// <param name="parts">What stands around it.</param>
-    protected Node Page(Caption title, float below, params ReadOnlySpan<Node> parts)
+    protected Node CreatePage(Caption title, float below, params ReadOnlySpan<Node> parts)
     {
-        var look = TournamentLook.Current;
+        var look = TournamentAppearance.Current;
         rankListView = new(below);
         (title.Anchor, title.Y) = (Top, -66);
-        var column = PlayScene.Frame(
+        var column = PlayScene.CreateFrame(
             new Panel("Glow") { Picture = "ui/glow", Color = "#ffe08acc", Size = (460, 460), Anchor = Top, Y = -226 },
             rankListView,
             title);
@@ -26,7 +26,7 @@ public abstract class TournamentDialog : Dialog
         {
             Anchor = Fill, Touchable = true,
             Children = [
-                Landscape.Show(look.Land),
+                Landscape.CreatePanel(look.LandscapeName),
                 new Panel("Rays")
                 {
                     Picture = "ui/rays", Color = "#ffffff50", Size = (1300, 1300), Anchor = Top, Y = -230,

@@ -5,12 +5,12 @@ namespace Quillet.Game;
 /// <summary>How the others in the tournament see the player.</summary>
 public sealed class WeekRankChangeNameDialog : Dialog
 {
-    private readonly NameField input = new() { Size = (Card.Inside, 84) };
+    private readonly NameField input = new() { Size = (Card.InnerWidth, 84) };
     private readonly Button save = new(Theme.Green, "Save") { Name = "Save" };
 
     private static WeekendRankData Player => Data.WeekendRankData;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         input.Changed = name => save.Interactable = PlayerAppearance.CleanName(name) != "";
         input.Text = Player.UserName.Value ?? "";

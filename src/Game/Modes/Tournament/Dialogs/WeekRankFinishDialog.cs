@@ -12,7 +12,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
 
-    protected override Node View() => Page(new("The winners", Theme.Heading, TournamentLook.Current.Tone), 170, confetti,
+    protected override Node CreateView() => CreatePage(new("The winners", Theme.Heading, TournamentAppearance.Current.Tone), 170, confetti,
         new Button(Theme.Green, "Continue") { Name = "Continue", Anchor = Bottom, Y = 84, Click = ClickClose });
 
     public override void RefreshData()
@@ -27,7 +27,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         Player.IsDone.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
-        if (Tournament.OwesResult) WeekendRankManager.Open(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
+        if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
         // The next one may have begun already.
         else Tournament.RequestConfig();
     }

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>What the player's place in the tournament brings. It is due until this closes, whatever the way out, and is given once.</summary>
 public sealed class WeekRankGiftDialog : Dialog
 {
-    private readonly Card card = new(" ", TournamentLook.Current.Tone) { Spacing = 28 };
-    private readonly Rewards rewards = new();
+    private readonly Card card = new(" ", TournamentAppearance.Current.Tone) { Spacing = 28 };
+    private readonly RewardGrid rewards = new();
     private readonly Button collect = new(Theme.Green, "Collect") { Name = "Collect" };
     private readonly Paragraph rewardDesText = new("");
     private int rewardCoin, rank;
@@ -12,7 +12,7 @@ public sealed class WeekRankGiftDialog : Dialog
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static WeekendRankData Player => Data.WeekendRankData;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         collect.Click = Once(ClickCollect);
         var sign = new Node("Sign")
@@ -20,7 +20,7 @@ public sealed class WeekRankGiftDialog : Dialog
             Size = (200, 170),
             Children = [
                 new Panel { Picture = "ui/rays", Color = "#ffc94d70", Size = (330, 330), Components = [new Rotate()] },
-                new Panel { Picture = TournamentLook.Current.Sign, Size = (170, 170) },
+                new Panel { Picture = TournamentAppearance.Current.Icon, Size = (170, 170) },
             ],
         };
         foreach (var part in (Node[])[sign, rewardDesText, rewards, collect]) card.Add(part);

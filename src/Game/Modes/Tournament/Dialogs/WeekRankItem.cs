@@ -35,7 +35,7 @@ public sealed class WeekRankItem : Button
         row.Add(new Portrait(data, 66) { Anchor = Left, X = 116 });
         row.Add(name);
         if (IsCurPlayer) name.Add(pencil);
-        if (TournamentLook.Current.Reward(data) is > 0 and var coins)
+        if (TournamentAppearance.Current.GetReward(data) is > 0 and var coins)
         {
             row.Add(new Panel
             {
@@ -46,7 +46,7 @@ public sealed class WeekRankItem : Button
         }
         else name.Y = 0;
         if (IsCurPlayer) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
-        row.Add(new Panel { Picture = TournamentLook.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
+        row.Add(new Panel { Picture = TournamentAppearance.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
         row.Add(new Label
         {
             Text = $"{data.Star:N0}", TextSize = 36, Color = ink, Align = Align.Right,

@@ -11,13 +11,13 @@ public sealed class WeekRankListDialog : TournamentDialog
         Components = [new Rotate { degreesPerSecond = -240 }],
     };
 
-    protected override Node View()
+    protected override Node CreateView()
     {
-        var time = TournamentClock.Make(28, Color.White);
+        var time = TournamentClock.Create(28, Color.White);
         time.X = 24;
-        var look = TournamentLook.Current;
+        var look = TournamentAppearance.Current;
         // Between the button and the clock
-        return Page(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small }, 90,
+        return CreatePage(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small }, 90,
             new Button
             {
                 Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),

@@ -27,7 +27,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
         scrollRect = new() { Anchor = Fill, Size = (-2 * CardEdge, -2 * CardEdge - 4), Content = rows };
         floor = new("Floor") { Anchor = Bottom, Y = below + Under };
         var card = new Panel("Card") { Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true, Children = [scrollRect] };
-        var (top, bottom) = (PodiumPlace.Floor - CardEdge, below + Under - CardEdge);
+        var (top, bottom) = (PodiumPlace.ListTop - CardEdge, below + Under - CardEdge);
         (card.Size, card.Y) = ((640 + 2 * CardEdge, -top - bottom), (bottom - top) / 2);
         AddComponent(new Follower(this));
         foreach (var part in (Node[])[podium, card, floor]) Add(part);

@@ -3,9 +3,9 @@ namespace Quillet.Game;
 /// <summary>Invites to the tournament: what it is about, how long it lasts, and the way into its first level.</summary>
 public sealed class WeekRankStartTipDialog : Dialog
 {
-    private readonly TournamentLook look = TournamentLook.Current;
+    private readonly TournamentAppearance look = TournamentAppearance.Current;
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var play = new Button(Theme.Green, "Play", Theme.Title) { Name = "Play", Size = (356, 124), Click = Once(GoLevel) };
         play.Add(new Row
@@ -19,19 +19,19 @@ public sealed class WeekRankStartTipDialog : Dialog
             Children = [
                 new Node("Sign")
                 {
-                    Size = (Card.Inside, 190),
+                    Size = (Card.InnerWidth, 190),
                     Children = [
                         new Panel { Picture = "ui/rays", Color = "#ffc94d70", Size = (380, 380), Components = [new Rotate()] },
                         new Panel { Picture = look.Star, Size = (96, 96), Position = (-124, -30), Rotation = 14 },
                         new Panel { Picture = look.Star, Size = (96, 96), Position = (124, -30), Rotation = -14 },
-                        new Panel { Picture = look.Sign, Size = (190, 190) },
+                        new Panel { Picture = look.Icon, Size = (190, 190) },
                     ],
                 },
                 new Paragraph(LanguageManager.Get("Tournament_Push_Des")),
                 new Row
                 {
                     Picture = "ui/panel-cream", Size = (270, 72), Spacing = 12,
-                    Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46) }, TournamentClock.Make(36, Theme.Gold.Dark)],
+                    Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46) }, TournamentClock.Create(36, Theme.Gold.Dark)],
                 },
                 play,
             ],

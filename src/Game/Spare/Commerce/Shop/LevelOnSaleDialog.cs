@@ -3,11 +3,11 @@ namespace Quillet.Game;
 /// <summary>Sells one pack in the middle of a level: <c>DialogController.instance.Open(new LevelOnSaleDialog(pack))</c></summary>
 public sealed class LevelOnSaleDialog(IapItem item) : ShopBaseDialog
 {
-    protected override Node View() => new Card("Special offer", Theme.Purple)
+    protected override Node CreateView() => new Card("Special offer", Theme.Purple)
     {
         Close = ClickClose,
         Children = [
-            new Rewards([.. item.Contents.Select(static prize => (Reward)prize)]),
+            new RewardGrid([.. item.Contents.Select(static prize => (Reward)prize)]),
             new Button(Theme.Green, item.productPrice) { Name = "Buy", Click = () => Buy(item, PayType.promotionsale, Node) },
         ],
     };

@@ -33,7 +33,7 @@ public sealed partial class ExtraWordComponent
     /// <summary>Points rise from the counter and fly to the score, where they are added.</summary>
     public void ShowComboNum(string word) => After(0.2f, () =>
     {
-        var flight = AddScoreSprite.Make();
+        var flight = AddScoreSprite.Create();
         extraWordCanvasObj.Add(flight.Node);
         MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
         flight.After(0.8f, () =>

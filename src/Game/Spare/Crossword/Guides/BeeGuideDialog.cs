@@ -6,7 +6,7 @@ public sealed class BeeGuideDialog : Dialog
     /// <summary>What goes on when the player has understood: an <see cref="Action"/>.</summary>
     public const string OnCloseActionParamKey = "OnBeeGuideCloseActionParamKey";
 
-    protected override Node View() => new Card("Busy bees", Theme.Gold)
+    protected override Node CreateView() => new Card("Busy bees", Theme.Gold)
     {
         Children = [
             new Panel { Picture = "ui/icon-bee", Size = (170, 170) },

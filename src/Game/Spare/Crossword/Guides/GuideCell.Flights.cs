@@ -35,7 +35,7 @@ public sealed partial class GuideCell
         var (middle, end) = (CUtils.GetMiddlePoint(_trans.WorldPosition, Node.WorldPosition, Bend), Node.WorldPosition + Home);
         Send(middle, originLetterScale * 2);
         letterText.Rotation = -180;
-        var trail = flyMidTrans.Add(type == HintType.NormalHint ? CellEffects.Trail() : CellEffects.SparklingTrail());
+        var trail = flyMidTrans.Add(type == HintType.NormalHint ? CellEffects.CreateTrail() : CellEffects.CreateSparklingTrail());
         trail.WorldPosition = middle;
         trail.MoveInWorldTo(end, 0.3f);
         letterText.MoveInWorldTo(end, 0.3f).Then(OnMoveToComplete);
@@ -68,7 +68,7 @@ public sealed partial class GuideCell
     {
         letterText.ScaleTo(originLetterScale, 0.2f);
         if (_hintType != HintType.NormalHint) return;
-        var puff = Node.Add(CellEffects.Puff());
+        var puff = Node.Add(CellEffects.CreatePuff());
         After(0.5f, puff.Destroy);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class GuideCell : Component
     public required Node rubyBalance { get; init; }
     /// <summary>Carries what flies.</summary>
     public required Node flyMidTrans { get; init; }
-    public Func<Node> rubyFly { get; init; } = RubyFly.Make;
+    public Func<Node> rubyFly { get; init; } = RubyFly.Create;
 
     // ---- what is on it ----
 

@@ -9,11 +9,11 @@ public sealed class HalfHintDialog : Dialog
     private TimeSpan Bought => _halfHintTime + Data.ShopData.PurchaseHalfHourTimes * TimeSpan.FromMinutes(30)
         + Data.ShopData.PurchaseOneHourTimes * TimeSpan.FromHours(1);
 
-    protected override Node View() => new Card("Hints at half price", Theme.Gold)
+    protected override Node CreateView() => new Card("Hints at half price", Theme.Gold)
     {
         Close = ClickClose,
         Children = [
-            new Rewards(new Reward("ui/icon-hint", $"{Data.SkillData.NormalHintCost / 2}", Theme.Gold),
+            new RewardGrid(new Reward("ui/icon-hint", $"{Data.SkillData.NormalHintCost / 2}", Theme.Gold),
                 new Reward("ui/icon-clock", $"{Bought.TotalHours:0.#} h", Theme.Blue)),
             new Paragraph(
                 $"A hint costs {Data.SkillData.NormalHintCost / 2} instead of {Data.SkillData.NormalHintCost} coins for {Bought.TotalHours:0.#} hours."),

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class ScoreUI : Component
 {
     /// <summary>That of the scene, if it has one.</summary>
-    public static ScoreUI? instance => Front.Find<ScoreUI>();
+    public static ScoreUI? instance => SceneComponents.Find<ScoreUI>();
 
     /// <summary>Drawn numbers, in the order of <see cref="TransScore"/>. What isn't among them is written.</summary>
     public IReadOnlyList<Picture> scoreImage { get; init; } = [];

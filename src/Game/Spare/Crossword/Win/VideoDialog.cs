@@ -19,7 +19,7 @@ public sealed class VideoDialog : Dialog
         BQAnalyReport.InternalPush(0, Place, Film);
     }
 
-    protected override Node View()
+    protected override Node CreateView()
     {
         var pictures = Data.PushAppData.AppConfig.TextureArray!.Select(static number => Stage.Pictures[$"promotion/icon{number + 1}"]).ToArray();
         return new Card("Another game", Theme.Blue)
@@ -28,8 +28,8 @@ public sealed class VideoDialog : Dialog
             Children = [
                 new Panel("Film")
                 {
-                    Size = (Card.Inside, Card.Inside),
-                    Components = [new Moves((film, time) => ((Panel)film).Picture = pictures[(int)(time / Cut) % pictures.Length])],
+                    Size = (Card.InnerWidth, Card.InnerWidth),
+                    Components = [new TimeAnimation((film, time) => ((Panel)film).Picture = pictures[(int)(time / Cut) % pictures.Length])],
                 },
                 new Button(Theme.Green, "Try it") { Name = "TryNow", Click = TryNow },
             ],
@@ -40,6 +40,6 @@ public sealed class VideoDialog : Dialog
     {
         TarnAnalyticsN.ClickAdimpression(Campaign, Ad, seen);
         BQAnalyReport.InternalPush(1, Place, Film);
-        AddressDialog.Open(PushAppData.Page);
+        AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

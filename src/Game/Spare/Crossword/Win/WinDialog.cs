@@ -69,7 +69,7 @@ public class WinDialog : Component
         if (leaving) return;
         leaving = true;
         card.Buttons.Interactable = false;
-        settlement.Forget();
+        settlement.ClearCallback();
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newest = Data.LevelData.CurrentAbsUnlockLevel;
         Ads.SetGameLevel(newest);
@@ -82,7 +82,7 @@ public class WinDialog : Component
         else
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-            if (newest == NewWinDialog.LevelWithAnAd) Ads.ShowInterstitialIgnoreCondition("complete");
+            if (newest == NewWinDialog.ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
             else Ads.ShowInterstitial("complete");
             Close();
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
@@ -114,19 +114,19 @@ public class WinDialog : Component
     private void Owe()
     {
         owed = Const.SUBLEVEL_REWARD;
-        Data.CurrencyData.Owe(owed);
+        Data.CurrencyData.AddPending(owed);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.sub_world, 0, 0, 0, owed, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
     private void Pay()
     {
-        if (owed > 0) Data.CurrencyData.PayOwed(owed);
+        if (owed > 0) Data.CurrencyData.CreditPending(owed);
         owed = 0;
     }
 
     private IEnumerator<Wait> CoinFlight()
     {
-        var purse = Front.Find<CoinBalance>()?.Node.Find("CoinPos")?.WorldPosition ?? Stage.UiCamera.WorldPosition;
+        var purse = SceneComponents.Find<CoinBalance>()?.Node.Find("CoinPos")?.WorldPosition ?? Stage.UiCamera.WorldPosition;
         for (var i = 0; i < Coins; i++)
         {
             RubyFly.Send(Node, card.NextButton.WorldPosition, purse, 1);

@@ -82,7 +82,7 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
     {
         lock (actionlist)
         {
-            foreach (var action in actionlist) CUtils.Guard(() => Run(action), false);
+            foreach (var action in actionlist) CUtils.TryOrDefault(() => Run(action), false);
             actionlist.Clear();
         }
     }

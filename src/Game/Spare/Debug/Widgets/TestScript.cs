@@ -10,7 +10,7 @@ public sealed class TestScript : Component
     private readonly Label textContent = new()
     {
         TextSize = 20, Font = Font.Medium, Color = Theme.Ink, Align = Align.Left, VerticalAlign = 1, Wrap = true,
-        Size = (ToolGroup.Inside, 420),
+        Size = (ToolGroup.ContentWidth, 420),
     };
     private readonly Panel icon = new("Icon") { Size = (150, 150), Active = false };
 
@@ -57,7 +57,7 @@ public sealed class TestScript : Component
 
     private static Row Line(string name, Action load, params TextField[] fields) => new()
     {
-        Width = ToolGroup.Inside, FitHeight = true, Spacing = 12, Align = Anchor.Left,
+        Width = ToolGroup.ContentWidth, FitHeight = true, Spacing = 12, Align = Anchor.Left,
         Children = [.. fields, new Button(Theme.Blue, name, 26) { Name = name, Picture = Theme.Blue.Small, Size = (210, 64), Click = load }],
     };
 }

@@ -8,13 +8,13 @@ public sealed class ActivityButterflyDialog : Dialog
 
     private bool goes;
 
-    protected override Node View() => new Card(LanguageManager.Get("Gift_Box_Title1"), Theme.Green)
+    protected override Node CreateView() => new Card(LanguageManager.Get("Gift_Box_Title1"), Theme.Green)
     {
         Close = ClickClose,
         Children = [
             new Node
             {
-                Size = (Card.Inside, 230),
+                Size = (Card.InnerWidth, 230),
                 Children = [new Panel { Picture = "ui/glow", Size = (330, 330) }, new Panel { Picture = "ui/icon-butterfly", Size = (190, 190) }],
             },
             new Paragraph(LanguageManager.Get("Gift_Box_Des1")),

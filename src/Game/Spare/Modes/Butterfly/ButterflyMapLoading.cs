@@ -14,10 +14,10 @@ public sealed class ButterflyMapLoading : Component
     /// <summary>Only where the scene has one that waits.</summary>
     public void TestButterflyLoading()
     {
-        if (Front.Find<ButterflyLocation>() is not { } location) return;
+        if (SceneComponents.Find<ButterflyLocation>() is not { } location) return;
         location.Node.Active = false;
-        var butterfly = ButterFly.Make();
-        butterfly.Sit(Node, Size);
+        var butterfly = ButterFly.Create();
+        butterfly.SitOn(Node, Size);
         butterfly.Node.WorldPosition = location.Node.WorldPosition;
         butterfly.FlyTo(Node.ToWorld((0, Node.Height / 2 + Size)), FlightTime, Size).Then(butterfly.Node.Destroy);
     }

@@ -5,7 +5,7 @@ public sealed class GoBackCanReturnPopup(UITileSlotFullParam param) : GoBackPopu
 {
     private static bool Waits => Hub.PlayMode == 0;
 
-    public override string Describe => Text(Waits ? 95070 : 95069);
+    public override string Description => GetText(Waits ? 95070 : 95069);
     public override string Hint => Waits ? "" : base.Hint;
 
     public override void OnClickLeftBtn()

@@ -11,7 +11,7 @@ public sealed partial class TileGameTwoCardRule
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, Helps = static () => !IsFlashlightInUse, Use = UseFlashlight },
+        new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
         new(TileGamePropId.TILE_MAGNETITE_ID) { CanUse = () => Run.IsPlaying && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp) },
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = Shuffle },
     ];
@@ -19,7 +19,7 @@ public sealed partial class TileGameTwoCardRule
     private bool IsIdle => Run.IsPlaying && !IsUsingProp;
 
     /// <summary>What is covered lies a little darker, and much darker by the flashlight.</summary>
-    public override float ShadeOf(Tile tile) => game.IsOpen(tile) ? 0 : IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
+    public override float GetShade(Tile tile) => game.IsOpen(tile) ? 0 : IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
 
     protected override void TryShowGuide()
     {
@@ -31,14 +31,14 @@ public sealed partial class TileGameTwoCardRule
     {
         if (game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1) is not { } pair) return;
         Hub.CanGuideFlipRules = false;
-        TileGuides.Tap(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]),
+        TileGuides.StartTapGuide(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]),
             LanguageManager.Get("95055"));
     }
 
     private void ShowProps()
     {
         Hub.CanGuideFlipProps = false;
-        UITileGameGuide.GiveProps(Page.Node, Props);
+        UITileGameGuide.GiveAndExplainProps(Page.Node, Props);
     }
 
     private void UseFlashlight()
@@ -51,16 +51,16 @@ public sealed partial class TileGameTwoCardRule
     {
         Select(null);
         isUsingMagnetProp = on;
-        Page.ShowAim(on);
+        Page.SetAimMode(on);
     }
 
     private void UseMagnet(BaseBlock block)
     {
         SetProp3UseState(false);
-        if (!Props[1].Spend()) return;
+        if (!Props[1].TrySpend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        Page.Pull([.. game.Magnet(block.Tile, UITileGameMain2.Draw).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
+        Page.PullTogether([.. game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
         Finish();
     }
 
@@ -68,7 +68,7 @@ public sealed partial class TileGameTwoCardRule
     {
         Select(null);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.Mix(UITileGameMain2.Draw);
+        game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
         Page.StartCoroutine(Page.Gather());
         Finish();
     }

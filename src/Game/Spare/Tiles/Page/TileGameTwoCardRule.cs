@@ -10,10 +10,10 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
 
     public override TileBoard Board => game;
 
-    public override void Deal(Heap heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : StoredPairs(heap);
-        game = new(heap, stored ?? heap.Layout.Faces);
+        var stored = isNewLevel ? null : ReadStoredPairs(heap);
+        game = new(heap, stored ?? heap.Asset.Faces);
         if (stored is null) IsFlashlightInUse = false;
     }
 
@@ -22,11 +22,11 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    public override bool Answers(Tile tile) => Run.IsPlaying && !isMagnetEliminating && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !isMagnetEliminating && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
-        if (!Answers(block.Tile)) return;
+        if (!CanTap(block.Tile)) return;
         if (isUsingMagnetProp)
         {
             UseMagnet(block);
