@@ -19,7 +19,7 @@ internal static class Program
 {
     private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
     {
-        ["blocks"] = ("lets players play endless games of blocks: how many, and from which seed on", GeneratorCheck.Run),
+        ["blocks"] = ("lets players play endless games of blocks: how many, and from which seed on", EndlessGameSimulation.Run),
         ["butterflies"] = ("makes the levels of the butterfly mode", ButterfliesTool.Run),
         ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
         ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),

@@ -9,7 +9,7 @@ internal static class Blocks
 {
     private const int Rounds = 400, Warm = 40, Frames = 600, Mode = 4;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         Deal(AppFacade.Instance.ConfigManager.Blocks);
         Drag();
@@ -36,9 +36,9 @@ internal static class Blocks
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(Mode);
         AppFacade.Instance.AdditionalGameManager.EnterScene();
-        while (PageManager.Instance?.Current is not { isOpened: true }) Headless.Step();
+        while (PageManager.Instance?.Current is not { isOpened: true }) HeadlessGame.PlayFrame();
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));
-        for (var i = 0; i < 120; i++) Headless.Step();
+        for (var i = 0; i < 120; i++) HeadlessGame.PlayFrame();
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
         var piece = page.PuzzlesRoot.Items[0];
         Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
@@ -53,7 +53,7 @@ internal static class Blocks
             for (var i = 0; i < frames; i++)
             {
                 Stage.Input.Move((100 + i * 7 % 500, 400 + i * 3 % 500));
-                Headless.Step();
+                HeadlessGame.PlayFrame();
             }
         }
     }

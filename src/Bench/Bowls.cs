@@ -9,12 +9,12 @@ internal static class Bowls
 {
     private const int Falling = 120, Frames = 600;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         Console.WriteLine($"into a full bowl   {LongestFrame():0} ms for the longest frame from Play to the first tap, besides drawing");
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) Headless.Step();
+        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         Console.WriteLine(
             $"a heap at rest     {time:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
@@ -28,13 +28,13 @@ internal static class Bowls
         hub.CurLevel = hub.MaxReachLevel = 29;
         hub.EnterScene();
         // The player looks at the islands for a moment.
-        for (var until = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(until).TotalSeconds < 2; Thread.Sleep(5)) Headless.Step();
+        for (var until = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(until).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
         hub.EnterLevel();
         var longest = 0.0;
         while (PageManager.Instance?.GetCurrentFullPage() is not UITile3DGameLevel { isOpened: true, Controller: { TakesTaps: true, Physics.IsAtRest: true } })
         {
             var start = Stopwatch.GetTimestamp();
-            Headless.Step();
+            HeadlessGame.PlayFrame();
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             // The lessons of the first levels.
             if (PageManager.Instance?.Guide is { } guide) guide.Destroy();

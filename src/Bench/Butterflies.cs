@@ -22,27 +22,27 @@ internal static class Butterflies
     private static (double Time, double Bytes) FrameOver(string level)
     {
         var frame = (0.0, 0.0);
-        Headless.Play(() => frame = Watch(level));
+        HeadlessGame.RunNewGame(() => frame = Watch(level));
         return frame;
     }
 
     private static (double Time, double Bytes) Watch(string level)
     {
         TestLevel.Open(level);
-        while (Stage.Scenes.Active != PlayMode.Current.Scene || PlayMode.Current is not ButterflyMode) Headless.Step();
+        while (Stage.Scenes.Active != PlayMode.Current.Scene || PlayMode.Current is not ButterflyMode) HeadlessGame.PlayFrame();
         // Until the level's own have settled.
-        for (var i = 0; i < Frames; i++) Headless.Step();
+        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         for (var i = 0; i < 10; i++)
         {
             var one = ButterFly.Create();
             one.SitOn(LevelMaster.instance.PriorUIGroup, 90);
             // As long as it is watched.
-            one.FlyTo((i * 60 - 300, 400), Frames * Headless.FrameTime * 3, 60);
+            one.FlyTo((i * 60 - 300, 400), Frames * HeadlessGame.FrameTime * 3, 60);
         }
-        for (var i = 0; i < Frames; i++) Headless.Step();
+        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) Headless.Step();
+        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         return (time, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames);
     }

@@ -1,9 +1,9 @@
 namespace Quillet.Bench;
 
 /// <summary>A player whom nobody teaches, greets or offers anything.</summary>
-internal static class Experienced
+internal static class ExperiencedPlayer
 {
-    public static void Begin()
+    public static void SkipGuides()
     {
         var player = AppFacade.Instance.GetDataManager;
         var lessons = player.GuideData;

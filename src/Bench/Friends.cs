@@ -10,7 +10,7 @@ internal static class Friends
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
         Player.LevelData.UnlockedMapLevel = Level - 1;
@@ -43,8 +43,8 @@ internal static class Friends
 
     private static double ScrollMap()
     {
-        Map.Scroll(1);
-        return Map.Scroll(-1);
+        Map.MeasureScrolling(1);
+        return Map.MeasureScrolling(-1);
     }
 
     private static double OpenInbox()
@@ -56,7 +56,7 @@ internal static class Friends
         return longest;
     }
 
-    private static double Longest(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.Step());
+    private static double Longest(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.MeasureFrame());
 
     private static double Time(Action work)
     {

@@ -9,7 +9,7 @@ internal static class Map
     /// <summary>So many strokes lead over all there are; behind them they come again.</summary>
     private const int TenLands = 72;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // Its lesson would lie over the map all the time.
         AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
@@ -22,7 +22,7 @@ internal static class Map
         trip.LoadWebConfig();
         trip.SetProgress(45);
         trip.MarkGuidesShown();
-        if (!SpinWait.SpinUntil(() => { Headless.Step(); return trip.IsStart; }, 10_000)) throw new InvalidOperationException("The journey is closed");
+        if (!SpinWait.SpinUntil(() => { HeadlessGame.PlayFrame(); return trip.IsStart; }, 10_000)) throw new InvalidOperationException("The journey is closed");
         Measure("the postcards", SceneNames.GoldPigMap);
         MeasureIslands();
     });
@@ -30,18 +30,18 @@ internal static class Map
     private static void Measure(string name, string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
-        for (var i = 0; i < 600; i++) Step();
+        for (var i = 0; i < 600; i++) MeasureFrame();
 
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < 600; i++) Step();
+        for (var i = 0; i < 600; i++) MeasureFrame();
         Console.WriteLine($"{name,-18} {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms a frame besides drawing, "
             + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
 
         // There and back; the first way lets the runtime compile.
-        Scroll(-1);
-        Scroll(1);
-        Console.WriteLine($"scrolling it       {Scroll(-1):0.0} ms at most in a frame");
+        MeasureScrolling(-1);
+        MeasureScrolling(1);
+        Console.WriteLine($"scrolling it       {MeasureScrolling(-1):0.0} ms at most in a frame");
     }
 
     /// <summary>Those of a puzzle game with sixty levels.</summary>
@@ -50,41 +50,41 @@ internal static class Map
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         AppFacade.Instance.AdditionalGameManager.CanGuideActivityOpen = false;
         AppFacade.Instance.AdditionalGameManager.EnterScene();
-        for (var i = 0; i < 600; i++) Step();
+        for (var i = 0; i < 600; i++) MeasureFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < 600; i++) Step();
+        for (var i = 0; i < 600; i++) MeasureFrame();
         Console.WriteLine($"the islands        {Stopwatch.GetElapsedTime(start).TotalMilliseconds / 600:0.000} ms besides drawing, "
             + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / 600.0:0.0} bytes");
         // The first way up builds them all, the later ones only move them.
-        var built = Scroll(1, 80);
-        Scroll(-1, 80);
-        Console.WriteLine($"scrolling over them {built:0.0} ms at most in a frame, {Scroll(1, 80):0.0} ms when all are there");
+        var built = MeasureScrolling(1, 80);
+        MeasureScrolling(-1, 80);
+        Console.WriteLine($"scrolling over them {built:0.0} ms at most in a frame, {MeasureScrolling(1, 80):0.0} ms when all are there");
     }
 
     /// <summary>Over so much of it; the longest frame on the way.</summary>
-    public static double Scroll(int way, int strokes = TenLands)
+    public static double MeasureScrolling(int way, int strokes = TenLands)
     {
         var longest = 0.0;
         for (var i = 0; i < strokes; i++)
         {
             Stage.Input.Press((360, 640 - way * Stroke / 2));
-            longest = Math.Max(longest, Step());
+            longest = Math.Max(longest, MeasureFrame());
             for (var step = 1; step <= 4; step++)
             {
                 Stage.Input.Move((360, 640 + way * Stroke * (step / 4f - 0.5f)));
-                longest = Math.Max(longest, Step());
+                longest = Math.Max(longest, MeasureFrame());
             }
             Stage.Input.Release(Stage.Input.PointerPosition);
-            for (var rest = 0; rest < 4; rest++) longest = Math.Max(longest, Step());
+            for (var rest = 0; rest < 4; rest++) longest = Math.Max(longest, MeasureFrame());
         }
         return longest;
     }
 
-    public static double Step()
+    public static double MeasureFrame()
     {
         var start = Stopwatch.GetTimestamp();
-        Headless.Step();
+        HeadlessGame.PlayFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -9,7 +9,7 @@ internal static class Playing
 
     private static Pan Wheel => LevelMaster.instance.gamePtr._pan;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // One in which nothing is taught.
         Enter(0, 0, 6);
@@ -29,7 +29,7 @@ internal static class Playing
             var start = Stopwatch.GetTimestamp();
             // Each lies in another file.
             Enter(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
-            Headless.Step();
+            HeadlessGame.PlayFrame();
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Play(1);
         }
@@ -48,7 +48,7 @@ internal static class Playing
     {
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) Headless.Step();
+        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
     }
@@ -78,7 +78,7 @@ internal static class Playing
         {
             var start = Stopwatch.GetTimestamp();
             activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 2);
-            Headless.Step();
+            HeadlessGame.PlayFrame();
             if (i >= 0) time += Stopwatch.GetElapsedTime(start).Ticks;
         }
         return time / (double)TimeSpan.TicksPerMillisecond / Frames;
@@ -88,12 +88,12 @@ internal static class Playing
     {
         var frames = 0;
         Stage.Input.Press(Picking.LocalToScreen(Wheel.panLettersList[0].Node, Vec2.Zero));
-        for (; frames < 60 && !Wheel.panLettersList[0].backImage.Active; frames++) Headless.Step();
+        for (; frames < 60 && !Wheel.panLettersList[0].backImage.Active; frames++) HeadlessGame.PlayFrame();
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }
 
     private static void Play(float seconds)
     {
-        for (var left = seconds; left > 0; left -= Headless.FrameTime) Headless.Step();
+        for (var left = seconds; left > 0; left -= HeadlessGame.FrameTime) HeadlessGame.PlayFrame();
     }
 }

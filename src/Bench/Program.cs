@@ -7,7 +7,7 @@ switch (args)
         FirstFrame.ShowEmptyWindow();
         return 0;
     case ["empty-endpoint", var port]:
-        Serving.ServeNothing(port);
+        ServerThroughput.ServeNothing(port);
         return 0;
     case ["software-frames"]:
         Software.Draw();
@@ -20,10 +20,10 @@ switch (args)
 (string Name, Action Measure)[] all =
 [
     ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", Software.Measure),
-    ("services", Services.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
+    ("services", EventsAndPreferences.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
-    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", Serving.Measure),
-    ("saving", Saving.Measure), ("saves", Saves.Measure),
+    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", ServerThroughput.Measure),
+    ("saving", ServiceWrites.Measure), ("saves", WinUpload.Measure),
 ];
 if (args.FirstOrDefault(name => !all.Any(one => one.Name == name)) is { } unknown)
 {

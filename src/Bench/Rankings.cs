@@ -35,7 +35,7 @@ internal static class Rankings
             }
             Directory.Delete(data, recursive: true);
         }
-        Headless.Play(static () =>
+        HeadlessGame.RunNewGame(static () =>
         {
             // The first one lets the runtime compile.
             Scroll(30);
@@ -58,7 +58,7 @@ internal static class Rankings
         {
             if (table.List.ScrollProgress is <= 0 or >= 1) way = table.List.ScrollProgress <= 0 ? Speed : -Speed;
             table.List.Offset += (0, way);
-            time += Map.Step();
+            time += Map.MeasureFrame();
         }
         canvas.Destroy();
         return time / Frames;

@@ -5,14 +5,14 @@ internal static class Resting
 {
     private const int Arrival = 900, Frames = 300;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // Until the service has answered once, it is asked again and again.
         Stage.Web.Offline = false;
-        if (!SpinWait.SpinUntil(() => { Headless.Step(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000))
+        if (!SpinWait.SpinUntil(() => { HeadlessGame.PlayFrame(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000))
             throw new InvalidOperationException("The service is silent");
         Stage.Web.Offline = true;
-        Experienced.Begin();
+        ExperiencedPlayer.SkipGuides();
         foreach (var scene in Stage.Scenes.Names.Where(static name => name is not (SceneNames.Init or SceneNames.Tile)).ToList())
         {
             Stage.Scenes.Load(scene);
@@ -26,7 +26,7 @@ internal static class Resting
         Stage.Scenes.Load(SceneNames.Map);
         foreach (var tab in MapTab.All)
         {
-            for (var i = 0; i < Arrival; i++) Headless.Step();
+            for (var i = 0; i < Arrival; i++) HeadlessGame.PlayFrame();
             DialogController.instance?.CloseCurrentDialog();
             SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
             Report(tab.Name);
@@ -36,9 +36,9 @@ internal static class Resting
 
     private static void Report(string screen)
     {
-        for (var i = 0; i < Arrival; i++) Headless.Step();
+        for (var i = 0; i < Arrival; i++) HeadlessGame.PlayFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Frames; i++) Headless.Step();
+        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         Console.WriteLine($"at rest: {screen,-22} {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames,8:0.0} bytes a frame");
     }
 }

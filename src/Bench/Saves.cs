@@ -1,13 +1,13 @@
 namespace Quillet.Bench;
 
 /// <summary>What it costs that a win is told to the service.</summary>
-internal static class Saves
+internal static class WinUpload
 {
     private const int Wins = 200, FramesBetween = 10;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // The first ones let the runtime compile.
         foreach (var isKnown in new[] { false, true })
@@ -27,7 +27,7 @@ internal static class Saves
             var start = System.Diagnostics.Stopwatch.GetTimestamp();
             tell();
             var call = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            longest.Add(call + Enumerable.Range(0, FramesBetween).Max(static _ => Map.Step()));
+            longest.Add(call + Enumerable.Range(0, FramesBetween).Max(static _ => Map.MeasureFrame()));
         }
         longest.Sort();
         return longest[Wins / 2];

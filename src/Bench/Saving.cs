@@ -10,7 +10,7 @@ using Quillet.Tests.Service;
 namespace Quillet.Bench;
 
 /// <summary>What the service writes down in a second, on both of its stores, asked by many players at once.</summary>
-internal static class Saving
+internal static class ServiceWrites
 {
     private const int Players = 1000, Askers = 16;
     private static readonly TimeSpan Long = TimeSpan.FromSeconds(3);
@@ -20,7 +20,7 @@ internal static class Saving
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Measure("SQLite", new SqliteDocumentStore(Path.Combine(data, "service.db")));
-        if (TestDatabase.Shared is { } database) Measure("PostgreSQL", new PostgresDocumentStore(database.New()));
+        if (TestDatabase.Shared is { } database) Measure("PostgreSQL", new PostgresDocumentStore(database.CreateDatabase()));
         else Console.WriteLine("PostgreSQL isn't installed here");
         Directory.Delete(data, recursive: true);
     }

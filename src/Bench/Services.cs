@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Quillet.Bench;
 
 /// <summary>What the game's code calls all the time.</summary>
-internal static class Services
+internal static class EventsAndPreferences
 {
     private const int Times = 1_000_000;
 

@@ -8,7 +8,7 @@ using Quillet.Tests.Service;
 namespace Quillet.Bench;
 
 /// <summary>How many requests a second ./serve answers, beside a web server that does nothing else.</summary>
-internal static class Serving
+internal static class ServerThroughput
 {
     private const int Askers = 32;
     private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(1), Long = TimeSpan.FromSeconds(3);
@@ -20,7 +20,7 @@ internal static class Serving
         var settings = Path.Combine(data, "settings.json");
         // All questions come from one address.
         File.WriteAllText(settings, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
-        var bare = ServerProcess.FreePort();
+        var bare = ServerProcess.FindFreePort();
         using var empty = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{bare}"]);
         using var service = new ServerProcess(content, data, settings);
         try

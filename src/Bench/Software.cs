@@ -39,7 +39,7 @@ internal static class Software
             UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
             Boot.Start();
             while (Stage.Scenes.Active != SceneNames.Play) Frame(draws: false);
-            Experienced.Begin();
+            ExperiencedPlayer.SkipGuides();
 
             Report("a level", static () => TestLevel.Open("80"));
             Report("the title", static () => Stage.Scenes.Load(SceneNames.Login));
@@ -87,7 +87,7 @@ internal static class Software
 
     private static void Frame(bool draws = true)
     {
-        Stage.Update(Headless.FrameTime);
+        Stage.Update(HeadlessGame.FrameTime);
         if (draws)
         {
             Raylib.BeginDrawing();

@@ -9,7 +9,7 @@ internal static class Tiles
 {
     private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;
 
-    public static void Measure() => Headless.Play(static () =>
+    public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Layout, Page.rule.Board.Layout.Asset.Faces)!
             .Select(static place => Page.rule.Board.FindTile(Page.rule.Board.Layout.Places[place])!));
@@ -31,15 +31,15 @@ internal static class Tiles
     private static void Measure(string level, Func<IEnumerable<Tile>> way)
     {
         AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
-        for (var i = 0; i < 100; i++) Headless.Step();
+        for (var i = 0; i < 100; i++) HeadlessGame.PlayFrame();
         TestLevel.Open(level);
-        for (var i = 0; i < 600; i++) Headless.Step();
+        for (var i = 0; i < 600; i++) HeadlessGame.PlayFrame();
         while (PageManager.Instance!.Guide is { } guide) guide.DestroyNow();
         var taps = way().Select(static tile => Page.Blocks[tile]).ToArray();
         var times = taps.SkipLast(2).Select(static block =>
         {
             var time = Time(block.Press);
-            for (var i = 0; i < 10; i++) Headless.Step();
+            for (var i = 0; i < 10; i++) HeadlessGame.PlayFrame();
             return time;
         }).ToArray();
         Console.WriteLine($"{level,-18} {times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {taps.Length} tiles");

@@ -22,19 +22,19 @@ internal sealed class Options
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example, or 'all' of them.
                           {string.Join(NextLine, Examples.Groups.Select(static group => $"{group.Name}:{NextLine}  {List(group.Examples.Keys, "  ")}"))}
-          --help          this list{(ForDevelopers ? ForThem : "")}
+          --help          this list{(IsDeveloperBuild ? ForThem : "")}
         """;
 
-    public string Data { get; private set; } = Path.Combine(
+    public string DataFolder { get; private set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
     public Vec2? Size { get; private set; }
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }
     public DateTimeOffset? Now { get; private set; }
-    public string? Shots { get; private set; }
-    public string? Service { get; private set; }
-    public string? Robot { get; private set; }
-    public string? Show { get; private set; }
+    public string? ScreenshotFolder { get; private set; }
+    public string? ServiceUrl { get; private set; }
+    public string? RobotName { get; private set; }
+    public string? ExampleName { get; private set; }
     /// <summary>A number or a file.</summary>
     public string? Level { get; private set; }
     /// <summary>How many there are to be of which prop.</summary>
@@ -71,9 +71,9 @@ internal sealed class Options
             fault = $"{name} can't be '{args[i]}'.";
             return false;
         }
-        if (options is { Robot: not null, Speed: > Robots.Robot.MostSpeed })
+        if (options is { RobotName: not null, Speed: > Robots.Robot.MaxSpeed })
         {
-            fault = $"--speed can't be more than {Robots.Robot.MostSpeed} where a robot plays.";
+            fault = $"--speed can't be more than {Robots.Robot.MaxSpeed} where a robot plays.";
             return false;
         }
         fault = "";
@@ -88,11 +88,11 @@ internal sealed class Options
           --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
         """;
 
-    public static bool ForDevelopers => !Game.PlatformUtil.GetAppIsRelease(true);
+    public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool Takes(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"
-        || (IsForDevelopers(name) && ForDevelopers);
+        || (IsForDevelopers(name) && IsDeveloperBuild);
 
     private static bool IsForDevelopers(string name) => name is "--level" or "--props" or "--campaign";
 
@@ -101,7 +101,7 @@ internal sealed class Options
         switch (name)
         {
             case "--data":
-                return TryFolder(value, out var data) && (Data = data) is not null;
+                return TryFolder(value, out var data) && (DataFolder = data) is not null;
             case "--size":
                 return TrySize(value);
             case "--speed":
@@ -111,13 +111,13 @@ internal sealed class Options
             case "--now":
                 return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is { Year: >= 1970 and < 9999 };
             case "--shots":
-                return TryFolder(value, out var shots) && TryMake(Shots = shots);
+                return TryFolder(value, out var shots) && TryMake(ScreenshotFolder = shots);
             case "--service":
-                Service = value.TrimEnd('/');
+                ServiceUrl = value.TrimEnd('/');
                 return value == "off" || (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
             case "--robot":
-                Robot = value;
-                return Robots.Robot.Knows(value);
+                RobotName = value;
+                return Robots.Robot.CanCreate(value);
             case "--level":
                 Level = value;
                 return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.FindByLevelName(value) is not null;
@@ -126,7 +126,7 @@ internal sealed class Options
             case "--props":
                 return (Props = Game.TestProps.Parse(value)) is not null;
             default:
-                Show = value;
+                ExampleName = value;
                 return value == "all" || Examples.All.ContainsKey(value);
         }
     }

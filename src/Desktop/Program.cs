@@ -25,15 +25,15 @@ internal static class Program
         TaskScheduler.UnobservedTaskException += static (_, fault) => Log.Error("Something in the background failed", fault.Exception);
         try
         {
-            var robot = options.Show is { } example ? new ShowRobot(example, options.Shots is null)
-                : options.Robot is { } name ? Robot.Make(name) : null;
+            var robot = options.ExampleName is { } example ? new ShowRobot(example, options.ScreenshotFolder is null)
+                : options.RobotName is { } name ? Robot.Create(name) : null;
             var now = options.Now;
             while (true)
             {
                 var code = Play(options, robot, now);
                 // Somebody else plays on.
                 if (code == 0 && PlayerFolder.ShouldRestart) continue;
-                if (code != 0 || robot is not { ComesBack: true }) return code;
+                if (code != 0 || robot is not { PlaysNextDay: true }) return code;
                 now = (now ?? DateTimeOffset.Now).AddDays(1);
             }
         }
@@ -48,27 +48,27 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            DataFolder = PlayerFolder.GetCurrent(robot is null ? options.Data : robot.Home(options.Data)),
+            DataFolder = PlayerFolder.GetCurrent(robot is null ? options.DataFolder : robot.GetDataFolder(options.DataFolder)),
             Seed = options.Seed,
             Now = now,
-            IsDeterministic = options.Robot is not null || options.Show is not null,
+            IsDeterministic = options.RobotName is not null || options.ExampleName is not null,
         });
         try
         {
             IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded();
             // Whoever asks for a size gets it each time, and so does a robot.
-            var home = options.Size is null && robot is null ? Path.Combine(options.Data, "window.txt") : null;
+            var home = options.Size is null && robot is null ? Path.Combine(options.DataFolder, "window.txt") : null;
             using var window = new Window("Quillet", lastSize ?? options.Size, home) { Speed = options.Speed };
             Window.SetIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
-            robot?.Take(window, options.Shots);
-            if (options.Show is null)
+            robot?.AttachTo(window, options.ScreenshotFolder);
+            if (options.ExampleName is null)
             {
                 if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
-                if (options.Service == "off") PlatformUtil.ForceOffline = Stage.Web.Offline = true;
-                Boot.Start(options.Level, options.Service == "off" ? null : options.Service ?? robot?.OpenService(), options.Props);
+                if (options.ServiceUrl == "off") PlatformUtil.ForceOffline = Stage.Web.Offline = true;
+                Boot.Start(options.Level, options.ServiceUrl == "off" ? null : options.ServiceUrl ?? robot?.OpenService(), options.Props);
             }
             window.Run();
             lastSize = Window.Size;
@@ -85,7 +85,7 @@ internal static class Program
 
     private static void Tell(LogLevel level, string text, Exception? error)
     {
-        if (level < (Options.ForDevelopers ? LogLevel.Info : LogLevel.Warning)) return;
+        if (level < (Options.IsDeveloperBuild ? LogLevel.Info : LogLevel.Warning)) return;
         try { Console.Error.WriteLine(error is null ? text : $"{text}\n{error}"); }
         // It may go to a file on a full disk.
         catch (IOException) { }

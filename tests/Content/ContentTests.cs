@@ -13,7 +13,7 @@ public class ContentTests
 
     [Theory, MemberData(nameof(Checks))]
     public void WhatShipsBreaksNoRule(string name) =>
-        Assert.Empty(ContentCheck.All.Single(check => check.Name == name).Breaks(Root));
+        Assert.Empty(ContentCheck.All.Single(check => check.Name == name).FindErrors(Root));
 
     /// <summary>One damaged level among sound ones, and what has to be said about it.</summary>
     [Theory]
@@ -38,7 +38,7 @@ public class ContentTests
     {
         var places = FirstPlaces();
         places[1][1] = new(14, letters, rows, columns, answers.Split(' '));
-        Assert.Contains(new LevelRules(Lexicon).Breaks(places), text => text.Contains(complaint) && text.StartsWith("level 14"));
+        Assert.Contains(new LevelRules(Lexicon).FindErrors(places), text => text.Contains(complaint) && text.StartsWith("level 14"));
     }
 
     [Fact]
@@ -50,11 +50,11 @@ public class ContentTests
         poor[1] = [.. poor[1].Select(level => level with { Answers = [.. level.Answers.Select(text => text.Replace("A|", "|"))] })];
         small[1][7] = small[1][6] with { Number = 20 };
         var rules = new LevelRules(Lexicon);
-        Assert.Empty(rules.Breaks(FirstPlaces()));
-        Assert.Contains("level_0_1: 17 levels instead of 18", rules.Breaks(short_));
-        Assert.Contains("level_0_1: it doesn't end harder than it begins", rules.Breaks(calm));
-        Assert.Contains("the first coin level comes after level 20", rules.Breaks(poor));
-        Assert.Contains($"level 20 ({small[1][7].Letters}): it is too small for this part of the road", rules.Breaks(small));
+        Assert.Empty(rules.FindErrors(FirstPlaces()));
+        Assert.Contains("level_0_1: 17 levels instead of 18", rules.FindErrors(short_));
+        Assert.Contains("level_0_1: it doesn't end harder than it begins", rules.FindErrors(calm));
+        Assert.Contains("the first coin level comes after level 20", rules.FindErrors(poor));
+        Assert.Contains($"level 20 ({small[1][7].Letters}): it is too small for this part of the road", rules.FindErrors(small));
     }
 
     private static Level[][] FirstPlaces() =>

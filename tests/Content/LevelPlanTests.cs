@@ -5,14 +5,14 @@ namespace Quillet.Tests.Content;
 /// <summary>The plan that tells how hard the levels of all puzzle games are.</summary>
 public class LevelPlanTests
 {
-    private static int[] Planned(int count) => [.. Enumerable.Range(1, count).Select(level => LevelPlan.Aim(level, count).Best)];
+    private static int[] Planned(int count) => [.. Enumerable.Range(1, count).Select(level => LevelPlan.GetTargetWins(level, count).Best)];
 
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
     public void WhatIsMadeByThePlanKeepsIt(int count)
     {
-        Assert.Empty(LevelPlan.Breaks(Planned(count)));
+        Assert.Empty(LevelPlan.FindErrors(Planned(count)));
         Assert.InRange(Planned(count)[count - 2], 59, 61);
     }
 
@@ -26,6 +26,6 @@ public class LevelPlanTests
     {
         var wins = Planned(30);
         wins[level - 1] = won;
-        Assert.Contains(LevelPlan.Breaks(wins), text => text.StartsWith(fault));
+        Assert.Contains(LevelPlan.FindErrors(wins), text => text.StartsWith(fault));
     }
 }

@@ -33,7 +33,7 @@ public class TableTests
                 File.WriteAllText(PathOf(folder.FullName, name), text);
             }
             folder.CreateSubdirectory("src");
-            Assert.Contains(ContentCheck.All.Single(c => c.Name == check).Breaks(folder.FullName), text => text.Contains(complaint));
+            Assert.Contains(ContentCheck.All.Single(c => c.Name == check).FindErrors(folder.FullName), text => text.Contains(complaint));
         }
         finally
         {

@@ -9,6 +9,6 @@ public sealed class CrawlTests : GameTest
     public void NoButtonDoesHarm()
     {
         Boot.Start();
-        Assert.Null(new CrawlRobot("short").PlayAlone());
+        Assert.Null(new CrawlRobot("short").PlayHeadless());
     }
 }

@@ -10,6 +10,6 @@ public sealed class FortnightTests : GameTest
     {
         Boot.Start();
         Stage.Web.Offline = false;
-        Assert.Null(new FortnightRobot().PlayAlone());
+        Assert.Null(new FortnightRobot().PlayHeadless());
     }
 }

@@ -26,9 +26,9 @@ public class OptionsTests
     {
         string[] arguments = ["--size", "1080x1920", "--speed", "2.5", "--seed", "-3", "--now", "2026-12-24T18:30", "--robot", "idle:2", "--data", "here"];
         Assert.True(Options.TryRead(arguments, out var options, out _));
-        Assert.Equal((new Vec2(1080, 1920), 2.5f, -3, "idle:2"), (options.Size, options.Speed, options.Seed, options.Robot));
+        Assert.Equal((new Vec2(1080, 1920), 2.5f, -3, "idle:2"), (options.Size, options.Speed, options.Seed, options.RobotName));
         Assert.Equal(new DateTime(2026, 12, 24, 18, 30, 0), options.Now!.Value.LocalDateTime);
-        Assert.Equal(Path.GetFullPath("here"), options.Data);
+        Assert.Equal(Path.GetFullPath("here"), options.DataFolder);
     }
 
     /// <summary>The program itself, where it can't start.</summary>

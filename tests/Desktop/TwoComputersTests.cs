@@ -107,7 +107,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     {
         (this.visit, this.words, this.other, isAway) = (visit, words, other, false);
         Stage.Clock.SkipAhead(begin.AddDays(Visits[visit].Day - 1).AddHours(Visits[visit].Hour) - Stage.Clock.UtcNow);
-        Assert.Null(PlayAlone(Rests));
+        Assert.Null(PlayHeadless(Rests));
         return (this.words, DataSyncManager.GetLocalSyncData());
     }
 
@@ -122,7 +122,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         return isAway;
     }
 
-    protected override IEnumerator<Wait> Stay()
+    protected override IEnumerator<Wait> PlayUntilClosed()
     {
         yield return Wait.For(other is null ? SignIn() : Join());
         while (true)
@@ -136,20 +136,20 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private IEnumerator<Wait> SignIn()
     {
-        yield return Wait.For(GoIn(Level));
+        yield return Wait.For(EnterLevel(Level));
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_2"));
-        yield return Wait.For(TapOn("Collect"));
+        yield return Wait.For(TapByName("Collect"));
         ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text!);
         yield return Wait.For(Expect("five words", () => words != ""));
     }
 
     private IEnumerator<Wait> Join()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         DialogController.instance!.Open(new JoinDialog());
         yield return Wait.Seconds(1);
-        Current!.Node.FindDeep<TextField>()!.Text = words;
-        yield return Wait.For(TapOn("Join"));
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
+        yield return Wait.For(TapByName("Join"));
         yield return Wait.For(Expect("the other game",
             () => Player.LevelData.CurrentAbsUnlockLevel == other!.ClassicAbsUnlockedLevel() && !DataSyncManager.IsChoosing));
         Compare(other!);
@@ -158,13 +158,13 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     private IEnumerator<Wait> Visit()
     {
         // What came from the other computer wasn't earned here.
-        UPlayerPrefs.DeleteKey(MonthDay.Key);
-        day = MonthDay.Begin();
-        had.Clear();
+        UPlayerPrefs.DeleteKey(DayStatistics.StoreKey);
+        day = DayStatistics.ResumeOrStart();
+        playedToday.Clear();
         yield return Wait.For(PlayDay());
         if (Visits[visit].Then == Buys) yield return Wait.For(Buy(Pack));
         if (Visits[visit].Then == Gets) Prize.Give(PropStatisticsData.RewardLocation.quest, new Prize(PrizeKind.NormalHints, 3));
-        day.End();
+        day.StopRecording();
         foreach (var (from, times) in day.Paid) prizes[from] = prizes.GetValueOrDefault(from) + times;
         if (day.Dialogs.ContainsKey("TipSyncDataChoose")) Fail($"{Stage.Clock.Now}: asked once more");
         // As long as it takes to get up.
@@ -179,7 +179,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         yield return Wait.For(Expect("the service's answer", () => !Saves.HasPendingRequests && Saves.LastSyncData?.SyncDateTime >= woke));
         var hasMore = other.Coin > own.Coin || other.Hint1 > own.Hint1 || other.Hint2 > own.Hint2 || other.Hint3 > own.Hint3;
         var isNews = other.IsAheadOf(own) || (hasMore && !own.IsAheadOf(other));
-        Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {Visits[visit].At,-6} at level {own.ClassicAbsUnlockedLevel()}, "
+        Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {Visits[visit].At,-6} at level {own.ClassicAbsUnlockedLevel()}, "
             + $"the other one at {other.ClassicAbsUnlockedLevel()}{(isNews ? ", and goes on there" : "")}");
         if (Saves.HasPendingChoice != isNews) Fail($"{Stage.Clock.Now}: {(isNews ? "not asked" : "asked without a reason")}");
         if (isNews) yield return Wait.For(TakeOther());
@@ -188,19 +188,19 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private IEnumerator<Wait> TakeOther()
     {
-        var longest = Patience + 30;
-        while (Current is not TipSyncDataChooseDialog)
+        var longest = TimeoutClock + 30;
+        while (CurrentDialog is not TipSyncDataChooseDialog)
         {
-            if (Patience > longest) Fail($"{Stage.Clock.Now}: nobody asks on the map");
-            Notice();
-            yield return Wait.For(Move());
-            yield return Wait.Seconds(Thinks);
-            LookAgain();
+            if (TimeoutClock > longest) Fail($"{Stage.Clock.Now}: nobody asks on the map");
+            FailIfStuck();
+            yield return Wait.For(MakeMove());
+            yield return Wait.Seconds(MoveDelay);
+            ExpectPopupsAgain();
         }
         foreach (var answer in (string[])["Compare", "UseWeb", "Confirm"])
         {
             yield return Wait.Seconds(1);
-            yield return Wait.For(TapOn(answer));
+            yield return Wait.For(TapByName(answer));
         }
         yield return Wait.For(Expect("the title", static () => !DataSyncManager.IsChoosing && Stage.Scenes.Active == SceneNames.Login));
     }
@@ -214,7 +214,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     }
 
     /// <summary>A visit has a line already.</summary>
-    protected override IEnumerator<Wait> Tell(MonthDay day)
+    protected override IEnumerator<Wait> PrintDay(DayStatistics day)
     {
         yield break;
     }

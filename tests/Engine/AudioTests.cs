@@ -15,7 +15,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void WhatWouldBeHeardIsToldWithoutADevice()
+    public void PlayedIsRaisedWithoutASoundDevice()
     {
         Assert.True(audio.IsSilent);
         audio.Preload(["coin"]);

@@ -11,7 +11,7 @@ public class ClockTests : StageTest
         var start = clock.UtcNow;
         clock.ServerNow = start.AddHours(1);
         clock.Scale = 0.5f;
-        Play(4);
+        PlayFor(4);
         Assert.Equal(2, clock.Time, 0.001);
         Assert.Equal(4, (clock.UtcNow - start).TotalSeconds, 0.001);
 
@@ -24,20 +24,20 @@ public class ClockTests : StageTest
     [InlineData(30, true, "")]
     [InlineData(3600, true, "away, back after 3600 s")]
     [InlineData(3600, false, "away, back after 3605 s")]
-    public void TimeWithoutFramesIsALookAway(int seconds, bool inFront, string told)
+    public void LongFrameGapCountsAsLostFocus(int seconds, bool inFront, string told)
     {
         var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
-        Play(1);
+        PlayFor(1);
         if (!inFront)
         {
             Stage.SetFocused(false);
-            Play(5);
+            PlayFor(5);
         }
         var server = Stage.Clock.ServerNow;
         Stage.Clock.SkipAhead(TimeSpan.FromSeconds(seconds));
         if (!inFront) Stage.SetFocused(true);
-        Step();
-        Play(1);
+        PlayFrame();
+        PlayFor(1);
         Assert.Equal(told, string.Join(", ", player.Told));
         Assert.Equal(seconds + 1, (Stage.Clock.ServerNow - server).TotalSeconds, 0.1);
     }
@@ -46,17 +46,17 @@ public class ClockTests : StageTest
     [Theory]
     [InlineData(500, "")]
     [InlineData(30000, "away, back after 30000 s")]
-    public void MinutesWithoutAHandAreALookAway(int seconds, string told)
+    public void LongTimeWithoutInputCountsAsLostFocus(int seconds, string told)
     {
         var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
         Stage.Input.Move((5, 5));
-        Step();
-        Step(seconds);
+        PlayFrame();
+        PlayFrame(seconds);
         Stage.Input.Move((5, 5));
-        Step();
+        PlayFrame();
         Assert.Empty(player.Told);
         Stage.Input.Move((6, 5));
-        Play(1);
+        PlayFor(1);
         Assert.Equal(told, string.Join(", ", player.Told));
     }
 

@@ -11,7 +11,7 @@ public class DrawOrderTests : StageTest
         for (var round = 0; round < 40; round++)
         {
             Stage.World.DestroyChildren();
-            Step();
+            PlayFrame();
             var panels = new List<Panel>();
             var canvas = Stage.World.Add(new Canvas());
             Stage.World.Add(new Camera { LayerMask = 2, Order = random.Next(-1, 2) });

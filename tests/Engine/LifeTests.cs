@@ -8,16 +8,16 @@ public class LifeTests : StageTest
         var node = new Node { Active = false };
         var told = node.Add<Diary>().Lines;
         Stage.World.Add(node);
-        Step();
+        PlayFrame();
         Assert.Empty(told);
 
         node.Active = true;
         Assert.Equal(["create", "enable"], told);
-        Step();
-        Step();
+        PlayFrame();
+        PlayFrame();
         node.Active = false;
         node.Active = true;
-        Step();
+        PlayFrame();
         node.Destroy();
         Assert.True(node.Exists());
         Stage.EndFrame();
@@ -43,7 +43,7 @@ public class LifeTests : StageTest
         var node = Stage.World.Add(new Node());
         node.Add<Faulty>();
         var diary = node.Add<Diary>();
-        Step();
+        PlayFrame();
         Assert.Contains("step", diary.Lines);
         Assert.Single(Errors);
         Assert.Contains("on purpose", Errors[0]);
@@ -58,7 +58,7 @@ public class LifeTests : StageTest
         Stage.Scenes.Loaded += static (_, _) => throw new InvalidOperationException("on purpose");
         Stage.Scenes.Loaded += (name, _) => told += name;
         Stage.Scenes.Load("Some");
-        Play(1);
+        PlayFor(1);
         Assert.Equal("Some", told);
         Assert.Contains("on purpose", Assert.Single(Errors));
         Errors.Clear();
@@ -85,10 +85,10 @@ public class LifeTests : StageTest
         }
         var routine = owner.StartCoroutine(Outer());
         Assert.Equal(["outer", "inner"], told);
-        Step(0.1f);
-        Step(0.1f);
+        PlayFrame(0.1f);
+        PlayFrame(0.1f);
         Assert.Equal(["outer", "inner", "inner end", "outer on"], told);
-        Play(0.6f);
+        PlayFor(0.6f);
         Assert.Equal("outer end", told[^1]);
         Assert.True(routine.IsDone);
     }
@@ -107,7 +107,7 @@ public class LifeTests : StageTest
             finally { ended = true; }
         }
         var routine = owner.Find("below")!.StartCoroutine(Flow());
-        Step();
+        PlayFrame();
         Assert.False(ended);
         if (how == "deactivate") owner.Active = false;
         else if (how == "destroy") owner.DestroyNow();
@@ -129,7 +129,7 @@ public class LifeTests : StageTest
         var frames = 0;
         var broken = owner.StartCoroutine(Flow(() => ++frames > 2 ? throw new InvalidOperationException("on purpose") : false));
         owner.StartCoroutine(Flow(() => frames > 3 || broken.IsDone));
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.True(broken.IsDone);
         Assert.Equal("on", told);
         Assert.Contains("on purpose", Assert.Single(Errors));

@@ -11,14 +11,14 @@ public class MotionTests : StageTest
     {
         var arrived = 0;
         node.MoveTo((100, 0), 1).Delay(0.5f).Ease(Ease.Linear).Then(() => arrived++);
-        Step();
-        Step(0.5f);
+        PlayFrame();
+        PlayFrame(0.5f);
         Assert.Equal(0, node.X);
         node.Active = false;
-        Step(0.5f);
+        PlayFrame(0.5f);
         Assert.Equal(50, node.X, 0.01f);
-        Step(3);
-        Step();
+        PlayFrame(3);
+        PlayFrame();
         Assert.Equal(100, node.X);
         Assert.Equal(1, arrived);
     }
@@ -29,11 +29,11 @@ public class MotionTests : StageTest
         var other = Stage.World.Add(new Node());
         other.MoveTo((1, 0), 1).Then(() => Assert.Fail("its target is gone"));
         node.MoveXTo(10, 1).Ease(Ease.Linear);
-        Step();
+        PlayFrame();
         other.DestroyNow();
-        Step(0.5f);
+        PlayFrame(0.5f);
         node.KillTweens();
-        Step(1);
+        PlayFrame(1);
         Assert.Equal(5, node.X, 0.01f);
         node.MoveXTo(10, 1);
         node.KillTweens(finish: true);
@@ -47,8 +47,8 @@ public class MotionTests : StageTest
         Again();
         node.KillTweens(finish: true);
         Assert.Equal(1, passes);
-        Step();
-        Step(2);
+        PlayFrame();
+        PlayFrame(2);
         Assert.Equal(2, passes);
 
         void Again() => node.MoveXTo(10, 1).Then(() =>
@@ -66,8 +66,8 @@ public class MotionTests : StageTest
             .Append(() => told.Add("call"))
             .Append(node.MoveXTo(0, 1).Then(() => told.Add("back")))
             .Loop(2);
-        Step();
-        Step(10);
+        PlayFrame();
+        PlayFrame(10);
         Assert.Equal(["there", "call", "back", "there", "call", "back"], told);
         Assert.Equal(0, node.X);
     }
@@ -80,20 +80,20 @@ public class MotionTests : StageTest
         {
             node.Position = Vec2.Zero;
             node.FollowPath(points, 3, smooth).Ease(Ease.Linear);
-            Step();
+            PlayFrame();
             foreach (var point in points)
             {
-                Step(1);
+                PlayFrame(1);
                 Assert.Equal(0, Vec2.Distance(point, node.Position), 0.01f);
             }
         }
         node.PunchPosition((50, 0), 1);
         node.PunchScale((0.3f, 0.3f), 1);
         node.ShakePosition(20, 0.5f).Delay(1.5f);
-        Step();
-        Step(0.1f);
+        PlayFrame();
+        PlayFrame(0.1f);
         Assert.NotEqual(points[^1], node.Position);
-        Play(3);
+        PlayFor(3);
         Assert.Equal(0, Vec2.Distance(points[^1], node.Position), 0.01f);
         Assert.Equal(1, node.Scale.X, 0.001f);
     }
@@ -106,17 +106,17 @@ public class MotionTests : StageTest
             node.PunchScale((0.3f, 0.3f), 0.4f, 2);
             node.PunchPosition((10, 0), 0.4f, 2);
             node.PunchRotation(12, 0.4f, 2);
-            Play(0.12f);
+            PlayFor(0.12f);
         }
-        Play(1);
+        PlayFor(1);
         Assert.Equal((Vec2.One, Vec2.Zero, 0), (node.Scale, node.Position, node.Rotation));
         // Whoever has set it elsewhere meanwhile is heard.
         node.PunchScale((0.3f, 0.3f), 0.4f, 2);
-        Play(0.1f);
+        PlayFor(0.1f);
         node.KillTweens();
         node.Scale = (2, 2);
         node.PunchScale((0.3f, 0.3f), 0.4f, 2);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((2, 2), node.Scale);
     }
 
@@ -137,7 +137,7 @@ public class MotionTests : StageTest
         clips.Play("shrink");
         Assert.Equal(Vec2.Zero, node.Scale);
         clips.Play("show");
-        Play(0.25f);
+        PlayFor(0.25f);
         Assert.Equal(["half"], heard);
         clips["open"] = true;
         Assert.Equal("On", clips.Current);

@@ -7,16 +7,16 @@ public class ParticleTests : StageTest
     {
         var particles = Stage.World.Add(new Particles { Lifetime = (0.5f, 1) });
         particles.Burst(100);
-        Play(0.4f);
+        PlayFor(0.4f);
         Assert.Equal(100, particles.Count);
-        Play(0.7f);
+        PlayFor(0.7f);
         Assert.Equal(0, particles.Count);
 
         particles.Rate = 30;
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.InRange(particles.Count, 14, 15);
         particles.Active = false;
-        Play(1);
+        PlayFor(1);
         Assert.Equal(0, particles.Count);
     }
 }

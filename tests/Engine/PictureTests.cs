@@ -11,7 +11,7 @@ public class PictureTests : StageTest
         Assert.True(card.Borders.Left > 0);
 
         // From the web it may be a JPEG.
-        var photo = Path.Combine(Data, "photo.jpg");
+        var photo = Path.Combine(DataFolder, "photo.jpg");
         File.WriteAllBytes(photo, Convert.FromBase64String(
             "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAKBueIx4ZKCMgoy0qqC+8P//8Nzc8P////////////////////////////////////////////"
             + "//////////////wAALCAABAAIBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAAAP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AP//Z"));

@@ -18,8 +18,8 @@ public class PointerTests : StageTest
     [Fact]
     public void EvenTheShortestTapIsSeenToBeginAndToEnd()
     {
-        Input.Press(At(button));
-        Input.Release(At(button));
+        Input.Press(GetScreenPosition(button));
+        Input.Release(GetScreenPosition(button));
         Step(() => Assert.True(Input is { WasPointerPressed: true, IsPointerHeld: true, WasPointerReleased: false } && Input.IsPressing(button)));
         Step(() => Assert.True(Input is { WasPointerPressed: false, IsPointerHeld: false, WasPointerReleased: true }));
         Assert.Equal(1, clicks);
@@ -30,14 +30,14 @@ public class PointerTests : StageTest
     public void OnlyAReleaseOnTheSameNodeIsAClick()
     {
         var other = canvas.Add(new Button { Size = (200, 100), Y = 300, Click = () => Assert.Fail("the press began elsewhere") });
-        Press(At(button));
-        Move(At(other));
+        Press(GetScreenPosition(button));
+        Move(GetScreenPosition(other));
         Release();
         Assert.Equal(0, clicks);
 
-        Press(At(button));
-        Move(At(other));
-        Move(At(button));
+        Press(GetScreenPosition(button));
+        Move(GetScreenPosition(other));
+        Move(GetScreenPosition(button));
         Release();
         Assert.Equal(1, clicks);
     }
@@ -45,8 +45,8 @@ public class PointerTests : StageTest
     [Fact]
     public void APressAtTheEdgeIsAClickThoughTheButtonGivesIn()
     {
-        Press(At(button) + (99, 49));
-        Play(0.3f);
+        Press(GetScreenPosition(button) + (99, 49));
+        PlayFor(0.3f);
         Release();
         Assert.Equal(1, clicks);
     }
@@ -66,14 +66,14 @@ public class PointerTests : StageTest
             _ => () => close.After(0.01f, close.Destroy),
         };
         Tap(close);
-        Play(0.1f);
-        Press(At(button));
+        PlayFor(0.1f);
+        Press(GetScreenPosition(button));
         Assert.False(Input.TryTakeOverPress(button));
         Release();
         Assert.Equal(0, clicks);
-        Tap(At(button) + (80, 0));
+        Tap(GetScreenPosition(button) + (80, 0));
         Assert.Equal(1, clicks);
-        Play(0.4f);
+        PlayFor(0.4f);
         Tap(button);
         Assert.Equal(2, clicks);
     }
@@ -84,8 +84,8 @@ public class PointerTests : StageTest
         var close = canvas.Add(new Button { Size = (60, 60) });
         close.Click = close.Destroy;
         Tap(close);
-        Press(At(button));
-        Move(At(button) + (40, 0));
+        Press(GetScreenPosition(button));
+        Move(GetScreenPosition(button) + (40, 0));
         Assert.True(Input.TryTakeOverPress(button));
     }
 
@@ -95,7 +95,7 @@ public class PointerTests : StageTest
     {
         var cancelled = 0;
         button.AddComponent(new Listener { Cancelled = () => cancelled++ });
-        Press(At(button));
+        Press(GetScreenPosition(button));
         var token = default(IDisposable);
         var cover = new Panel { Anchor = Anchor.Fill, Touchable = true };
         if (how == "lock") token = Input.LockPointer("test");
@@ -103,8 +103,8 @@ public class PointerTests : StageTest
         else if (how == "group") canvas.Interactable = false;
         else if (how == "hidden") button.Active = false;
         else button.Destroy();
-        Step();
-        Step();
+        PlayFrame();
+        PlayFrame();
         Assert.False(how != "group" && Input.IsPressing(button));
 
         // What comes back under a finger that was never lifted stays untouched.
@@ -120,17 +120,17 @@ public class PointerTests : StageTest
     [Theory]
     [InlineData("let go", "end")]
     [InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"), InlineData("another window", "cancel")]
-    public void OnlyADragThatIsLetGoHasAnEnd(string how, string told)
+    public void InterruptedDragIsCancelled(string how, string told)
     {
         var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });
-        Press(At(dragged));
-        Move(At(dragged) + (60, 0));
+        Press(GetScreenPosition(dragged));
+        Move(GetScreenPosition(dragged) + (60, 0));
         var token = default(IDisposable);
         if (how == "lock") token = Input.LockPointer("test");
         else if (how == "cover") canvas.Add(new Panel { Anchor = Anchor.Fill, Touchable = true });
         else if (how == "hidden") dragged.Active = false;
         else if (how == "another window") Stage.SetFocused(false);
-        if (how != "let go") Step();
+        if (how != "let go") PlayFrame();
         Release();
         token?.Dispose();
         Assert.Equal([told], dragged.Told);
@@ -155,8 +155,8 @@ public class PointerTests : StageTest
     {
         Node Front()
         {
-            Move(At(button) + (1, 0));
-            Move(At(button));
+            Move(GetScreenPosition(button) + (1, 0));
+            Move(GetScreenPosition(button));
             return Input.HoveredNode!;
         }
         var later = canvas.Add(new Panel { Size = (200, 100), Touchable = true });
@@ -189,9 +189,9 @@ public class PointerTests : StageTest
     {
         var window = canvas.Add(new Node { Size = (100, 100), Y = 300, Clip = true });
         var inner = window.Add(new Panel { Size = (300, 100), Touchable = true });
-        Move(At(inner));
+        Move(GetScreenPosition(inner));
         Assert.Equal(inner, Input.HoveredNode);
-        Move(At(inner) + (80, 0));
+        Move(GetScreenPosition(inner) + (80, 0));
         Assert.Null(Input.HoveredNode);
     }
 

@@ -16,14 +16,14 @@ public class ScenesTests : StageTest
     {
         var kept = Stage.Persistent.Add(new Node("Music"));
         Stage.Scenes.Load("Map");
-        Play(0.2f);
+        PlayFor(0.2f);
         Stage.Scenes.Load("Win", onTop: true);
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal("Map", Stage.Scenes.Active);
         Assert.Equal(["Map", "Win"], Stage.World.Children.Select(scene => scene.Name));
         Stage.Scenes.Unload("Win");
         Stage.Scenes.Load(1);
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal("Play", Stage.Scenes.Active);
         Assert.Equal(["Map", "+Win", "-Win", "-Map", "Play"], told);
         Assert.True(kept.ActiveInHierarchy);
@@ -34,11 +34,11 @@ public class ScenesTests : StageTest
     {
         var load = Stage.Scenes.Load("Map", held: true);
         var waited = Stage.Persistent.StartCoroutine(Wait());
-        Play(1);
+        PlayFor(1);
         Assert.Equal((0.9f, false), (load.Progress, waited.IsDone));
         Assert.Empty(told);
         load.Held = false;
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal((1f, true), (load.Progress, waited.IsDone));
 
         IEnumerator<Wait> Wait()

@@ -21,24 +21,24 @@ public abstract class StageTest : IDisposable
     protected StageTest()
     {
         Log.Written += OnLog;
-        Open();
+        OpenStage();
     }
 
     /// <summary>The lines logged as errors so far; a test that expects some clears them.</summary>
     protected IList<string> Errors => errors;
 
-    protected string Data { get; } = Directory.CreateTempSubdirectory("quillet-test-").FullName;
+    protected string DataFolder { get; } = Directory.CreateTempSubdirectory("quillet-test-").FullName;
 
     protected virtual StageOptions Options => new()
     {
-        DataFolder = Data,
+        DataFolder = DataFolder,
         Headless = true,
         Seed = 1,
         Now = new DateTimeOffset(2026, 3, 4, 12, 0, 0, TimeSpan.Zero),
     };
 
     /// <summary>The time on the player's wall is universal time, until a test moves the player.</summary>
-    protected void Open()
+    protected void OpenStage()
     {
         Stage.Open(Options);
         Stage.Clock.Zone = TimeZoneInfo.Utc;
@@ -48,11 +48,11 @@ public abstract class StageTest : IDisposable
     protected void Restart()
     {
         Stage.Close();
-        Open();
+        OpenStage();
     }
 
     /// <summary>One frame.</summary>
-    protected static void Step(float seconds = FrameTime)
+    protected static void PlayFrame(float seconds = FrameTime)
     {
         // On a busy computer hundreds of frames would pass before an answer comes.
         if (Stage.Web.HasPendingRequests || Loom.IsBusy) Thread.Sleep(1);
@@ -61,43 +61,43 @@ public abstract class StageTest : IDisposable
     }
 
     /// <summary>As many frames as fill that time.</summary>
-    protected static void Play(float seconds)
+    protected static void PlayFor(float seconds)
     {
-        for (var left = seconds; left > 1e-4f; left -= FrameTime) Step(Math.Min(left, FrameTime));
+        for (var left = seconds; left > 1e-4f; left -= FrameTime) PlayFrame(Math.Min(left, FrameTime));
     }
 
     /// <summary>Frames until something has come that takes its own time: an answer, a worker. On a busy computer that can be long.</summary>
     /// <param name="frame">In seconds; 0 where nothing else may come before.</param>
     protected static void PlayUntil(Func<bool> come, float frame = FrameTime) => Assert.True(SpinWait.SpinUntil(() =>
     {
-        Step(frame);
+        PlayFrame(frame);
         return come();
     }, 60_000));
 
     // ---- a hand ----
 
     /// <summary>Where a node is on the screen.</summary>
-    protected static Vec2 At(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
+    protected static Vec2 GetScreenPosition(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
 
     protected static void Press(Vec2 screen)
     {
         Stage.Input.Press(screen);
-        Step();
+        PlayFrame();
     }
 
     protected static void Move(Vec2 screen)
     {
         Stage.Input.Move(screen);
-        Step();
+        PlayFrame();
     }
 
     protected static void Release()
     {
         Stage.Input.Release(Stage.Input.PointerPosition);
-        Step();
+        PlayFrame();
     }
 
-    protected static void Tap(Node node) => Tap(At(node));
+    protected static void Tap(Node node) => Tap(GetScreenPosition(node));
 
     protected static void Tap(Vec2 screen)
     {
@@ -109,7 +109,7 @@ public abstract class StageTest : IDisposable
     {
         Press(from);
         for (var i = 1; i <= frames; i++) Move(Vec2.Lerp(from, to, i / (float)frames));
-        Play(rest);
+        PlayFor(rest);
         Release();
     }
 
@@ -117,7 +117,7 @@ public abstract class StageTest : IDisposable
     {
         Stage.Close();
         Log.Written -= OnLog;
-        Directory.Delete(Data, recursive: true);
+        Directory.Delete(DataFolder, recursive: true);
         Assert.True(errors.Count == 0, string.Join("\n", errors));
         GC.SuppressFinalize(this);
     }

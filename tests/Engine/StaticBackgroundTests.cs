@@ -18,7 +18,7 @@ public class StaticBackgroundTests : StageTest
 
     /// <summary>A copy that is shown once too often would leave something standing where it no longer is.</summary>
     [Fact]
-    public void ACrowdIsCopiedUntilAnythingInItChanges()
+    public void StaticNodesAreCachedUntilOneChanges()
     {
         Action[] changes =
         [
@@ -34,7 +34,7 @@ public class StaticBackgroundTests : StageTest
     }
 
     [Fact]
-    public void OnceMoreStandsStillItIsCopiedToo()
+    public void CacheGrowsWhenMoreNodesStandStill()
     {
         Settle();
         for (var i = 0; i < 10; i++) Draw(moves: false);

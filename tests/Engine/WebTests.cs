@@ -75,7 +75,7 @@ public sealed class WebTests : IDisposable
 
     /// <summary>A server that has moved may name any other one. That one hears neither secrets nor what was sent.</summary>
     [Theory, InlineData("/301"), InlineData("/307")]
-    public void WhatIsSentIsForTheAddresseeAlone(string way)
+    public void RedirectTargetGetsNoCredentials(string way)
     {
         var secret = new[] { ("Authorization", "Bearer mine"), ("X-Mine", "a") };
         Assert.Equal(int.Parse(way[1..]), Answer(new Request(address.TrimEnd('/') + way) { Body = "five words", Headers = secret }).Status);

@@ -50,7 +50,7 @@ public class WidgetTests : StageTest
         {
             Size = (400, 500), RowSize = 100, Count = 100, CreateRow = () => new Button { Click = () => clicks++ },
         });
-        var start = At(list);
+        var start = GetScreenPosition(list);
         Press(start);
         for (var i = 1; i <= 40; i++) Move(start + (0, i * 5));
         Assert.Equal(200 - 12, list.Offset.Y, 1f);
@@ -59,19 +59,19 @@ public class WidgetTests : StageTest
 
         // It rolls on, and the next press only stops it.
         var left = list.Offset.Y;
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.True(list.Offset.Y > left + 10);
         Tap(start);
         Assert.Equal(0, clicks);
         var stopped = list.Offset.Y;
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Equal(stopped, list.Offset.Y, 0.01f);
         Tap(start);
         Assert.Equal(1, clicks);
 
         // What the wheel has brought can be clicked on before it rests.
         Stage.Input.Wheel(-1);
-        Play(0.2f);
+        PlayFor(0.2f);
         Tap(start);
         Assert.Equal(2, clicks);
     }
@@ -81,14 +81,14 @@ public class WidgetTests : StageTest
     public void AListFollowsASwipeOverATouchpad(int rate)
     {
         var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 50 });
-        Move(At(list));
+        Move(GetScreenPosition(list));
         for (var i = 0; i < rate; i++)
         {
             Stage.Input.Wheel(-6f / rate);
-            Step(1f / rate);
+            PlayFrame(1f / rate);
         }
         Assert.InRange(list.Offset.Y, 550, 720);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(720, list.Offset.Y, 0.5f);
     }
 
@@ -96,11 +96,11 @@ public class WidgetTests : StageTest
     public void BeyondItsEndsAListGivesWayAndComesBack()
     {
         var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 20 });
-        Press(At(list));
-        Move(At(list) - (0, 212));
+        Press(GetScreenPosition(list));
+        Move(GetScreenPosition(list) - (0, 212));
         Assert.InRange(list.Offset.Y, -150, -50);
         Release();
-        Play(1);
+        PlayFor(1);
         Assert.Equal(0, list.Offset.Y);
     }
 
@@ -109,7 +109,7 @@ public class WidgetTests : StageTest
     {
         var strip = new ScrollList { Direction = ScrollDirection.Horizontal, Size = (400, 100), RowSize = 100, Count = 50 };
         var outer = canvas.Add(new Scroller { Size = (400, 500), Content = new Column { Size = (400, 2000), Align = Anchor.Top, Children = [strip] } });
-        var start = At(strip);
+        var start = GetScreenPosition(strip);
         Drag(start, start + (-112, 5));
         Assert.True(strip.Offset.X > 90 && outer.Offset.Y == 0);
         strip.Offset = (0, 0);
@@ -118,13 +118,13 @@ public class WidgetTests : StageTest
 
         // The wheel turns what stands upright, and a swipe aside over a touchpad what doesn't. Neither is quite straight there.
         outer.Offset = (0, 0);
-        Move(At(strip));
+        Move(GetScreenPosition(strip));
         Stage.Input.Wheel(-1, -0.2f);
-        Play(1);
+        PlayFor(1);
         Assert.True(strip.Offset.X == 0 && outer.Offset.Y > 90);
         outer.Offset = (0, 0);
         Stage.Input.Wheel(-0.2f, -1);
-        Play(1);
+        PlayFor(1);
         Assert.True(strip.Offset.X > 90 && outer.Offset.Y == 0);
     }
 
@@ -136,13 +136,13 @@ public class WidgetTests : StageTest
         {
             Size = (600, 400), Pages = [new(), new Button { Click = () => clicks++ }, new()], PageChanged = turned.Add, EdgeReached = edges.Add,
         });
-        Drag(At(pager), At(pager) - (80, 0), frames: 4);
+        Drag(GetScreenPosition(pager), GetScreenPosition(pager) - (80, 0), frames: 4);
         // The page that comes can be clicked on before it rests.
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.True(pager.Velocity.Length > 100);
         Tap(pager);
         Assert.Equal(1, clicks);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(600, pager.Offset.X, 0.5f);
 
         // Slow and short: back to where it was. Slow and far: on.
@@ -161,8 +161,8 @@ public class WidgetTests : StageTest
 
         void SlowDrag(float by)
         {
-            Drag(At(pager), At(pager) + (by, 0), frames: 30, rest: 0.3f);
-            Play(1);
+            Drag(GetScreenPosition(pager), GetScreenPosition(pager) + (by, 0), frames: 30, rest: 0.3f);
+            PlayFor(1);
         }
     }
 
@@ -170,7 +170,7 @@ public class WidgetTests : StageTest
     public void ASwipeOverATouchpadTurnsOnePage()
     {
         var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new(), new()] });
-        Move(At(pager));
+        Move(GetScreenPosition(pager));
         var seen = new List<int>();
         // The second one begins while the first rolls out, the third leads back.
         foreach (var way in new[] { -1, -1, 1 })
@@ -178,7 +178,7 @@ public class WidgetTests : StageTest
             for (var i = 0; i < 45; i++)
             {
                 Stage.Input.Wheel(way * (i < 5 ? 0.2f + 0.7f * i : 3.3f * MathF.Pow(0.88f, i - 5)));
-                Step();
+                PlayFrame();
             }
             seen.Add(pager.Page);
         }
@@ -186,7 +186,7 @@ public class WidgetTests : StageTest
         for (var i = 0; i < 10; i++)
         {
             Stage.Input.Wheel(-1);
-            Play(0.1f);
+            PlayFor(0.1f);
         }
         seen.Add(pager.Page);
         Assert.Equal([1, 2, 1, 4], seen);
@@ -198,11 +198,11 @@ public class WidgetTests : StageTest
     public void ASwipeTurnsOnePageHoweverLongTheFramesAre(float frame, int framesForAStep)
     {
         var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new()] });
-        Move(At(pager));
+        Move(GetScreenPosition(pager));
         for (var i = 0; i < 8 * framesForAStep; i++)
         {
             if (i % framesForAStep == 0) Stage.Input.Wheel(-1);
-            Step(frame);
+            PlayFrame(frame);
         }
         Assert.Equal(1, pager.Page);
     }
@@ -212,18 +212,18 @@ public class WidgetTests : StageTest
     public void WholeStepsWithinASwipeTurnNoOtherPage()
     {
         var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new()] });
-        Move(At(pager));
+        Move(GetScreenPosition(pager));
         for (var i = 0; i < 60; i++)
         {
             Stage.Input.Wheel(-MathF.Round(5 * MathF.Pow(0.95f, i), 1));
-            Step();
+            PlayFrame();
         }
         Assert.Equal(1, pager.Page);
-        Play(0.5f);
+        PlayFor(0.5f);
         for (var i = 0; i < 20; i++)
         {
             Stage.Input.Wheel(-1);
-            Play(0.03f);
+            PlayFor(0.03f);
         }
         Assert.Equal(2, pager.Page);
     }
@@ -237,11 +237,11 @@ public class WidgetTests : StageTest
         var list = canvas.Add(new Scroller { Size = (500, 500), Content = new Column { Size = (500, 1000), Align = Anchor.Top, Children = [slider] } });
         var heard = new List<float>();
         slider.Changed = heard.Add;
-        Drag(At(slider), At(slider) + (100, 0));
+        Drag(GetScreenPosition(slider), GetScreenPosition(slider) + (100, 0));
         Assert.Equal(0.75f, slider.Value, 0.001f);
         Assert.Equal(0.75f, heard[^1], 0.001f);
 
-        Drag(At(slider) - (150, 0), At(slider) + (-150, 100));
+        Drag(GetScreenPosition(slider) - (150, 0), GetScreenPosition(slider) + (-150, 100));
         Assert.Equal(0.75f, slider.Value, 0.001f);
         Assert.True(list.Offset.Y > 0);
     }
@@ -324,7 +324,7 @@ public class WidgetTests : StageTest
 
         field.Focus();
         field.Active = false;
-        Step();
+        PlayFrame();
         Assert.Null(Stage.Input.Focus);
     }
 
@@ -340,16 +340,16 @@ public class WidgetTests : StageTest
 
         // Between changes the places are free for tweens.
         a.X = 7;
-        Step();
+        PlayFrame();
         Assert.Equal(7, a.X);
         (row.FitWidth, row.FitHeight) = (true, true);
         hidden.Active = true;
-        Step();
+        PlayFrame();
         Assert.Equal((620, 500), (row.Width, row.Height));
 
         // One that keeps its own place takes no room.
         (hidden.OutOfLayout, hidden.X) = (true, 3);
-        Step();
+        PlayFrame();
         Assert.Equal((115, 40, 3), (row.Width, row.Height, hidden.X));
     }
 
@@ -363,7 +363,7 @@ public class WidgetTests : StageTest
         Assert.Equal(label.TextExtent.Y + 20, inner.Height, 0.01f);
         Assert.Equal(inner.Height + 20, outer.Height, 0.01f);
         label.Text = "short";
-        Step();
+        PlayFrame();
         Assert.Equal(label.TextExtent.Y + 40, outer.Height, 0.01f);
     }
 
@@ -382,7 +382,7 @@ public class WidgetTests : StageTest
     private static void Type(string text)
     {
         Stage.Input.Type(text);
-        Step();
+        PlayFrame();
     }
 
     private static void Keys(params Key[] keys)
@@ -391,7 +391,7 @@ public class WidgetTests : StageTest
         {
             Stage.Input.KeyDown(key);
             Stage.Input.KeyUp(key);
-            Step();
+            PlayFrame();
         }
     }
 
@@ -400,6 +400,6 @@ public class WidgetTests : StageTest
         Stage.Input.KeyDown(held);
         Keys(keys);
         Stage.Input.KeyUp(held);
-        Step();
+        PlayFrame();
     }
 }

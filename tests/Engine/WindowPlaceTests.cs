@@ -18,7 +18,7 @@ public sealed class WindowPlaceTests
     }
 
     [Fact]
-    public void WhatCannotBeAPlaceIsNone()
+    public void InvalidWindowPlaceIsIgnored()
     {
         var file = Path.GetTempFileName();
         var place = new WindowPlace(new(-1900, 40, 720, 900), true);

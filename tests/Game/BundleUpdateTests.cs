@@ -13,7 +13,7 @@ public class BundleUpdateTests : GameTest
 
     public BundleUpdateTests()
     {
-        Start();
+        StartGame();
         GoOnline();
         foreach (var name in new[] { "AssetbundleInfo", "local", "local.manifest", "one", "two", "three", "four", "worlds/five" })
             ServiceConnection.LocalService!.Add("GET", Folder + name, _ =>
@@ -45,7 +45,7 @@ public class BundleUpdateTests : GameTest
         lock (asked) asked.Clear();
         ResourceUpdater.CheckUpdate(() => called++);
         PlayUntil(() => called > 0);
-        Play(0.2f);
+        PlayFor(0.2f);
         return called;
     }
 

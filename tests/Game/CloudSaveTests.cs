@@ -15,42 +15,42 @@ public class CloudSaveTests : ComputersTest
     private static (int Level, int Score, int Coins, int Hints) State =>
         (Player.LevelData.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount);
 
-    private static string Text(string name) => ((Label)Current!.Node.FindDeep(name)!).Text;
+    private static string Text(string name) => ((Label)CurrentDialog!.Node.FindDeep(name)!).Text;
 
     [Fact]
     public void TheLaptopGoesOnWhereTheDeskStopped()
     {
-        Be(20, 1500, 777, 5);
-        Tell();
+        SetProgress(20, 1500, 777, 5);
+        SyncAfterWin();
         var words = SignIn("Ann");
         var coins = Player.CurrencyData.CurrentBalance;
-        Tell();
+        SyncAfterWin();
 
-        Sit("laptop");
-        Be(3, 40, 30, 1);
-        Tell();
-        Join(words);
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        SwitchComputer("laptop");
+        SetProgress(3, 40, 30, 1);
+        SyncAfterWin();
+        EnterPassphrase(words);
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         Assert.Equal(("20", "3", $"{coins}"), (Text("WebLevel"), Text("LocalLevel"), Text("WebCoin")));
-        Play(1);
+        PlayFor(1);
         Escape();
-        Assert.IsType<ChooseSyncDataDialog>(Current);
-        Press("UseWeb");
-        PlayUntil(static () => Current is ChooseSyncDataTipDialog);
-        Press("Close");
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
-        Press("UseWeb");
-        Press("Confirm");
+        Assert.IsType<ChooseSyncDataDialog>(CurrentDialog);
+        PressButton("UseWeb");
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataTipDialog);
+        PressButton("Close");
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
+        PressButton("UseWeb");
+        PressButton("Confirm");
         Assert.Equal((20, 1500, coins, 5), State);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && !DataSyncManager.IsChoosing);
         Assert.Equal("Ann", Player.FireBaseData.FBUsername);
         Assert.True(Player.PlayerData.FbLoginGiftClaimed);
 
         // Both tell how they go on, and nobody is asked about the same record again.
-        Be(21, 1600, 800, 5);
-        Tell();
+        SetProgress(21, 1600, 800, 5);
+        SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
-        Sit("desk");
+        SwitchComputer("desk");
         PlayUntil(static () => Saves.HasPendingChoice);
         Assert.Equal(21, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
     }
@@ -61,29 +61,29 @@ public class CloudSaveTests : ComputersTest
     [InlineData("UseLocal")]
     public void AKilledChoiceIsMadeOrNot(string choice)
     {
-        Be(20, 1500, 777, 5);
-        Tell();
+        SetProgress(20, 1500, 777, 5);
+        SyncAfterWin();
         var words = SignIn("Ann");
         Player.ShopData.PurchaserSucceed(NoAds);
-        Tell();
+        SyncAfterWin();
         var there = State;
 
-        Sit("laptop");
-        Be(3, 40, 30, 1);
-        Tell();
+        SwitchComputer("laptop");
+        SetProgress(3, 40, 30, 1);
+        SyncAfterWin();
         Player.ShopData.PurchaserSucceed("quillet.coins.1");
         var here = State;
-        Join(words);
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        EnterPassphrase(words);
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         Service.Faults[SavePaths.Replace] = Fault.NoResponse;
         var killed = new List<(string At, bool Decided)> { (Kill(), false) };
-        Press(choice);
+        PressButton(choice);
         killed.Add((Kill(), false));
         // In the middle of the frame that puts one record in the place of the other.
         EventDispatcher.AddEventListener<int>(GlobalEvents.E_TileGameRefreshGold, _ => killed.Add((CopyFiles(), false)));
-        Press("Confirm");
+        PressButton("Confirm");
         killed.Add((Kill(), true));
-        Play(0.5f);
+        PlayFor(0.5f);
         killed.Add((Kill(), true));
         Assert.Equal(choice == "UseWeb" ? 5 : 4, killed.Count);
 
@@ -91,7 +91,7 @@ public class CloudSaveTests : ComputersTest
         Service.Faults.Clear();
         foreach (var (i, (at, decided)) in killed.Index())
         {
-            Sit(at);
+            SwitchComputer(at);
             Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
             // What was bought is on both sides from the first answer on, and "No ads" too.
             var bought = Player.ShopData.PurchasedItems;
@@ -106,7 +106,7 @@ public class CloudSaveTests : ComputersTest
     private string Kill()
     {
         // By the next frame the last one is on the disk.
-        Step();
+        PlayFrame();
         return CopyFiles();
     }
 
@@ -114,10 +114,10 @@ public class CloudSaveTests : ComputersTest
     {
         var copy = $"killed-{Guid.NewGuid():N}";
         // What is just being written has another name a moment later.
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, Computer), "*", SearchOption.AllDirectories)
+        foreach (var file in Directory.GetFiles(Path.Combine(DataFolder, Computer), "*", SearchOption.AllDirectories)
             .Where(static file => Path.GetExtension(file) is not (".lock" or ".part")))
         {
-            var target = Path.Combine(Data, copy, Path.GetRelativePath(Path.Combine(Data, Computer), file));
+            var target = Path.Combine(DataFolder, copy, Path.GetRelativePath(Path.Combine(DataFolder, Computer), file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(file, target);
         }
@@ -129,33 +129,33 @@ public class CloudSaveTests : ComputersTest
     /// What is taken has no trace of the other game.
     /// </summary>
     [Fact]
-    public void AFurtherGameReplacesNoneWithoutAQuestion()
+    public void JoiningAsksWhichSaveToKeep()
     {
-        Be(20, 1500, 777, 5);
+        SetProgress(20, 1500, 777, 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
-        Tell();
+        SyncAfterWin();
         var (words, segment) = (SignIn("Ann"), Player.BusinessData.PlayerTag);
-        Tell();
-        Sit("laptop");
-        Be(40, 3000, 30, 1);
+        SyncAfterWin();
+        SwitchComputer("laptop");
+        SetProgress(40, 3000, 30, 1);
         Player.LevelData.LevelProgress = ["10", "000"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["TIE"]);
         Player.PlayerData.ExtraProgress = 3;
         Assert.NotEqual(segment, Player.BusinessData.PlayerTag);
-        Tell();
-        Join(words);
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
+        SyncAfterWin();
+        EnterPassphrase(words);
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         Assert.Equal(("20", "40"), (Text("WebLevel"), Text("LocalLevel")));
 
-        Sit("laptop");
+        SwitchComputer("laptop");
         Assert.Equal((40, true), (State.Level, Saves.HasPendingChoice));
-        Sit("desk");
+        SwitchComputer("desk");
         Assert.False(Saves.HasPendingChoice);
-        Sit("laptop");
-        SeeTip();
-        Press("Compare");
-        Press("UseWeb");
-        Press("Confirm");
+        SwitchComputer("laptop");
+        ShowChoiceTip();
+        PressButton("Compare");
+        PressButton("UseWeb");
+        PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
         Assert.Equal((0, null, 0),
             (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
@@ -165,7 +165,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal((0, 0), (Player.LevelData.LevelProgress.Length, Player.ScoreData.Score));
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
-        Sit("laptop");
+        SwitchComputer("laptop");
         Assert.Equal((20, false), (State.Level, Saves.HasPendingChoice));
         Assert.Single(Errors);
         Errors.Clear();
@@ -176,7 +176,7 @@ public class CloudSaveTests : ComputersTest
     /// them isn't asked again, and what was used up is worth no question.
     /// </summary>
     [Fact]
-    public void WhoTakesTurnsIsAskedAboutWhatHasComeSince()
+    public void NewRewardsOnAnotherComputerAreOffered()
     {
         Gather("laptop", "tablet");
         Player.CurrencyData.SetBalance(Player.CurrencyData.CurrentBalance - 50);
@@ -202,14 +202,14 @@ public class CloudSaveTests : ComputersTest
                 asked.Add($"{computer} {Saves.CacheWebData!.Hint1}");
                 if (computer == "desk") Saves.Accept(Saves.CacheWebData);
                 else Saves.Decline(Saves.CacheWebData);
-                Rest();
+                WaitForSync();
             }
         }
     }
 
     /// <summary>"Later", says the player at the laptop, and wins a level. There is nothing left to ask, and the desk hears of it.</summary>
     [Fact]
-    public void WhoGoesOnAtTheSamePlaceIsAskedNoMore()
+    public void WinningALevelEndsTheOffer()
     {
         Gather("laptop");
         Later("desk");
@@ -219,8 +219,8 @@ public class CloudSaveTests : ComputersTest
         // Another gift doesn't end the question.
         GiveHints();
         Assert.True(Saves.HasPendingChoice);
-        Be(21, 1600, 700, 5);
-        Tell();
+        SetProgress(21, 1600, 700, 5);
+        SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
         Later("desk");
         Assert.Equal(21, Saves.CacheWebData?.ClassicAbsUnlockedLevel());
@@ -232,21 +232,21 @@ public class CloudSaveTests : ComputersTest
     [InlineData("UseLocal", 3)]
     public void AGameThatHasGoneOnMeanwhileIsNotReplaced(string choice, int level)
     {
-        Be(20, 1500, 777, 5);
-        Tell();
+        SetProgress(20, 1500, 777, 5);
+        SyncAfterWin();
         var words = SignIn("Ann");
-        Tell();
-        Sit("laptop");
-        Be(3, 40, 30, 1);
-        Join(words);
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
-        Press(choice);
+        SyncAfterWin();
+        SwitchComputer("laptop");
+        SetProgress(3, 40, 30, 1);
+        EnterPassphrase(words);
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
+        PressButton(choice);
         Further(5);
-        Press("Confirm");
+        PressButton("Confirm");
         PlayUntil(static () => Saves.HasPendingChoice && !DataSyncManager.IsChoosing);
         Assert.Equal((level, 25), (State.Level, Saves.CacheWebData!.ClassicAbsUnlockedLevel()));
         Saves.Accept(Saves.CacheWebData);
-        Rest();
+        WaitForSync();
         Assert.Equal((25, false), (State.Level, Saves.HasPendingChoice));
     }
 
@@ -272,7 +272,7 @@ public class CloudSaveTests : ComputersTest
         if (covered) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.ShouldOfferChoice));
-        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
     /// <summary>It would go with the game that goes, and can't be had again.</summary>
@@ -289,56 +289,56 @@ public class CloudSaveTests : ComputersTest
         (tournament.IsDone.Value, tournament.IsRewardClaimed.Value) = (false, false);
         tournament.FinalRankList.Value = [new() { DeviceID = DataSyncManager.DeviceId, RewardCoin = 100 }];
         DialogController.instance!.ShowDialog(DialogType.WeekRankEndDialog);
-        Press("Continue");
-        Play(1);
-        Assert.IsNotType<WeekRankGiftDialog>(Current);
+        PressButton("Continue");
+        PlayFor(1);
+        Assert.IsNotType<WeekRankGiftDialog>(CurrentDialog);
         Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
         var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
-        Play(1);
+        PlayFor(1);
         ((Button)inbox.FindDeep("Cards")!.FindDeep("Collect")!).Press();
         Assert.Equal((before, 1), (State, Player.FireBaseData.giftList.Count));
-        Assert.IsType<TipSyncDataChooseDialog>(Current);
+        Assert.IsType<TipSyncDataChooseDialog>(CurrentDialog);
     }
 
     /// <summary>Ann signs in at the desk, and takes her game to the others.</summary>
     private void Gather(params string[] others)
     {
-        Be(20, 1500, 700, 5);
-        Tell();
+        SetProgress(20, 1500, 700, 5);
+        SyncAfterWin();
         var words = SignIn("Ann");
-        Tell();
+        SyncAfterWin();
         foreach (var computer in others)
         {
             Later(computer);
-            Join(words);
+            EnterPassphrase(words);
             PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
-            Rest();
+            WaitForSync();
         }
     }
 
     private void Later(string computer)
     {
         now = now.AddHours(1);
-        Sit(computer);
+        SwitchComputer(computer);
     }
 
     private static void GiveHints()
     {
         Prize.Give(PropStatisticsData.RewardLocation.quest, new Prize(PrizeKind.NormalHints, 3));
-        Play(2);
-        Rest();
+        PlayFor(2);
+        WaitForSync();
     }
 
     /// <summary>Ann has signed in, and is in the middle of a level.</summary>
     private static void PlayAtTheDesk()
     {
-        Be(35, 1500, 777, 5);
-        Tell();
+        SetProgress(35, 1500, 777, 5);
+        SyncAfterWin();
         SignIn("Ann");
-        Tell();
+        SyncAfterWin();
         Player.GuideData.CheckToClose();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-        Play(6);
+        PlayFor(6);
     }
 
     /// <summary>The other computer wins levels meanwhile.</summary>
@@ -354,21 +354,21 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void AnUpdatedGameGetsNoPackTwice()
     {
-        Be(20, 1500, 700, 5);
+        SetProgress(20, 1500, 700, 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
-        Tell();
+        SyncAfterWin();
         var words = SignIn("Ann");
-        Tell();
+        SyncAfterWin();
         var coins = Player.CurrencyData.CurrentBalance;
-        Sit("laptop");
-        Join(words);
+        SwitchComputer("laptop");
+        EnterPassphrase(words);
         PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
-        Rest();
+        WaitForSync();
         UPlayerPrefs.DeleteKey(PrefKeys.Purchases);
         foreach (var at in new[] { "laptop", "desk", "laptop" })
         {
-            Sit(at);
-            Tell();
+            SwitchComputer(at);
+            SyncAfterWin();
             Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.ShopData.PurchasedItems["quillet.coins.1"]));
         }
     }
@@ -376,43 +376,43 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void ADeclinedRecordComesBackOnlyWhenItIsFurther()
     {
-        Be(20, 1500, 777, 5);
-        Tell();
+        SetProgress(20, 1500, 777, 5);
+        SyncAfterWin();
         var words = SignIn("Ann");
-        Tell();
-        Sit("laptop");
-        Be(3, 40, 30, 1);
-        Tell();
-        Join(words);
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
-        Press("UseLocal");
-        Press("Confirm");
+        SyncAfterWin();
+        SwitchComputer("laptop");
+        SetProgress(3, 40, 30, 1);
+        SyncAfterWin();
+        EnterPassphrase(words);
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
+        PressButton("UseLocal");
+        PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
         Assert.Equal((3, 40, 30, 1), State);
 
         // The desk tells the same again, and the laptop isn't asked.
-        Sit("desk");
-        Tell();
+        SwitchComputer("desk");
+        SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
-        Sit("laptop");
-        Tell();
+        SwitchComputer("laptop");
+        SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
-        Sit("desk");
-        Be(21, 1510, 777, 5);
-        Tell();
-        Sit("laptop");
-        Tell();
+        SwitchComputer("desk");
+        SetProgress(21, 1510, 777, 5);
+        SyncAfterWin();
+        SwitchComputer("laptop");
+        SyncAfterWin();
         Assert.True(Saves.HasPendingChoice);
 
         // Whoever closes the tip is told again, and the title's button shows what waits.
-        SeeTip();
+        ShowChoiceTip();
         Escape();
-        PlayUntil(static () => Current is null);
+        PlayUntil(static () => CurrentDialog is null);
         // Frames pass quickly while an answer is awaited, and the key can be the first sign of the player for minutes.
-        Rest();
+        WaitForSync();
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasPendingChoice));
         Saves.OnSyncBtnClick(static () => { });
-        Play(1);
+        PlayFor(1);
         Assert.Equal("21", Text("WebLevel"));
     }
 
@@ -420,48 +420,48 @@ public class CloudSaveTests : ComputersTest
     [Fact]
     public void AGameThatIsNeverClosedHearsOfTheOther()
     {
-        Be(20, 1500, 777, 5);
-        Tell();
+        SetProgress(20, 1500, 777, 5);
+        SyncAfterWin();
         SignIn("Ann");
-        Tell();
+        SyncAfterWin();
         Further(5);
         Saves.OnDailySignClaimed();
         PlayUntil(static () => Saves.HasPendingChoice);
         Further(5);
         Stage.Web.Offline = true;
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
-        Play(5);
+        PlayFor(5);
         Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasPendingChoice));
         Stage.Web.Offline = false;
         // The gift of the day would go with the game that goes, so it lets the question come first.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Saves.HasPendingChoice, frame: 0);
-        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
         Assert.Equal((30, false), (Saves.CacheWebData!.ClassicAbsUnlockedLevel(), StaticUI.Instance.isMapSidebarShowing));
-        Press("Close");
+        PressButton("Close");
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
 
     /// <summary>The answer comes while the curtain closes on the scene that the player leaves. Nobody would see the question there.</summary>
     [Fact]
-    public void WhoGoesOnAtOnceIsAskedWhereTheyArrive()
+    public void ChoiceWaitsForTheNextScene()
     {
-        Be(35, 1500, 777, 5);
-        Tell();
+        SetProgress(35, 1500, 777, 5);
+        SyncAfterWin();
         SignIn("Ann");
-        Tell();
+        SyncAfterWin();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
-        Play(2);
+        PlayFor(2);
         Further(5);
         // The coins that welcome the player would go with the game that goes.
         UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
-        Step();
+        PlayFrame();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => Saves.HasPendingChoice, frame: 0);
         Assert.NotEqual(SceneNames.Map, Stage.Scenes.Active);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && Current is TipSyncDataChooseDialog);
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && CurrentDialog is TipSyncDataChooseDialog);
     }
 
     /// <summary>A look at the other computer takes minutes, while this game stays in front; and a laptop wakes before its network.</summary>
@@ -476,21 +476,21 @@ public class CloudSaveTests : ComputersTest
         Stage.Web.Offline = sleeps;
         if (sleeps) Stage.Clock.SkipAhead(TimeSpan.FromMinutes(minutes));
         else Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
-        Play(6);
+        PlayFor(6);
         PlayUntil(static () => !Saves.HasPendingRequests);
         // The first touch can come before the network.
         if (sleeps) Tap((3, 3));
         PlayUntil(static () => !Saves.HasPendingRequests);
-        Play(6);
+        PlayFor(6);
         Stage.Web.Offline = false;
         Assert.False(Saves.HasPendingChoice);
         Press((3, 3));
         PlayUntil(static () => Saves.HasPendingChoice);
-        Play(0.5f);
+        PlayFor(0.5f);
         // It may be a stroke over the letters.
-        Assert.Null(Current);
+        Assert.Null(CurrentDialog);
         Release();
-        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
     /// <summary>
@@ -506,17 +506,17 @@ public class CloudSaveTests : ComputersTest
         StaticUI.Instance.isUserGuideShowing = true;
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         PlayUntil(static () => Saves.HasPendingChoice);
-        Play(1);
-        Assert.Null(Current);
+        PlayFor(1);
+        Assert.Null(CurrentDialog);
         // Now the lesson is over.
         StaticUI.Instance.isUserGuideShowing = false;
-        PlayUntil(static () => Current is TipSyncDataChooseDialog);
-        Press("Close");
-        PlayUntil(static () => Current is null);
+        PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
+        PressButton("Close");
+        PlayUntil(static () => CurrentDialog is null);
         Assert.Equal((true, false), (Saves.HasPendingChoice, Saves.TryOfferChoice()));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(1));
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
-        PlayUntil(static () => Current is TipSyncDataChooseDialog);
+        PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
     public static TheoryData<string> Names => [.. Ways.Keys];
@@ -528,16 +528,16 @@ public class CloudSaveTests : ComputersTest
     [Theory, MemberData(nameof(Names))]
     public void NobodyWaitsLongerThanFiveSeconds(string fault)
     {
-        Be(20, 1500, 777, 5);
-        Tell();
+        SetProgress(20, 1500, 777, 5);
+        SyncAfterWin();
         Service.Faults[SavePaths.Sync] = Ways[fault];
         var ended = 0;
         Saves.OnSyncBtnClick(() => ended++);
-        for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) Step();
-        Play(1);
-        Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), Current));
+        for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) PlayFrame();
+        PlayFor(1);
+        Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), CurrentDialog));
         Service.Faults.Clear();
-        Be(21, 1600, 800, 5);
+        SetProgress(21, 1600, 800, 5);
         PlayUntil(static () =>
         {
             // The older question can still be answered after the newer one. The next occasion tells it again.
@@ -550,29 +550,29 @@ public class CloudSaveTests : ComputersTest
     public void NewWordsSignThisComputerOut()
     {
         var words = SignIn("Ann");
-        Sit("laptop");
-        Join(words);
+        SwitchComputer("laptop");
+        EnterPassphrase(words);
         PlayUntil(static () => Player.FireBaseData.FBUserID != "");
-        Draw();
-        Sit("desk");
+        CreatePassphrase();
+        SwitchComputer("desk");
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
         Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase));
         Assert.True(ArrivalPopups.All.First(static step => step.Name == "signed out").IsDue);
         // A name alone brings nobody's friends back.
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
-        Play(1);
-        Assert.Contains("Another computer has signed this one out", Current!.Node.FindDeep<Paragraph>()!.Text);
+        PlayFor(1);
+        Assert.Contains("Another computer has signed this one out", CurrentDialog!.Node.FindDeep<Paragraph>()!.Text);
         Escape();
         // It goes on as a player of its own.
-        Tell();
+        SyncAfterWin();
         Assert.Null(Saves.CacheWebData);
     }
 
     private static void Escape()
     {
         Stage.Input.KeyDown(Key.Escape);
-        Step();
+        PlayFrame();
         Stage.Input.KeyUp(Key.Escape);
-        Step();
+        PlayFrame();
     }
 }

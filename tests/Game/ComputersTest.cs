@@ -9,29 +9,29 @@ public abstract class ComputersTest : GameTest
 
     protected ComputersTest()
     {
-        Service = Serve();
-        Sit("desk");
+        Service = CreateService();
+        SwitchComputer("desk");
     }
 
     /// <summary>Who is asked, whatever the address.</summary>
     protected GameService Service { get; set; }
-    protected string Address { get; set; } = "http://common.invalid";
+    protected string ServiceUrl { get; set; } = "http://common.invalid";
     /// <summary>The computer at which somebody plays.</summary>
     protected string Computer { get; private set; } = "desk";
 
     /// <summary>Two computers don't draw the same ids.</summary>
     protected override StageOptions Options => base.Options with
     {
-        DataFolder = PlayerFolder.GetCurrent(Directory.CreateDirectory(Path.Combine(Data, Computer)).FullName),
+        DataFolder = PlayerFolder.GetCurrent(Directory.CreateDirectory(Path.Combine(DataFolder, Computer)).FullName),
         Seed = Computer.Sum(static letter => letter),
     };
 
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    protected static Dialog? Current => DialogController.instance?.current;
+    protected static Dialog? CurrentDialog => DialogController.instance?.current;
 
     /// <summary>Another one, with a store of its own.</summary>
-    protected GameService Serve()
+    protected GameService CreateService()
     {
         services.Add(new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow }));
         return services[^1];
@@ -39,28 +39,28 @@ public abstract class ComputersTest : GameTest
 
     /// <summary>Ends the game where it stands, and plays on that computer.</summary>
     /// <param name="offline">Whether nobody answers there.</param>
-    protected void Sit(string at, bool offline = false)
+    protected void SwitchComputer(string at, bool offline = false)
     {
         Stage.Close();
         Computer = at;
-        Open();
-        Start(prepare: () =>
+        OpenStage();
+        StartGame(prepare: () =>
         {
-            Stage.Web.Serve(new Uri(Address).Host, (question, limit) => Service.Send(question, limit));
+            Stage.Web.Serve(new Uri(ServiceUrl).Host, (question, limit) => Service.Send(question, limit));
             Stage.Web.Offline = offline;
-        }, service: Address);
-        Rest();
+        }, service: ServiceUrl);
+        WaitForSync();
     }
 
     /// <summary>Each start tells how it stands. Answers that cross each other would come in any order.</summary>
-    protected static void Rest()
+    protected static void WaitForSync()
     {
         PlayUntil(static () => !Saves.HasPendingRequests);
-        Play(0.5f);
+        PlayFor(0.5f);
         PlayUntil(static () => !Saves.HasPendingRequests);
     }
 
-    protected static void Be(int level, int score, int coins, int hints)
+    protected static void SetProgress(int level, int score, int coins, int hints)
     {
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         Player.ScoreData.All_PlayerScore = score;
@@ -69,7 +69,7 @@ public abstract class ComputersTest : GameTest
     }
 
     /// <summary>As after a win.</summary>
-    protected static void Tell()
+    protected static void SyncAfterWin()
     {
         PlayUntil(static () => !Saves.HasPendingRequests);
         Saves.OnCompleteLevel();
@@ -79,13 +79,13 @@ public abstract class ComputersTest : GameTest
     protected static string SignIn(string name)
     {
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(name, "avatar_2"));
-        PlayUntil(static () => Current is FBLoginGiftDialog);
-        Current!.Close();
-        Play(1);
-        return Draw();
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
+        CurrentDialog!.Close();
+        PlayFor(1);
+        return CreatePassphrase();
     }
 
-    protected static string Draw()
+    protected static string CreatePassphrase()
     {
         string? words = null;
         ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text);
@@ -94,27 +94,27 @@ public abstract class ComputersTest : GameTest
     }
 
     /// <summary>Enters five words. Where a game lies already, the player says whose that is.</summary>
-    protected static void Join(string words, bool isMine = true)
+    protected static void EnterPassphrase(string words, bool isMine = true)
     {
         DialogController.instance!.Open(new JoinDialog());
-        Play(1);
-        Current!.Node.FindDeep<TextField>()!.Text = words;
-        Tap(Current.Node.FindDeep("Join")!);
-        Play(1);
-        if (Current is WhoseGameDialog whose) Tap(whose.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
+        PlayFor(1);
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
+        Tap(CurrentDialog.Node.FindDeep("Join")!);
+        PlayFor(1);
+        if (CurrentDialog is WhoseGameDialog whose) Tap(whose.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
     }
 
     /// <summary>A level asks by itself once its letters stand. On a busy computer that comes before a late answer is seen here, or after it.</summary>
-    protected static void SeeTip()
+    protected static void ShowChoiceTip()
     {
         Saves.TryOfferChoice();
-        PlayUntil(static () => Current is TipSyncDataChooseDialog { isAnimPlaying: false });
+        PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog { isAnimPlaying: false });
     }
 
-    protected static void Press(string name)
+    protected static void PressButton(string name)
     {
-        PlayUntil(() => Current is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);
-        Tap(Current!.Node.FindDeep(name)!);
+        PlayUntil(() => CurrentDialog is { isAnimPlaying: false } open && open.Node.FindDeep(name) is not null);
+        Tap(CurrentDialog!.Node.FindDeep(name)!);
     }
 
     public override void Dispose()

@@ -8,7 +8,7 @@ public class DailyPuzzleTests : GameTest
 
     public DailyPuzzleTests()
     {
-        Start();
+        StartGame();
         Player.GuideData.DailyWord.Value = true;
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
         Enter();
@@ -43,7 +43,7 @@ public class DailyPuzzleTests : GameTest
         Find(through: true);
         var (flower, shown) = (Board.allCells.IndexOf(Board.flowerCell!), Shown());
         Restart();
-        Start();
+        StartGame();
         Enter();
         Assert.Equal((1, flower, shown), (DailyPuzzle.Flowers, Board.allCells.IndexOf(Board.flowerCell!), Shown()));
 
@@ -90,7 +90,7 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((coins + won.Flowers + DailyPuzzle.WinCoins, stars + won.Stars), (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts));
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
-        Play(5);
+        PlayFor(5);
         var next = Stage.World.FindDeep<NewDailyWinDialog>()!;
         next.NextClick();
         next.NextClick();
@@ -98,7 +98,7 @@ public class DailyPuzzleTests : GameTest
         var calendar = DailySelectController.instance!.Node;
         var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
         Assert.Equal(cell.WorldPosition, calendar.FindDeep("FlyingStar")!.WorldPosition);
-        Play(4);
+        PlayFor(4);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
         Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
     }
@@ -108,10 +108,10 @@ public class DailyPuzzleTests : GameTest
     public void ThePointsNeverCountDown()
     {
         while (Board.wordList.Count(static word => !word.hasFind) > 1) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
-        Play(5);
+        PlayFor(5);
         var (counter, before) = (Board.scoreComp!.scoreText, Player.ScoreData.PlayerScore);
         Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.True(int.Parse(counter.Text) > before, counter.Text);
     }
 
@@ -123,7 +123,7 @@ public class DailyPuzzleTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => DailySelectController.instance is not null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
-        Play(5);
+        PlayFor(5);
         Assert.IsType<StoreDialog>(DialogController.instance!.current);
         DialogController.instance.CloseCurrentDialog();
         PlayUntil(static () => DialogController.instance!.current is StoneClickDialog);
@@ -146,13 +146,13 @@ public class DailyPuzzleTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => StaticUI.Instance.isUserGuideShowing);
         // The curtain still opens.
-        Play(2);
+        PlayFor(2);
         // Nothing else can be touched.
-        Stage.Input.Move(At(Stage.World.FindDeep("Worlds")!));
-        Step();
+        Stage.Input.Move(GetScreenPosition(Stage.World.FindDeep("Worlds")!));
+        PlayFrame();
         Assert.IsType<Spotlight>(Stage.Input.HoveredNode);
         Tap(Stage.World.FindDeep("Daily")!);
-        Play(4);
+        PlayFor(4);
         Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));
         // With its letters comes the lesson.
         PlayUntil(static () => Board._userguid.GuideTypeStatus == UserGuid.GuideType.DailyWord);
@@ -166,7 +166,7 @@ public class DailyPuzzleTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
-        Play(1);
+        PlayFor(1);
         Tap(DailySelectController.instance!.Node.FindDeep("Day")!);
         Assert.Equal("This day is over.", Toast.instance!.currentAToast?.msg);
     }
@@ -202,7 +202,7 @@ public class DailyPuzzleTests : GameTest
     private static void Enter()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Daily);
-        Play(2);
+        PlayFor(2);
     }
 
     /// <summary>Swipes a word that lies on the flower, or one that doesn't.</summary>

@@ -48,13 +48,13 @@ public class DamageTests : GameTest
         data.PiggyBankData.CurrencyBalance = data.PiggyBankData.LimitCoins;
         Assert.InRange(data.PiggyBankData.TimeUntilFreeClaim, TimeSpan.Zero, TimeSpan.FromDays(30));
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
-        Play(1);
+        PlayFor(1);
         Assert.InRange(Stage.World.FindDeep("Days")!.Children.Max(static day => day.Children.Count), 1, 10);
     }
 
     private void StartsWith(Action<string> damage)
     {
-        Start();
+        StartGame();
         var current = Stage.Store.Keys.Concat(Keys).Concat(Keys.Select(CPlayerPrefs.GetKZRKey)).Distinct().ToArray();
         foreach (var key in current) damage(key);
         StartAndPlay();
@@ -67,8 +67,8 @@ public class DamageTests : GameTest
     private void StartAndPlay()
     {
         Restart();
-        Start();
-        Play(3);
+        StartGame();
+        PlayFor(3);
         Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
         Assert.Equal(42, AppFacade.Instance.GetDataManager.MapData?.WorldCount);
         // What is damaged was logged.

@@ -113,7 +113,7 @@ public sealed class DamagedValueTests : GameTest
         Stage.Web.Offline = false;
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Player.GoldpigData.IsRunning
             && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
-        Player.PlayerData.LastDailySignClaimDate = LongTaken;
+        Player.PlayerData.LastDailySignClaimDate = FarFuture;
         var owned = Owned;
         VisitAll();
         // What is damaged is told once.
@@ -139,32 +139,32 @@ public sealed class DamagedValueTests : GameTest
         {
             if (!tab.IsAvailable()) continue;
             SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
-            Play(0.6f);
+            PlayFor(0.6f);
             SceneComponents.Find<MapSidebar>()!.HidePanel();
-            Play(0.6f);
+            PlayFor(0.6f);
         }
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         SceneComponents.Find<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
-        Play(1);
+        PlayFor(1);
         SceneComponents.Find<MapActivityCanvas>()!.ClosePanel();
         foreach (var dialog in new[] { DialogType.ShopPiggyBankDialog, DialogType.SuperWeekRankListDialog, DialogType.Friends, DialogType.Shop })
         {
             DialogController.instance!.ShowDialog(dialog, DialogShow.REPLACE_CURRENT);
-            Play(0.6f);
+            PlayFor(0.6f);
             DialogController.instance.CloseCurrentDialog();
-            Play(0.4f);
+            PlayFor(0.4f);
         }
         GoTo(SceneNames.ButterflyMap);
         GoTo(SceneNames.GoldPigMap);
         GoTo(SceneNames.Tile);
         CUtils.Go(0);
-        Play(1);
+        PlayFor(1);
     }
 
     private static void GoTo(string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
-        Play(2);
+        PlayFor(2);
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
@@ -172,6 +172,6 @@ public sealed class DamagedValueTests : GameTest
     {
         Stage.Close();
         Unpack("november-2026");
-        Open();
+        OpenStage();
     }
 }

@@ -86,7 +86,7 @@ public class DatesTests : StageTest
     [Fact]
     public void AServerThatCannotBeReachedIsAWarning()
     {
-        var content = Directory.CreateDirectory(Path.Combine(Data, "content", "config"));
+        var content = Directory.CreateDirectory(Path.Combine(DataFolder, "content", "config"));
         File.WriteAllText(Path.Combine(content.FullName, "settings.json"), """{"ApiHost":"localhost"}""");
         Stage.Close();
         Stage.Open(Options with { ContentFolder = content.Parent!.FullName });

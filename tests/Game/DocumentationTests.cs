@@ -17,14 +17,14 @@ public sealed partial class DocumentationTests : GameTest
     public void TheSmallFeatureGivesItsGiftOnce()
     {
         var feature = Assembly.Load(Compile());
-        Start();
+        StartGame();
         GoOnline();
         feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [ServiceConnection.LocalService!]);
         var door = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
         var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
-        Step();
+        PlayFrame();
         ((Button)door.FindDeep("WeekGift")!).Press();
-        Play(1);
+        PlayFor(1);
         var take = (Button)DialogController.instance!.current!.Node.FindDeep("Take")!;
         take.Press();
         take.Press();
@@ -32,7 +32,7 @@ public sealed partial class DocumentationTests : GameTest
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You took gift number 1");
         Assert.Null(door.FindDeep("WeekGift"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(8));
-        Step();
+        PlayFrame();
         Assert.NotNull(door.FindDeep("WeekGift"));
     }
 

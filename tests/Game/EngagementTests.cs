@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>When the player is asked or given something, and that each of it comes once.</summary>
 public class EngagementTests : GameTest
 {
-    public EngagementTests() => Start(prepare: static () => Stage.Web.Offline = false);
+    public EngagementTests() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Dialog? Current => DialogController.instance?.current;
@@ -25,14 +25,14 @@ public class EngagementTests : GameTest
     public void EnterHandsInAMissingWordThatIsLongEnough()
     {
         DialogController.instance!.ShowDialog(DialogType.BonusWordMissingDialog);
-        Play(1);
+        PlayFor(1);
         foreach (var (typed, next) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
         {
             var field = Current!.Node.FindDeep<TextField>()!;
             field.Focus();
             field.Text = typed;
             Stage.Input.KeyDown(Key.Enter);
-            Play(1);
+            PlayFor(1);
             Assert.IsType(next, Current);
         }
     }
@@ -79,26 +79,26 @@ public class EngagementTests : GameTest
     {
         // Who plays alone gets no mail, and isn't asked for an address.
         Mail.ShowPanel();
-        Play(1);
+        PlayFor(1);
         Assert.IsType<MailCodeDialog>(Current);
         Current!.Close();
-        Play(1);
+        PlayFor(1);
         var coins = Coins;
         for (var i = 0; i < 2; i++)
         {
             DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
-            Play(1);
+            PlayFor(1);
             foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
             Tap(Current.Node.FindDeep("Confirm")!);
-            Play(1);
+            PlayFor(1);
             Assert.Equal(("ann@example.org", coins + Mail.GetRewardCoins()), (Mail.UserEmail, Coins));
             Current?.Close();
-            Play(1);
+            PlayFor(1);
             Mail.RemoveUserEmail(static removed => Assert.True(removed));
             Assert.Equal("", Mail.UserEmail);
         }
         // What a frame removes is gone from the disk with its end.
-        Play(1);
+        PlayFor(1);
         foreach (var file in Directory.GetFiles(Stage.DataFolder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
         {
             using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
@@ -110,12 +110,12 @@ public class EngagementTests : GameTest
     public void AnAddressIsEnteredWithoutThePointer()
     {
         DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
-        Play(1);
+        PlayFor(1);
         for (var i = 0; i < 2; i++)
         {
             Stage.Input.Type("ann@example.org");
             Stage.Input.KeyDown(Key.Enter);
-            Play(0.1f);
+            PlayFor(0.1f);
         }
         Assert.Equal("ann@example.org", Mail.UserEmail);
     }
@@ -129,14 +129,14 @@ public class EngagementTests : GameTest
         for (var time = 0; time < 2; time++)
         {
             DialogController.instance!.ShowDialog(DialogType.rate);
-            Play(1);
+            PlayFor(1);
             Tap(Current!.Node.FindDeep($"Star{stars}")!);
             Tap(Current.Node.FindDeep("Rate")!);
-            Play(1);
+            PlayFor(1);
             for (var open = 0; Current is not null && open < 3; open++)
             {
                 Current.Close();
-                Play(1);
+                PlayFor(1);
             }
         }
         Assert.Equal(coins + worth, Coins);
@@ -160,11 +160,11 @@ public class EngagementTests : GameTest
             if (manager.PendingDialog is null) continue;
             manager.ShowPendingDialog();
             asked.Add($"{gift} {Current!.dialogType}");
-            Play(1);
+            PlayFor(1);
             // By each way out that leaves things as they are.
             if (gift % 2 == 0) Tap(Current.Node.FindDeep("No")!);
             else AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            Play(1);
+            PlayFor(1);
             Assert.Null(Current);
         }
         Assert.Equal(questions, string.Join(", ", asked));
@@ -184,18 +184,18 @@ public class EngagementTests : GameTest
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        Play(3);
+        PlayFor(3);
         Assert.True(IsFree());
         foreach (var way in new[] { "No", "Yes", "Close", "Escape" })
         {
             UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
             LocalNotification.IsDisabled = true;
             DialogController.instance!.ShowDialog(question);
-            Play(1);
+            PlayFor(1);
             Assert.Equal((question, false), (Current!.dialogType, IsFree()));
             if (way == "Escape") AppFacade.Instance.GetKeyEventManager.onBackPressed();
             else Tap(Current.Node.FindDeep(way)!);
-            Play(1);
+            PlayFor(1);
             Assert.True(Current is null && IsFree(), way);
             Assert.Equal(way == "Yes" ? (1, false) : (state, true), (LocalNotification.GetNotificationState(), LocalNotification.IsDisabled));
         }
@@ -235,11 +235,11 @@ public class EngagementTests : GameTest
         for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
         Stage.World.Add(DailyGiftButton.Create());
         DailyRewardDialog.ShowPopup();
-        Play(1);
+        PlayFor(1);
         Tap(Current!.Node.FindDeep("Open")!);
-        Play(0.1f);
+        PlayFor(0.1f);
         AppFacade.Instance.GetKeyEventManager.onBackPressed();
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.False(DailyGiftButton.IsAvailable);
         Assert.IsType<GiftDialog>(Current, exactMatch: false);
     }

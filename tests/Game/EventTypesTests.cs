@@ -15,7 +15,7 @@ public class EventTypesTests
         """;
 
     [Fact]
-    public void EveryEventCarriesTheSameForAll()
+    public void SendersAndListenersAgreeOnArguments()
     {
         var uses = Uses().ToList();
         Assert.True(uses.Count > 50);

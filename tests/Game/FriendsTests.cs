@@ -16,12 +16,12 @@ public class FriendsTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Dialog? Current => DialogController.instance?.current;
 
-    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
+    private static void Begin() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
     private static void SignIn(string name)
     {
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
-        Play(1);
+        PlayFor(1);
         Current!.Node.FindDeep<TextField>()!.Text = name;
         Tap(Current.Node.FindDeep("Face5")!);
         Tap(Current.Node.FindDeep("SignIn")!);
@@ -48,7 +48,7 @@ public class FriendsTests : GameTest
         Assert.Equal((false, 0), (Manager.IsFacebookLoggedIn(), Social.listFriend.Count));
         SignIn("Ann");
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
-        Play(2);
+        PlayFor(2);
         Assert.Equal((coins + Reward, null), (Player.CurrencyData.CurrentBalance, Current));
     }
 
@@ -63,7 +63,7 @@ public class FriendsTests : GameTest
         var before = State();
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginFailDialog);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(before, State());
     }
 
@@ -81,7 +81,7 @@ public class FriendsTests : GameTest
 
         static IEnumerable<string> Rows()
         {
-            Step();
+            PlayFrame();
             return new[] { "Sign in", "Your computers", "Sign out" }.Where(static name => StaticUI.Instance.Node.FindDeep(name) is { Active: true });
         }
     }
@@ -132,7 +132,7 @@ public class FriendsTests : GameTest
         Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
-        Play(20);
+        PlayFor(20);
         Service.Faults.Clear();
         DialogController.instance!.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
@@ -147,11 +147,11 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         DialogController.instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
-        Play(20);
+        PlayFor(20);
         Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", Texts(list)));
         Service.Faults.Clear();
         Current!.Close();
-        Play(1);
+        PlayFor(1);
         DialogController.instance.ShowDialog(DialogType.Friends);
         PlayUntil(static () => Social.FakeFriends.Count > 0 && Texts(Current!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
     }
@@ -189,19 +189,19 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends?.Count > 0);
         Current!.Close();
-        Play(1);
+        PlayFor(1);
         var ranking = Ranking();
         Service.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
         Service.Faults.Clear();
-        Play(1);
+        PlayFor(1);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends?.Count == 29);
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);
-        Play(1);
+        PlayFor(1);
         Tap(Current!.Node.FindDeep("Send")!);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         Assert.Null(ranking.FindDeep("Invite"));
@@ -213,7 +213,7 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Current!.Close();
-        Play(1);
+        PlayFor(1);
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = Ranking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
@@ -224,7 +224,7 @@ public class FriendsTests : GameTest
     private static LocalFriendsPanel Ranking()
     {
         var panel = Stage.World.Add(new Canvas()).Add(new LocalFriendsPanel { Size = (590, 900) });
-        Play(1);
+        PlayFor(1);
         return panel;
     }
 
@@ -260,10 +260,10 @@ public class FriendsTests : GameTest
     public void OnlyWhoIsSignedInTellsAScore()
     {
         FBGraph.PostScore(7);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(DialogType.PromptForPublishDialog, Current?.dialogType);
         Current!.Close();
-        Play(1);
+        PlayFor(1);
         SignIn("Ann");
         PlayUntil(static () => Social.FBUserID != "");
         bool? told = null;

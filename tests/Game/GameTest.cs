@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 public abstract class GameTest : StageTest
 {
     /// <summary>When the day's gift was taken, so that nothing comes by itself on the map, whatever day it is.</summary>
-    protected static readonly DateTime LongTaken = new(2100, 1, 1);
+    protected static readonly DateTime FarFuture = new(2100, 1, 1);
 
     /// <summary>The game of a test is that of the players, also where it is built for its developers.</summary>
     static GameTest() => PlatformUtil.IsReleaseBuild = true;
@@ -14,7 +14,7 @@ public abstract class GameTest : StageTest
     /// <summary>Plays the start through to the newest level, past the title. The map's first lessons have been given.</summary>
     /// <param name="prepare">Called before the game asks anybody for anything.</param>
     /// <param name="service">Where the game's service is; in its own process if left out.</param>
-    protected static void Start(float longest = 10, Action? prepare = null, string? service = null)
+    protected static void StartGame(float longest = 10, Action? prepare = null, string? service = null)
     {
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start(service: service);
@@ -24,7 +24,7 @@ public abstract class GameTest : StageTest
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
         var player = AppFacade.Instance.GetDataManager;
-        player.PlayerData.LastDailySignClaimDate = LongTaken;
+        player.PlayerData.LastDailySignClaimDate = FarFuture;
         player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
@@ -32,7 +32,7 @@ public abstract class GameTest : StageTest
     /// <summary>Puts a player's store from tests/Game/Before in the place of what is there. No stage may be open.</summary>
     protected void Unpack(string name)
     {
-        var folder = Path.Combine(Data, "store");
+        var folder = Path.Combine(DataFolder, "store");
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         var before = Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz");
@@ -54,7 +54,7 @@ public abstract class GameTest : StageTest
         PlayTo(6, SceneNames.Map);
         CUtils.Go(0);
         PlayTo(1, SceneNames.Play);
-        Play(1);
+        PlayFor(1);
     }
 
     /// <summary>Over the letters of the wheel.</summary>
@@ -65,14 +65,14 @@ public abstract class GameTest : StageTest
         {
             var letter = free.Find(one => one.letter == $"{word[i]}")!;
             free.Remove(letter);
-            if (i == 0) Press(At(letter.Node));
-            else Move(At(letter.Node));
+            if (i == 0) Press(GetScreenPosition(letter.Node));
+            else Move(GetScreenPosition(letter.Node));
         }
         Release();
     }
 
     private static void PlayTo(float longest, params string[] scenes)
     {
-        for (var left = longest; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) Step();
+        for (var left = longest; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) PlayFrame();
     }
 }

@@ -11,7 +11,7 @@ public class InboxTests : GameTest
         Manager.OnLoginClick(new("Ann", "avatar_1"));
         // The coins for signing in wait for other answers.
         PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.GetByPrefix<Gift>("gift/").Count == 0);
-        Play(1);
+        PlayFor(1);
     }
 
     private static GameService Service => ServiceConnection.LocalService!;
@@ -20,7 +20,7 @@ public class InboxTests : GameTest
     private static FireBaseData Social => Player.FireBaseData;
     private static int Coins => Player.CurrencyData.CurrentBalance;
 
-    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
+    private static void Begin() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
     private static void Send(int count)
     {
@@ -31,7 +31,7 @@ public class InboxTests : GameTest
     private static void Read()
     {
         AppFacade.Instance.GetFireBaseManager.GetGiftData(FBGraph.SetGiftData);
-        Play(0.2f);
+        PlayFor(0.2f);
     }
 
     private static int Take(IReadOnlyList<Gift> gifts)
@@ -86,18 +86,18 @@ public class InboxTests : GameTest
         PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 20);
         Assert.True(InboxPanel.IsUnlocked);
         var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
-        Play(1);
+        PlayFor(1);
         var (list, card) = (panel.FindDeep<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
         list.Offset = (0, 600);
-        Play(0.2f);
+        PlayFor(0.2f);
         ((Button)card.Find("Collect")!).Press();
         PlayUntil(() => !card.Exists());
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Equal((19, 600f), (Social.FriendGifts.Uncollected.Count, list.Offset.Y));
         // Nobody waits for the coins here: they fly on, and the next press is for the list.
         var flying = CoinFlight.HiddenCoins;
         Tap(list);
-        Assert.Equal((flying, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(At(list))));
+        Assert.Equal((flying, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(GetScreenPosition(list))));
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxPanel.IsUnlocked);

@@ -32,13 +32,13 @@ public partial class KillTests : GameTest
         var most = 0;
         for (var i = 0; i < 100; i++)
         {
-            using var game = new PlayedGame(Data, "buy", ["--speed", "10.0"]);
+            using var game = new GameProcess(DataFolder, "buy", ["--speed", "10.0"]);
             // One purchase at least, so that each kill comes at another moment of a later one.
-            Assert.Equal("bought", game.Told.ReadLine());
+            Assert.Equal("bought", game.Output.ReadLine());
             Thread.Sleep(chance.Next(300));
             game.Kill();
 
-            using var store = new Store(Data);
+            using var store = new Store(DataFolder);
             var record = Newtonsoft.Json.Linq.JObject.Parse(store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PurchasedItem), "{}"));
             var bought = (int?)record["quillet.coins.1"] ?? 0;
             Assert.Equal(Const.DEFAULT_CURRENCY + 250 * bought, store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY));
@@ -46,7 +46,7 @@ public partial class KillTests : GameTest
             most = bought;
         }
         Assert.InRange(most, 100, int.MaxValue);
-        Open();
+        OpenStage();
     }
 
     /// <summary>Twelve gifts of the journey, in a week of tiles, each opened by touches in a row.</summary>
@@ -59,12 +59,12 @@ public partial class KillTests : GameTest
         var rows = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "tile", "TileLevelConfig_Normal.json")))["dataList"]!;
         for (var last = ""; last != "all"; kills++)
         {
-            using var game = new PlayedGame(Data, "journey:gifts", ["--speed", "4", "--now", "2026-12-02"]);
+            using var game = new GameProcess(DataFolder, "journey:gifts", ["--speed", "4", "--now", "2026-12-02"]);
             // Within the first gift or the second, however fast they go.
-            for (var gift = chance.Next(2); gift >= 0 && last != "all"; gift--) last = game.Told.ReadLine() ?? "";
+            for (var gift = chance.Next(2); gift >= 0 && last != "all"; gift--) last = game.Output.ReadLine() ?? "";
             Thread.Sleep(chance.Next(500));
             game.Kill();
-            using var store = new Store(Data);
+            using var store = new Store(DataFolder);
             var opened = Newtonsoft.Json.JsonConvert.DeserializeObject<int[]>(store.GetText(PrefKeys.TileGameOpenedGifts, "[]"))!;
             var coins = rows.Where(row => opened.Contains((int)row["Id"]!))
                 .Select(static row => ((string)row["CheckpointReward"]!).Split(';'))
@@ -75,7 +75,7 @@ public partial class KillTests : GameTest
         }
         Assert.InRange(kills, 5, int.MaxValue);
         TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
-        Open();
+        OpenStage();
     }
 
     /// <summary>The first thirty levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
@@ -92,10 +92,10 @@ public partial class KillTests : GameTest
         var most = 2500;
         for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
         {
-            using var game = new PlayedGame(Data, $"postcards:{levels}", ["--speed", "5", "--now", "2027-01-06"]);
-            game.Ends(TimeSpan.FromMilliseconds(chance.Next(most / 2, most)));
+            using var game = new GameProcess(DataFolder, $"postcards:{levels}", ["--speed", "5", "--now", "2027-01-06"]);
+            game.WaitForExit(TimeSpan.FromMilliseconds(chance.Next(most / 2, most)));
             var over = !game.Kill();
-            using var store = new Store(Data);
+            using var store = new Store(DataFolder);
             var (unlocked, opened, count) =
                 (store.GetInt(PrefKeys.GP_unlock_level, 0), store.GetInt(PrefKeys.GP_map_level, 0), store.GetInt(PrefKeys.GP_cur_c, 0));
             var inBars = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY) - start - boxes.Take(opened).Sum();
@@ -111,7 +111,7 @@ public partial class KillTests : GameTest
             TestContext.Current.TestOutputHelper!.WriteLine($"{told}{kills} kills");
             break;
         }
-        Open();
+        OpenStage();
     }
 
     /// <summary>A month in all rooms, killed a hundred times, and then played on.</summary>
@@ -121,7 +121,7 @@ public partial class KillTests : GameTest
         Stage.Close();
         var (days, now) = KillDays("month:9999", 100, new(2026, 10, 5, 10, 0, 0, TimeSpan.Zero), int.MaxValue);
         TestContext.Current.TestOutputHelper!.WriteLine(PlayToEnd($"month:{days[^1].Number + 20}", now));
-        Open();
+        OpenStage();
     }
 
     /// <summary>Somebody who comes for one room only.</summary>
@@ -136,17 +136,17 @@ public partial class KillTests : GameTest
     public void AKilledRoomAddsUp(string room, string paid, int level, string begin, int days)
     {
         Stage.Close();
-        StandAt(level, Data);
+        StandAt(level, DataFolder);
         var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days, paid);
         Assert.Contains(played, day => day.Paid.ContainsKey(paid));
-        Open();
+        OpenStage();
     }
 
     private string PlayToEnd(string robot, DateTimeOffset now)
     {
-        using var game = new PlayedGame(Data, robot, ["--speed", "3", "--now", $"{now:o}"]);
-        var told = game.Told.ReadToEnd();
-        Assert.True(game.Ends(TimeSpan.FromMinutes(1)));
+        using var game = new GameProcess(DataFolder, robot, ["--speed", "3", "--now", $"{now:o}"]);
+        var told = game.Output.ReadToEnd();
+        Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();
         return told;
     }
@@ -157,19 +157,19 @@ public partial class KillTests : GameTest
     /// </summary>
     /// <param name="awaited">It goes on until this was paid: who is killed each day seldom wins a tournament.</param>
     /// <returns>The days that were played, and what time it is.</returns>
-    private (List<MonthDay> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season, string? awaited = null)
+    private (List<DayStatistics> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season, string? awaited = null)
     {
-        var (chance, now, played) = (new Random(1), begin, new SortedDictionary<int, MonthDay>());
+        var (chance, now, played) = (new Random(1), begin, new SortedDictionary<int, DayStatistics>());
         // So many milliseconds, until a busy computer gets nowhere in them.
         var (most, kills) = (6000, 0);
         for (; kills < count || (kills < count * 4 && awaited is not null && !played.Values.Any(day => day.Paid.ContainsKey(awaited))); kills++)
         {
-            using var game = new PlayedGame(Data, robot, ["--speed", "3", "--now", $"{now:o}"]);
-            _ = game.Told.ReadToEndAsync();
-            game.Ends(TimeSpan.FromMilliseconds(chance.Next(most / 3, most)));
+            using var game = new GameProcess(DataFolder, robot, ["--speed", "3", "--now", $"{now:o}"]);
+            _ = game.Output.ReadToEndAsync();
+            game.WaitForExit(TimeSpan.FromMilliseconds(chance.Next(most / 3, most)));
             Assert.True(game.Kill(), "The robot came to an end.");
-            using var store = new Store(Data);
-            var (before, day) = (played.Values.LastOrDefault(), StoredJson.Deserialize<MonthDay>(store.GetText(MonthDay.Key)));
+            using var store = new Store(DataFolder);
+            var (before, day) = (played.Values.LastOrDefault(), StoredJson.Deserialize<DayStatistics>(store.GetText(DayStatistics.StoreKey)));
             if (day is null || before is not null && day.Time == before.Time)
             {
                 most += most / 10;
@@ -191,7 +191,7 @@ public partial class KillTests : GameTest
     private void KillOverAndOver(int first, int end)
     {
         Stage.Close();
-        StandAt(first, Data);
+        StandAt(first, DataFolder);
         var unkilled = Directory.CreateTempSubdirectory("quillet-unkilled-").FullName;
         StandAt(first, unkilled);
         using var other = Solve(unkilled, end - first);
@@ -201,8 +201,8 @@ public partial class KillTests : GameTest
         {
             var told = PlayAndKill(end - level, chance);
             var gift = GiftTaken();
-            Open();
-            Start();
+            OpenStage();
+            StartGame();
             // A look at it takes no gift of the day.
             Player.PlayerData.LastDailySignClaimDate = gift;
             Assert.InRange(Player.LevelData.CurrentAbsUnlockLevel, level, end);
@@ -211,17 +211,17 @@ public partial class KillTests : GameTest
             CheckWords(told, level);
         }
 
-        Assert.True(other.Ends(TimeSpan.FromMinutes(10)));
+        Assert.True(other.WaitForExit(TimeSpan.FromMinutes(10)));
         other.Kill();
-        Assert.Equal(Possessions(unkilled), Possessions(Data));
+        Assert.Equal(Possessions(unkilled), Possessions(DataFolder));
         Directory.Delete(unkilled, recursive: true);
         TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
-        Open();
+        OpenStage();
     }
 
     private DateTime GiftTaken()
     {
-        using var store = new Store(Data);
+        using var store = new Store(DataFolder);
         var taken = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate));
         return DateTime.TryParse(taken, System.Globalization.CultureInfo.InvariantCulture, out var day) ? day : default;
     }
@@ -239,16 +239,16 @@ public partial class KillTests : GameTest
     /// <summary>Lets it tell something, and strikes a little later: between two words, in a win, on the way to the next level.</summary>
     private string PlayAndKill(int levels, Random chance)
     {
-        using var game = Solve(Data, levels);
+        using var game = Solve(DataFolder, levels);
         var told = new char[chance.Next(40)];
-        var length = game.Told.ReadBlock(told);
+        var length = game.Output.ReadBlock(told);
         if (length == told.Length) Thread.Sleep(chance.Next(500));
-        else Assert.True(game.Ends(TimeSpan.FromMinutes(1)));
+        else Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();
-        return new string(told, 0, length) + game.Told.ReadToEnd();
+        return new string(told, 0, length) + game.Output.ReadToEnd();
     }
 
-    private static PlayedGame Solve(string folder, int levels) => new(folder, $"solve:{levels}", ["--speed", "10.0"]);
+    private static GameProcess Solve(string folder, int levels) => new(folder, $"solve:{levels}", ["--speed", "10.0"]);
 
     private static void StandAt(int level, string folder)
     {
@@ -262,7 +262,7 @@ public partial class KillTests : GameTest
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), place.Level);
-        store.SetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate), CUtils.DateTimeToString(LongTaken, CUtils.DATETIME_FORMAT));
+        store.SetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate), CUtils.DateTimeToString(FarFuture, CUtils.DATETIME_FORMAT));
     }
 
     private static (int Coins, int Owed, int Level) Possessions(string folder)

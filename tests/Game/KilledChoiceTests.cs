@@ -19,7 +19,7 @@ public sealed class KilledChoiceTests : IDisposable
     [InlineData(CloudRobot.UseOwn)]
     public async Task AKilledChoiceIsMadeOrAskedAgain(string answer)
     {
-        var (desk, port, chance, seen) = (At("desk"), ServerProcess.FreePort(), new Random(1), new Dictionary<string, int>());
+        var (desk, port, chance, seen) = (At("desk"), ServerProcess.FindFreePort(), new Random(1), new Dictionary<string, int>());
         string words;
         using (var server = await Serve("service", port)) words = DrawWords(desk, server.Address);
         var there = Save(desk);
@@ -65,9 +65,9 @@ public sealed class KilledChoiceTests : IDisposable
 
     private static string DrawWords(string desk, string service)
     {
-        using var game = new PlayedGame(desk, $"cloud:{CloudRobot.Words}", ["--speed", "4", "--service", service]);
-        var words = game.Told.ReadToEnd().Trim();
-        Assert.True(game.Ends(TimeSpan.FromMinutes(1)));
+        using var game = new GameProcess(desk, $"cloud:{CloudRobot.Words}", ["--speed", "4", "--service", service]);
+        var words = game.Output.ReadToEnd().Trim();
+        Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();
         return words;
     }
@@ -76,12 +76,12 @@ public sealed class KilledChoiceTests : IDisposable
     private static string PlayAndKill(string laptop, string part, string service, int steps, int later)
     {
         // Two computers don't draw the same ids.
-        using var game = new PlayedGame(laptop, $"cloud:{part}", ["--seed", "2", "--service", service]);
+        using var game = new GameProcess(laptop, $"cloud:{part}", ["--seed", "2", "--service", service]);
         var told = new List<string?>();
-        while (told.Count < steps && told.LastOrDefault() is not ("answered" or "settled")) told.Add(game.Told.ReadLine());
+        while (told.Count < steps && told.LastOrDefault() is not ("answered" or "settled")) told.Add(game.Output.ReadLine());
         Thread.Sleep(later);
         Assert.True(game.Kill());
-        return string.Join(", ", told.Concat(game.Told.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        return string.Join(", ", told.Concat(game.Output.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     /// <summary>What makes the two saves different. Parts of both would be neither.</summary>

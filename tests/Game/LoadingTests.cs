@@ -10,20 +10,20 @@ public class LoadingTests : GameTest
     public void ThePrivacyPageStaysUntilItIsAcceptedOnce()
     {
         Boot.Start();
-        Play(3);
+        PlayFor(3);
         AppFacade.Instance.GetKeyEventManager.onBackPressed();
-        Play(3);
+        PlayFor(3);
         Assert.Equal(SceneNames.Init, Stage.Scenes.Active);
         var page = Assert.IsType<PrivacyPolicyDialog>(DialogController.instance!.current);
         page.OnClickContinue();
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal((SceneNames.Play, false), (Stage.Scenes.Active, Player.ProcessData.FirstLoadLoginScene));
 
         Restart();
         Boot.Start();
         for (var left = 3f; left > 0 && Stage.Scenes.Active != SceneNames.Play; left -= FrameTime)
         {
-            Step();
+            PlayFrame();
             Assert.Null(DialogController.instance?.current);
         }
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
@@ -32,13 +32,13 @@ public class LoadingTests : GameTest
     [Fact]
     public void AStartThatTakesLongCountsFromOneToNinetyNine()
     {
-        Start();
+        StartGame();
         var screen = new Main(null) { progressText = new(), loadingText = new(), loading = new() };
         Stage.World.Add(new Node { Components = [screen] });
         var seen = new List<string>();
         for (var left = 31f; left > 0; left -= FrameTime)
         {
-            Step();
+            PlayFrame();
             if (seen.LastOrDefault() != screen.progressText.Text) seen.Add(screen.progressText.Text);
         }
         Assert.Equal(Enumerable.Range(1, 97).Append(99).Select(static percent => $"{percent}%"), seen);
@@ -47,26 +47,26 @@ public class LoadingTests : GameTest
     [Fact]
     public void WhoHasWonALevelComesToTheTitleAndByPlayToTheMap()
     {
-        Start();
+        StartGame();
         Player.LevelData.UnlockedLevel = 1;
         Restart();
         Boot.Start();
         var seen = new HashSet<string>();
         for (var left = 5f; left > 0 && Stage.Scenes.Active != SceneNames.Login; left -= FrameTime)
         {
-            Step();
+            PlayFrame();
             if (Stage.Scenes.Active == SceneNames.Init) seen.Add(Screen.progressText.Text);
         }
         Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
         // It shows a guess first, and never that it is nearly done when it isn't.
         Assert.Equal(["1%", "50%", "72%", "100%"], seen.Where(static text => text != ""));
 
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.False(Player.ProcessData.FirstLoadLoginScene);
         var play = Stage.World.FindDeep("Play")!;
         Tap(play);
         Tap(play);
-        Play(3);
+        PlayFor(3);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
     }
 }

@@ -56,9 +56,9 @@ public class LoomTests : StageTest
         });
         Assert.True(queued.Wait(10_000, TestContext.Current.CancellationToken));
         Assert.Empty(told);
-        Step();
+        PlayFrame();
         Assert.Equal(["first", "main"], told);
-        Step();
+        PlayFrame();
         Assert.Equal(["first", "main", "next"], told);
         Assert.Single(Errors);
         Errors.Clear();
@@ -73,7 +73,7 @@ public class LoomTests : StageTest
         var seen = new List<string>();
         for (var i = 0; i < 4; i++)
         {
-            Step(0.1f);
+            PlayFrame(0.1f);
             seen.Add(told);
         }
         Assert.Equal(["a", "ab", "abc!", "abc!"], seen);
@@ -89,7 +89,7 @@ public class LoomTests : StageTest
         }
         var (good, bad) = (Loom.RunUITask(Steps(true)), Loom.RunUITask(Steps(false)));
         Assert.False(good.IsCompleted || bad.IsCompleted);
-        Step();
+        PlayFrame();
         Assert.True(good.IsCompletedSuccessfully);
         Assert.True(bad.IsCanceled);
         Assert.Single(Errors);

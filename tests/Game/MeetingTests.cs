@@ -35,17 +35,17 @@ public class MeetingTests : ComputersTest
         Assert.Empty(Player.FireBaseData.Friends);
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);
-        Play(1);
-        ((InviteFriendDialog)Current!).SelectTap(1);
-        Play(0.5f);
-        Current!.Node.FindDeep<TextField>()!.Text = ben.Code;
-        Tap(Current.Node.FindDeep("Meet")!);
+        PlayFor(1);
+        ((InviteFriendDialog)CurrentDialog!).SelectTap(1);
+        PlayFor(0.5f);
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = ben.Code;
+        Tap(CurrentDialog.Node.FindDeep("Meet")!);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
         T Say<T>(string path, object question)
         {
-            var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.Of(Service, "ben") };
+            var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.GetHeader(Service, "ben") };
             var answer = Service.Handle(call, TestContext.Current.CancellationToken).Result;
             return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
         }

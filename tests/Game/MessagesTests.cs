@@ -13,7 +13,7 @@ public class MessagesTests : GameTest
     public MessagesTests()
     {
         listener = new(told.Add);
-        Start();
+        StartGame();
         GoOnline();
     }
 
@@ -55,7 +55,7 @@ public class MessagesTests : GameTest
     {
         var group = Downloads.GetBytes(listener, [Address(Time), Address("/nowhere"), Address("/nowhere/else")], 5);
         PlayUntil(() => told.Count == 1);
-        Play(1);
+        PlayFor(1);
         Assert.Equal([$"{group} 404 Not Found"], told);
 
         told.Clear();
@@ -72,10 +72,10 @@ public class MessagesTests : GameTest
         PlayUntil(() => told.Count == 1);
         Stage.Web.Offline = true;
         Downloads.GetBytes(listener, Address(Time), 5, "kept");
-        Step();
+        PlayFrame();
         Assert.Equal([$"{id} ok", $"{id + 1} ok"], told);
         Downloads.GetBytes(listener, Address(Time), 5, "../store.db");
-        Step();
+        PlayFrame();
         Assert.EndsWith("has no file name", told[2]);
         // Where a folder stands no file can come.
         GoOnline();

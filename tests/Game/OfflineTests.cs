@@ -10,11 +10,11 @@ public class OfflineTests : GameTest
     {
         Log.Written += Print;
         Stage.Web.Offline = true;
-        Start();
+        StartGame();
     }
 
     [Fact]
-    public void WhoAsksIsToldOnceIfStillThere()
+    public void OfflineRequestsCallBackOnce()
     {
         var (owner, gone) = (Stage.World.Add(new Node()), Stage.World.Add(new Node()));
         void Ask(Node by, string name) => new ConfigLoadUtils(by).GetServerConfigWithTimeOut("https://localhost/", (success, _) => told.Add(name + success), 3);
@@ -25,7 +25,7 @@ public class OfflineTests : GameTest
         new MSNetworkClass { m_OnErrorAction = _ => told.Add("no page") }.HttpPostRequest("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
         Assert.Empty(told);
         PlayUntil(() => told.Count == 3);
-        Step();
+        PlayFrame();
         Assert.Equal(["no page", "no time", "owner False"], told.Order());
     }
 

@@ -10,7 +10,7 @@ public class OwnServiceTests : GameTest
 
     public OwnServiceTests()
     {
-        Start();
+        StartGame();
         GoOnline();
     }
 
@@ -78,14 +78,14 @@ public class OwnServiceTests : GameTest
 
         static int Told()
         {
-            Start(prepare: static () => Stage.Web.Offline = false);
+            StartGame(prepare: static () => Stage.Web.Offline = false);
             Assert.Matches(@"^\d\d:\d\d$", AskTime());
-            Play(1);
+            PlayFor(1);
             var told = 0;
             for (; DialogController.instance!.current is { } dialog && dialog.Node.FindDeep("Ok") is { } ok; told++)
             {
                 Tap(ok);
-                Play(1);
+                PlayFor(1);
             }
             return told;
         }
@@ -100,7 +100,7 @@ public class OwnServiceTests : GameTest
         Stage.Web.Offline = true;
         Restart();
         File.WriteAllText(folder, "");
-        Start(prepare: static () => Stage.Web.Offline = false);
+        StartGame(prepare: static () => Stage.Web.Offline = false);
         Assert.DoesNotMatch(@"^\d\d:\d\d$", AskTime());
         File.Delete(folder);
         // There may still be no room for the memory through which programs share its documents.
@@ -141,11 +141,11 @@ public class OwnServiceTests : GameTest
             PlayUntil(() => text!.Text != "");
             Assert.Equal("respone code -102", text!.Text);
             DialogController.instance.CloseCurrentDialog();
-            Play(1);
+            PlayFor(1);
         }
         Service.Faults[""] = Fault.NoResponse;
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
-        Play(31);
+        PlayFor(31);
         Assert.Null(DialogController.instance!.current);
     }
 }

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// The program itself, played by a robot in a small window until somebody kills it.
 /// What it complains about is shown when it ends in another way than it should.
 /// </summary>
-internal sealed class PlayedGame : IDisposable
+internal sealed class GameProcess : IDisposable
 {
     /// <summary>
     /// On which nothing comes by itself.
@@ -20,7 +20,7 @@ internal sealed class PlayedGame : IDisposable
     private readonly Task<string> complaints;
 
     /// <param name="program">The folder with it, if it isn't this one.</param>
-    public PlayedGame(string data, string robot, string[] more, string? program = null)
+    public GameProcess(string data, string robot, string[] more, string? program = null)
     {
         // Of an option that is given twice the last one counts.
         string[] options = ["--data", data, "--robot", robot, "--size", "270x480", "--seed", "1", "--now", Day, .. more];
@@ -35,13 +35,13 @@ internal sealed class PlayedGame : IDisposable
     }
 
     /// <summary>What the robot says.</summary>
-    public StreamReader Told => process.StandardOutput;
+    public StreamReader Output => process.StandardOutput;
 
     /// <summary>What the game complained about. It is known when it has ended.</summary>
-    public string Complaints => complaints.Result;
+    public string ErrorOutput => complaints.Result;
 
     /// <summary>Whether it ends by itself before that.</summary>
-    public bool Ends(TimeSpan longest) => process.WaitForExit(longest);
+    public bool WaitForExit(TimeSpan longest) => process.WaitForExit(longest);
 
     /// <summary>Whatever it does now. If it had ended before, the robot must have come to its end.</summary>
     /// <returns>Whether it still played.</returns>
@@ -49,7 +49,7 @@ internal sealed class PlayedGame : IDisposable
     {
         process.Kill();
         process.WaitForExit();
-        if (process.ExitCode is not (0 or Killed)) Assert.Fail($"The game ended with {process.ExitCode}: {Complaints}");
+        if (process.ExitCode is not (0 or Killed)) Assert.Fail($"The game ended with {process.ExitCode}: {ErrorOutput}");
         return process.ExitCode == Killed;
     }
 

@@ -35,11 +35,11 @@ public sealed class PlayersFromBeforeTests : GameTest
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             for (var moment = 0; moment < 12; moment++)
             {
-                Play(0.5f);
+                PlayFor(0.5f);
                 if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide && guide.FindDeep<Label>()?.Text is { Length: > 0 } text)
                 {
                     said.Add(text.Split('\n')[0]);
-                    Play(1);
+                    PlayFor(1);
                     Tap(guide);
                 }
                 if (DialogController.instance?.current is not { } dialog) continue;
@@ -74,9 +74,9 @@ public sealed class PlayersFromBeforeTests : GameTest
         Assert.InRange(LevelMaster.instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
 
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Tile);
-        Play(2);
+        PlayFor(2);
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.FindByPlayMode(4)!, new LevelRun(null));
-        Play(2);
+        PlayFor(2);
         Assert.Equal(1012, ((GamePage)PageManager.Instance!.GetCurrentFullPage()!).Rules.CurrentScore);
         Assert.Equal((430, 2470), (Owned.Level, Owned.Coins));
     }
@@ -84,7 +84,7 @@ public sealed class PlayersFromBeforeTests : GameTest
     private static string Found(string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
-        Play(2);
+        PlayFor(2);
         return string.Join(' ', LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
     }
 
@@ -92,7 +92,7 @@ public sealed class PlayersFromBeforeTests : GameTest
     {
         Stage.Close();
         Unpack(store);
-        Open();
+        OpenStage();
         if (now is { } day) Stage.Clock.SetNow(day);
         Boot.Start();
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init);

@@ -18,26 +18,26 @@ public sealed class PrizeTests : DataTest
     [Fact]
     public void WhatIsGivenIsOwnedAndCountedAtOnce()
     {
-        var coins = Game.CurrencyData.CurrentBalance;
+        var coins = GameData.CurrencyData.CurrentBalance;
         Prize.Give(RewardLocation.quest, [.. Prize.Parse("0:100,1:2,2:10,3:1,4:7,6:3,99:1")], level: 12);
 
-        var (hints, counts) = (Game.SkillData, Game.PropStatisticsData);
+        var (hints, counts) = (GameData.SkillData, GameData.PropStatisticsData);
         Assert.Equal((coins + 100, 3, 2, 1),
-            (Game.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount));
+            (GameData.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount));
         Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // an hour, whatever the count says
         foreach (var count in new[] { counts.RewardOnce, counts.Reward, counts.RewardInGame })
             Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
 
-        StartAgain();
-        Assert.Equal((coins + 100, 3), (Game.CurrencyData.CurrentBalance, Game.SkillData.NormalHintRemainCount));
+        RestartWithManagers();
+        Assert.Equal((coins + 100, 3), (GameData.CurrencyData.CurrentBalance, GameData.SkillData.NormalHintRemainCount));
     }
 
     [Fact]
     public void ANumberThatStandsForNothingGivesNothing()
     {
-        var coins = Game.CurrencyData.CurrentBalance;
+        var coins = GameData.CurrencyData.CurrentBalance;
         CUtils.ActivitysRewardGifts(0, 5, RewardLocation.activity_level);
         CUtils.ActivitysRewardGifts(4, 5, RewardLocation.activity_level);
-        Assert.Equal((coins + 5, 0), (Game.CurrencyData.CurrentBalance, Game.PropStatisticsData.RewardOnce.coin));
+        Assert.Equal((coins + 5, 0), (GameData.CurrencyData.CurrentBalance, GameData.PropStatisticsData.RewardOnce.coin));
     }
 }

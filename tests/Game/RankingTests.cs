@@ -10,7 +10,7 @@ public class RankingTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static List<Gift> Rewards => Player.FireBaseData.giftList;
 
-    private static void Begin() => Start(prepare: static () => Stage.Web.Offline = false);
+    private static void Begin() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
     private static void Upload()
     {
@@ -76,7 +76,7 @@ public class RankingTests : GameTest
         {
             ServiceConnection.LocalService!.Faults[RankingPaths.List] = Fault.ConnectionReset;
             Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
-            Play(3);
+            PlayFor(3);
             Arrive();
             Assert.Equal(week - 1, Rewards.Count);
             ServiceConnection.LocalService.Faults.Clear();
@@ -87,7 +87,7 @@ public class RankingTests : GameTest
         static void Arrive()
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            Play(3);
+            PlayFor(3);
             PlayUntil(static () => !Stage.Web.HasPendingRequests);
         }
     }

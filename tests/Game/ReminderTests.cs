@@ -5,7 +5,7 @@ public class ReminderTests : GameTest
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    public ReminderTests() => Start();
+    public ReminderTests() => StartGame();
 
     [Fact]
     public void TheWordThatIsPromisedIsOneOfTheNewestLevelAndStillHidden()
@@ -37,13 +37,13 @@ public class ReminderTests : GameTest
         Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
         GoOnline();
         CUtils.Go(0);
-        Play(2);
+        PlayFor(2);
         PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
         Assert.Contains("\"offlineTime\":6", ReportFile.Read().Last(static line => line.Contains("remind_success")));
         Assert.IsType<AnswerDialog>(DialogController.instance!.current);
         DialogController.instance.CloseCurrentDialog();
         CUtils.Go(0);
-        Play(2);
+        PlayFor(2);
         Assert.Null(DialogController.instance.current);
     }
 
@@ -73,14 +73,14 @@ public class ReminderTests : GameTest
     [InlineData(121, SceneNames.Login)]
     public void AfterHoursAwayTheGameBeginsAtTheTitle(int minutes, string scene)
     {
-        Play(2);
+        PlayFor(2);
         LocalNotification.SendNotification(204, TimeSpan.FromMinutes(60), "Quillet", "Come back!", "CallUserBack");
         Stage.SetFocused(false);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Stage.SetFocused(true);
         // What came due isn't shown under the curtain.
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(scene, Stage.Scenes.Active);
         Assert.NotEmpty(LocalNotification.ScheduledReminders);
     }
@@ -88,13 +88,13 @@ public class ReminderTests : GameTest
     [Theory]
     [InlineData(119, SceneNames.Play)]
     [InlineData(121, SceneNames.Login)]
-    public void SoItDoesWhereItStayedInFrontOfNobody(int minutes, string scene)
+    public void AfterIdleHoursTheGameBeginsAtTheTitle(int minutes, string scene)
     {
-        Play(2);
+        PlayFor(2);
         Tap(Vec2.Zero);
-        Step(minutes * 60);
+        PlayFrame(minutes * 60);
         Tap(Vec2.Zero);
-        Play(5);
+        PlayFor(5);
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
@@ -107,7 +107,7 @@ public class ReminderTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && IsRead());
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading);
-        Play(1);
+        PlayFor(1);
         Assert.False(IsRead());
 
         static bool IsRead() => Notice.instance?.Node.FindDeep("Notice")!.Y < 0;
@@ -117,7 +117,7 @@ public class ReminderTests : GameTest
     public void AClockThatIsPutBackByHoursIsAReturnToo()
     {
         Stage.Clock.SkipAhead(TimeSpan.FromHours(-3));
-        Play(5);
+        PlayFor(5);
         Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
     }
 

@@ -11,8 +11,8 @@ public class SceneChangeTests : GameTest
 
     public SceneChangeTests()
     {
-        Start();
-        Play(3);
+        StartGame();
+        PlayFor(3);
         Stage.Scenes.Register(SceneNames.Map, static () => new Canvas { Children = [new SceneOverlay()] });
         Stage.Scenes.Loaded += (name, _) => told.Add(name);
         EventDispatcher.AddEventListener(GlobalEvents.SceneChangeLoadAniOver, () => told.Add("open"));
@@ -25,33 +25,33 @@ public class SceneChangeTests : GameTest
         for (var i = 0; i < 2; i++)
         {
             Scenes.LoadSceneAsync(SceneNames.Map);
-            Play(0.6f);
+            PlayFor(0.6f);
         }
-        Play(5.5f);
+        PlayFor(5.5f);
         Assert.Equal([SceneNames.Map, "open", "changed"], told);
         Assert.Equal("normal_map", Scenes.GetActiveSceneName());
 
         // The same again is the next level: no curtain, and the word comes sooner.
         Scenes.LoadSceneAsync(SceneNames.Map);
         Assert.False(Curtain.Inloading);
-        Play(1.2f);
+        PlayFor(1.2f);
         Assert.Equal([SceneNames.Map, "changed"], told[3..]);
     }
 
     [Fact]
     public void TheCurtainTakesAllInputFromItsFirstFrameUntilItIsOpen()
     {
-        var gear = At(Stage.World.FindDeep("SettingsButton")!);
+        var gear = GetScreenPosition(Stage.World.FindDeep("SettingsButton")!);
         Scenes.LoadSceneAsync(SceneNames.Map);
         for (var left = 4f; left > 0 && !told.Contains("open"); left -= 2 * FrameTime)
         {
             Stage.Input.Move(gear);
             Stage.Input.KeyDown(Key.Escape);
-            Step();
+            PlayFrame();
             Assert.True(told.Contains("open") || Stage.Input.HoveredNode == Cover);
             Assert.False(StaticUI.Instance.IsSettingShowing() || DialogController.instance?.current is not null);
             Stage.Input.KeyUp(Key.Escape);
-            Step();
+            PlayFrame();
         }
         Assert.False(Cover.Active);
     }
@@ -60,9 +60,9 @@ public class SceneChangeTests : GameTest
     public void WhoChoosesAnotherSceneInTimeGetsThatOne()
     {
         Scenes.LoadSceneAsync(SceneNames.Login);
-        Play(0.5f);
+        PlayFor(0.5f);
         Scenes.LoadSceneAsync(SceneNames.Map);
-        Play(3);
+        PlayFor(3);
         Assert.Equal([SceneNames.Map, "open"], told);
     }
 
@@ -72,12 +72,12 @@ public class SceneChangeTests : GameTest
     {
         Scenes.LoadSceneAsync(SceneNames.Play);
         Scenes.ReturnToTitle();
-        Play(0.5f);
+        PlayFor(0.5f);
         Scenes.LoadSceneAsync(SceneNames.Map);
-        Play(3);
+        PlayFor(3);
         Assert.Equal([SceneNames.Play, SceneNames.Login, "open"], told.Except(["changed"]));
         Scenes.LoadSceneAsync(SceneNames.Map);
-        Play(3);
+        PlayFor(3);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
     }
 
@@ -86,10 +86,10 @@ public class SceneChangeTests : GameTest
     public void TheCurtainStaysUntilItsOwnSceneStands()
     {
         Scenes.LoadSceneAsync(SceneNames.Map);
-        Play(0.5f);
+        PlayFor(0.5f);
         EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         Assert.True(Curtain.Inloading);
-        Play(3);
+        PlayFor(3);
         Assert.Equal([SceneNames.Map, "open"], told);
     }
 
@@ -99,7 +99,7 @@ public class SceneChangeTests : GameTest
         DialogController.instance!.Open(new Broken());
         DialogController.instance.Open(new Broken());
         Scenes.LoadSceneAsync(SceneNames.Map);
-        Play(3);
+        PlayFor(3);
         Assert.Equal([SceneNames.Map, "open"], told);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
@@ -113,7 +113,7 @@ public class SceneChangeTests : GameTest
         foreach (var name in new[] { SceneNames.Map, "no such scene" })
         {
             Scenes.LoadSceneAsync(name);
-            Play(3);
+            PlayFor(3);
             Assert.Equal(["open"], told);
             Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
             Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
@@ -123,7 +123,7 @@ public class SceneChangeTests : GameTest
         Errors.Clear();
         Stage.Scenes.Register(SceneNames.Map, static () => new Node());
         Scenes.LoadSceneAsync(SceneNames.Map);
-        Play(3);
+        PlayFor(3);
         Assert.Equal([SceneNames.Map, "open"], told);
     }
 

@@ -9,7 +9,7 @@ public class SecretTests : GameTest
 
     public SecretTests()
     {
-        Start();
+        StartGame();
         GoOnline();
     }
 
@@ -63,7 +63,7 @@ public class SecretTests : GameTest
     [InlineData("http://service.invalid.elsewhere.test/", false)]
     [InlineData("http://elsewhere.test/", false)]
     [InlineData("https://elsewhere.test/", false)]
-    public void NobodyElseHearsIt(string address, bool hears)
+    public void SecretIsOnlySentToTheService(string address, bool hears)
     {
         Show();
         string? heard = null;
@@ -118,7 +118,7 @@ public class SecretTests : GameTest
 
     /// <summary>The question goes out all the same, and the next one tries again.</summary>
     [Fact]
-    public void WithoutAnAnswerThereIsNone()
+    public void FailedRequestGivesNoSecret()
     {
         foreach (var fault in new[] { Fault.Garbage, Fault.Status(500), Fault.ConnectionReset })
         {

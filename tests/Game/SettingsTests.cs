@@ -8,8 +8,8 @@ public class SettingsTests : GameTest
 
     public SettingsTests()
     {
-        Start();
-        Play(3);
+        StartGame();
+        PlayFor(3);
     }
 
     [Fact]
@@ -20,8 +20,8 @@ public class SettingsTests : GameTest
         Assert.True(Stage.Audio.Muted);
         Assert.Empty(LocalNotification.ScheduledReminders);
         Restart();
-        Start();
-        Play(1);
+        StartGame();
+        PlayFor(1);
         Assert.Equal((true, true, true), (Stage.Audio.Muted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
         Show();
         Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
@@ -37,20 +37,20 @@ public class SettingsTests : GameTest
         foreach (var name in new[] { nameof(LocalNotificationToggle), nameof(ButtonSoundToggle), nameof(ButtonSoundToggle) })
         {
             Tap(Panel.Node.FindDeep(name)!);
-            Play(0.1f);
+            PlayFor(0.1f);
         }
         Assert.Equal(["Default 1", "Default 0", "Default 1"], heard);
     }
 
     /// <summary>Also while it still moves.</summary>
     [Fact]
-    public void AskedToComeWhileItIsInItGoes()
+    public void ShowingAnOpenPanelClosesIt()
     {
         StaticUI.Instance.ShowSetting(true, false);
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.True(Panel.IsShowing() && Panel.IsAnimPlaying());
         StaticUI.Instance.ShowSetting(true, false);
-        Play(0.6f);
+        PlayFor(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
         // The wheel knows.
         Assert.True(LevelMaster.instance.gamePtr._pan.lineDrawer.Node.Active);
@@ -64,7 +64,7 @@ public class SettingsTests : GameTest
             Show();
             Tap(Panel.Node.FindDeep("BottomButton")!);
             Assert.False(Panel.IsShowing());
-            Play(3);
+            PlayFor(3);
             Assert.Equal(scene, Stage.Scenes.Active);
         }
         Show();
@@ -76,15 +76,15 @@ public class SettingsTests : GameTest
     {
         Show();
         Tap(Panel.Node.FindDeep("Help")!);
-        Play(1);
+        PlayFor(1);
         Assert.False(Help!.aWebView.CanGoBack());
         Tap(Help.Node.FindDeep("hints.html")!);
         Assert.True(Help.aWebView.CanGoBack());
         Help.onBackPressed();
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.True(Help is { isShowing: true } && !Help.aWebView.CanGoBack());
         Help.onBackPressed();
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Null(Help);
     }
 
@@ -96,7 +96,7 @@ public class SettingsTests : GameTest
         {
             Assert.All(page.Parts, static part => Assert.True(part.Page is null || HelpPages.All.ContainsKey(part.Page), part.Text));
             Help!.aWebView.LoadUrl(name);
-            Step();
+            PlayFrame();
             Assert.DoesNotContain(Labels(Help.Node), static text => text.Contains('{') || text.Contains("  "));
         }
     }
@@ -106,7 +106,7 @@ public class SettingsTests : GameTest
     public void AnAddressThatNothingOpensCanBeCopied()
     {
         AddressDialog.OpenExternally("https://example.org/a page");
-        Play(1);
+        PlayFor(1);
         var dialog = Assert.IsType<AddressDialog>(DialogController.instance!.current);
         dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
         Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
@@ -115,7 +115,7 @@ public class SettingsTests : GameTest
     private static void Show()
     {
         StaticUI.Instance.ShowSetting(true, false);
-        Play(0.7f);
+        PlayFor(0.7f);
     }
 
     private static IEnumerable<string> Labels(Node node) =>

@@ -15,7 +15,7 @@ public sealed class SoundTests : StageTest
         };
         var node = Stage.Persistent.Add(new Node());
         (sound, music) = (node.Add<Sound>(), node.Add<Music>());
-        Step();
+        PlayFrame();
     }
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class SoundTests : StageTest
         foreach (var type in Enum.GetValues<Music.Type>())
         {
             music.Play(type);
-            Play(0.7f);
+            PlayFor(0.7f);
         }
         Assert.Equal(62 + 12 + 21 + 19 + 1 + 9, played.Count);
     }
@@ -50,10 +50,10 @@ public sealed class SoundTests : StageTest
 
         // Changed twice while the old one fades.
         music.Play(Music.Type.Daily);
-        Play(0.3f);
+        PlayFor(0.3f);
         music.Play(Music.Type.Holiday);
         Assert.Equal(["Menu"], played);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(["Menu", "Holiday"], played);
         Assert.Equal(1, Stage.Audio.Music.Volume);
     }
@@ -65,17 +65,17 @@ public sealed class SoundTests : StageTest
         music.SetEnabled(false, updateMusic: true);
         sound.SetEnabled(false);
         music.Play(Music.Type.Daily);
-        Play(1);
+        PlayFor(1);
         Assert.False(Stage.Audio.Music.IsPlaying);
         Assert.Equal((true, true), (sound.IsMuted(), Stage.Audio.Muted));
 
         music.SetEnabled(true, updateMusic: true);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(["Menu", "Daily"], played);
 
         music.OnMusicPause();
         music.Play(Music.Type.Holiday);
-        Play(1);
+        PlayFor(1);
         Assert.False(Stage.Audio.Music.IsPlaying);
         music.OnMusicPlay();
         Assert.Equal(["Menu", "Daily", "Holiday"], played);

@@ -17,7 +17,7 @@ public class StartTests : GameTest
         }
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, OnFinish);
         foreach (var end in new[] { GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson }) EventDispatcher.AddEventListener(end, () => told.Add(end));
-        Start();
+        StartGame();
         Assert.True(initialised);
         PlayUntil(() => told.Count == 3);
         Assert.Equal(["finish", GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson], told);
@@ -36,13 +36,13 @@ public class StartTests : GameTest
     [Fact]
     public void ASecondGameInTheSameProcessStartsAfresh()
     {
-        Start();
+        StartGame();
         var first = AppFacade.Instance.GetDataManager;
         StaticUI.Instance.isMapDailyShowing = true;
         Restart();
         Assert.False(AppSDK.IsInitialized);
         Assert.Null(AppFacade.Instance.GetDataManager);
-        Start();
+        StartGame();
         Assert.NotSame(first, AppFacade.Instance.GetDataManager);
         Assert.False(StaticUI.Instance.isMapDailyShowing);
     }
@@ -50,11 +50,11 @@ public class StartTests : GameTest
     [Fact]
     public void TheFirstStartIsTheInstallForAllThatFollow()
     {
-        Start();
+        StartGame();
         Assert.Equal(("new", 1), (AppFacade.Instance.GetDataManager.PlayerData.AdUserGroup, CUtils.GetDays()));
         Restart();
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(40));
-        Start();
+        StartGame();
         Assert.Equal(41, CUtils.GetDays());
     }
 
@@ -63,11 +63,11 @@ public class StartTests : GameTest
     {
         // The bus catches it, and the game goes on.
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, static () => throw new InvalidOperationException("on purpose"));
-        Start();
-        Play(1);
+        StartGame();
+        PlayFor(1);
         var notice = FindNotice("on purpose");
         notice.FindDeep<Button>()!.Press();
-        Step();
+        PlayFrame();
         Assert.False(notice.Exists());
         Assert.False(Stage.IsQuitting);
     }
@@ -77,7 +77,7 @@ public class StartTests : GameTest
     {
         AppFacade.Instance.AddManager<TimersManager>(ManagerName.LanguageManager);
         Boot.Start();
-        Play(3);
+        PlayFor(3);
         Assert.False(AppSDK.IsInitialized);
         FindNotice(nameof(LanguageManager)).FindDeep<Button>()!.Press();
         Assert.True(Stage.IsQuitting);
@@ -86,13 +86,13 @@ public class StartTests : GameTest
     [Fact]
     public void TheBackKeyGoesToTheFirstThatTakesIt()
     {
-        Start();
+        StartGame();
         var panel = StaticUI.Instance.settingPanel;
         Back();
         Assert.True(panel.IsShowing());
-        Play(1);
+        PlayFor(1);
         Back();
-        Play(1);
+        PlayFor(1);
         Assert.False(panel.IsShowing());
         // The first lesson has begun meanwhile.
         StaticUI.Instance.isUserGuideShowing = false;
@@ -107,7 +107,7 @@ public class StartTests : GameTest
         Assert.True(panel.IsShowing());
 
         var shield = Stage.World.Add(new Node()).Add<InterceptKeyEvent>();
-        Step();
+        PlayFrame();
         Back();
         Assert.True(panel.IsShowing());
         shield.DestroyNow();
@@ -143,9 +143,9 @@ public class StartTests : GameTest
     [InlineData("")]
     [InlineData("\n")]
     [InlineData("null")]
-    public void WhoeverAnswersWhateverIsAskedFrightensNobody(string answer)
+    public void UnreadableResponsesDoNotStopTheStart(string answer)
     {
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             Stage.Web.Offline = false;
             ServiceConnection.LocalService!.Faults[""] = Fault.RespondWith(answer);
@@ -160,9 +160,9 @@ public class StartTests : GameTest
         for (var i = 0; i < 3; i++)
         {
             Stage.Input.KeyDown(Key.Escape);
-            Step();
+            PlayFrame();
         }
         Stage.Input.KeyUp(Key.Escape);
-        Step();
+        PlayFrame();
     }
 }

@@ -23,17 +23,17 @@ public class StaticsTests : GameTest
             && value.FieldType != typeof(string) && !value.FieldType.Namespace!.EndsWith("Frozen"));
 
     [Fact]
-    public void WhatAGameChangesIsKeptPerStage() => Assert.Empty(Statics
+    public void StaticFieldsHoldNoGameState() => Assert.Empty(Statics
         .Where(static value => !IsEvent(value) && CanChange(value))
         .Select(static value => $"{value.DeclaringType!.Name}.{value.Name}").Except(Known));
 
     [Fact]
     public void NobodyListensToAGameThatHasEnded()
     {
-        Start();
+        StartGame();
         Stage.Close();
         Assert.Empty(Statics.Where(static value => IsEvent(value) && value.GetValue(null) is Delegate heard
             && heard.GetInvocationList().Any(static listener => listener.Target is EngineObject)).Select(static value => value.Name));
-        Open();
+        OpenStage();
     }
 }

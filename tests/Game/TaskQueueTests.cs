@@ -83,11 +83,11 @@ public class TaskQueueTests : StageTest
         sequence.InsertCallback(0.15f, () => told += "b");
         sequence.InsertCallback(0.15f, () => told += "c");
         sequence.SetTotalTask(0.2f, () => told += "d");
-        Step();
+        PlayFrame();
         var seen = new List<string>();
         for (var i = 0; i < 5; i++)
         {
-            Step(0.11f);
+            PlayFrame(0.11f);
             seen.Add(told);
         }
         Assert.Equal(["a", "ab", "abc", "abc", "abcd"], seen);

@@ -26,7 +26,7 @@ public class TimersTests : StageTest
         for (var i = 0; i < expected.Length; i++)
         {
             calls = 0;
-            Step(frame);
+            PlayFrame(frame);
             seen += calls;
         }
         Assert.True(expected == seen, $"{why}: {seen}");
@@ -37,12 +37,12 @@ public class TimersTests : StageTest
     public void SettingACallbackAgainRestartsItsTimer()
     {
         TimersManager.SetTimer(owner, 1, Call);
-        Step(0.9f);
+        PlayFrame(0.9f);
         TimersManager.SetTimer(owner, 1, Call);
-        Step(0.9f);
+        PlayFrame(0.9f);
         Assert.Equal(0, calls);
-        Step(0.9f);
-        Step(0.9f);
+        PlayFrame(0.9f);
+        PlayFrame(0.9f);
         Assert.Equal(1, calls);
     }
 
@@ -55,18 +55,18 @@ public class TimersTests : StageTest
     public void ATimerStandsStillOrGoes(string why, int expected)
     {
         TimersManager.SetTimer(owner, 1, Call);
-        Step(0.9f);
+        PlayFrame(0.9f);
         if (why == "destroyed owner") owner.DestroyNow();
         if (why == "cleared") TimersManager.ClearTimer(Call);
         if (why == "paused timer") TimersManager.SetPaused(Call, true);
         if (why.Contains("window")) Stage.SetPaused(true);
         if (why == "window back")
         {
-            Step(5);
+            PlayFrame(5);
             Assert.Equal(0, calls);
             Stage.SetPaused(false);
         }
-        Step(0.2f);
+        PlayFrame(0.2f);
         Assert.Equal(expected, calls);
     }
 
@@ -75,7 +75,7 @@ public class TimersTests : StageTest
     {
         TimersManager.SetTimer(owner, 1, 2, Throw);
         TimersManager.SetTimer(owner, 1, 2, Call);
-        for (var i = 0; i < 4; i++) Step(1);
+        for (var i = 0; i < 4; i++) PlayFrame(1);
         Assert.Equal(2, calls);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
@@ -90,7 +90,7 @@ public class TimersTests : StageTest
             TimersManager.SetTimer(owner, 1, Again);
         }
         TimersManager.SetTimer(owner, 1, Again);
-        for (var i = 0; i < 6; i++) Step(0.7f);
+        for (var i = 0; i < 6; i++) PlayFrame(0.7f);
         Assert.Equal(3, calls);
     }
 
@@ -100,7 +100,7 @@ public class TimersTests : StageTest
         Game.Timer.Schedule(timers, 1, Call);
         Game.Timer.Schedule(owner.Add<ConsoleManager>(), 1, Call);
         owner.Active = false;
-        Play(1.1f);
+        PlayFor(1.1f);
         Assert.Equal(1, calls);
     }
 
@@ -112,7 +112,7 @@ public class TimersTests : StageTest
         Game.Timer.Schedule(timers, delay, Call);
         Loom.QueueOnMainThread(Call, delay);
         Assert.Equal(0, calls);
-        Step();
+        PlayFrame();
         Assert.Equal(2, calls);
     }
 

@@ -45,7 +45,7 @@ public class ToolsTests : StageTest
         Assert.Equal(@"\u0041\u00e9", XUtils.String2Unicode("Aé"));
         Assert.Equal(@"\u0041\u00E9\uFFFD\uFFFD", XUtils.StringToUnicode("Aé😀"));
         Assert.Equal("Aé", XUtils.UnicodeToString(@"\u0041\u00e9\u00"));
-        var file = Path.Combine(Data, "abc");
+        var file = Path.Combine(DataFolder, "abc");
         File.WriteAllText(file, "abc");
         Assert.Equal(XUtils.GetMD5("abc"), CUtils.Md5file(file));
         Assert.Equal(XUtils.GetMD5("abc"), CommonMethod.BuildFileMd5(file));
@@ -57,7 +57,7 @@ public class ToolsTests : StageTest
     [Fact]
     public void FilesAreFoundInAllFolders()
     {
-        var folder = Path.Combine(Data, "files");
+        var folder = Path.Combine(DataFolder, "files");
         foreach (var file in new[] { "a.txt", "a.txt.meta", "b.png", "in/c.txt", "in/d.txt" })
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
@@ -200,7 +200,7 @@ public class ToolsTests : StageTest
         Assert.Same(one, nodes.GetOne());
         Assert.Equal((home, true), (one.Node.Parent, one.Node.Active));
         nodes.FreeAll(destroy: true);
-        Step();
+        PlayFrame();
         Assert.False(one.Exists());
     }
 
@@ -243,8 +243,8 @@ public class ToolsTests : StageTest
         {
             Stage.Clock.SkipAhead(TimeSpan.FromDays(days));
             Log.Error(name, new InvalidOperationException("on purpose"));
-            Step();
-            Step();
+            PlayFrame();
+            PlayFrame();
         }
         Log.Written -= report.OnLog;
         Assert.Equal(["InvalidOperationException: first", "InvalidOperationException: second", "InvalidOperationException: second"], sent);
@@ -272,7 +272,7 @@ public class ToolsTests : StageTest
             writer.Release();
             writer.WriteLog("lost");
         }
-        Assert.Equal(["line 0", "line 1"], File.ReadAllLines(Path.Combine(Data, "logs", "log_20260304.txt")));
+        Assert.Equal(["line 0", "line 1"], File.ReadAllLines(Path.Combine(DataFolder, "logs", "log_20260304.txt")));
     }
 
     [Fact]
@@ -282,7 +282,7 @@ public class ToolsTests : StageTest
         var ticks = 0;
         rewards.OneSecondAction += static () => throw new InvalidOperationException("on purpose");
         rewards.OneSecondAction += () => ticks++;
-        for (var i = 0; i < 6; i++) Step(0.4f);
+        for (var i = 0; i < 6; i++) PlayFrame(0.4f);
         Assert.Equal(2, ticks);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();

@@ -19,7 +19,7 @@ public class TournamentPlayTests : GameTest
 
     private static void Begin()
     {
-        Start();
+        StartGame();
         Assert.True(SpinWait.SpinUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"), TimeSpan.FromSeconds(30)));
     }
 
@@ -32,10 +32,10 @@ public class TournamentPlayTests : GameTest
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-        Play(1);
+        PlayFor(1);
         Level.gameLevelData.LoadData(new GameLevel(Square));
         Board.Restart();
-        Play(2);
+        PlayFor(2);
         // What greets the player holds the win until it is closed.
         DialogController.instance!.CloseCurrentDialog();
     }
@@ -67,12 +67,12 @@ public class TournamentPlayTests : GameTest
     {
         Rank.UserName.Value = "Bee";
         var dialog = DialogController.instance!.Open(new WeekRankChangeNameDialog());
-        Play(1);
+        PlayFor(1);
         dialog.Node.FindDeep<TextField>()!.Text = typed;
         Stage.Input.KeyDown(Key.Enter);
-        Step();
+        PlayFrame();
         Tap(dialog.Node.FindDeep("Save")!);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((kept, kept == "Bee"), (Rank.UserName.Value, Shown == dialog));
     }
 
@@ -89,17 +89,17 @@ public class TournamentPlayTests : GameTest
         })];
         Manager.GetRankList();
         DialogController.instance!.ShowDialog(DialogType.WeekRankListDialog);
-        Play(2);
+        PlayFor(2);
         DialogController.instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
-        Play(1);
+        PlayFor(1);
         Shown!.Node.FindDeep<TextField>()!.Text = "Ant";
         Tap(Shown.Node.FindDeep("Save")!);
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
         Shown.Close();
-        Play(1);
+        PlayFor(1);
         DialogController.instance.ShowDialog(DialogType.WeekRankListDialog);
-        Play(2);
+        PlayFor(2);
         Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
 
         static int Names(string part, string name) => Count(Shown!.Node.FindDeep(part)!, name);
@@ -119,7 +119,7 @@ public class TournamentPlayTests : GameTest
         Board.Restart();
         Say(words);
         Assert.Equal(stars, Level.LevelProgressStar.Value + Rank.Star.Value);
-        Play(3);
+        PlayFor(3);
         if (words == "IT NO")
         {
             Assert.Equal((stars, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
@@ -127,7 +127,7 @@ public class TournamentPlayTests : GameTest
         }
         // They wait when the level is left.
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(stars, Level.LevelProgressStar.Value);
     }
 
@@ -140,7 +140,7 @@ public class TournamentPlayTests : GameTest
         Say("IT NO");
         Assert.Equal(4, Rank.Star.Value);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
-        Play(1);
+        PlayFor(1);
         Enter();
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         Assert.Equal(4, Rank.Star.Value);
@@ -153,16 +153,16 @@ public class TournamentPlayTests : GameTest
         Enter();
         // The jar introduces itself.
         Shown?.Close();
-        Play(1);
+        PlayFor(1);
         var notice = Stage.World.FindDeep("Notice")!;
         Notice.instance!.ShowMessage("a", "LEVEL", "");
-        Play(1);
+        PlayFor(1);
         Assert.True(notice.Y < 0);
-        Play(3);
+        PlayFor(3);
         Say("IT NO");
         Notice.instance!.ShowMessage("b", "LEVEL", "");
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
-        Play(5);
+        PlayFor(5);
         Assert.True(notice.Y > 0);
     }
 
@@ -178,7 +178,7 @@ public class TournamentPlayTests : GameTest
         Enter();
         End(place: 3, reward: 0);
         Say("IT INTO NO");
-        Play(3);
+        PlayFor(3);
         Assert.Equal((0, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
     }
 
@@ -199,10 +199,10 @@ public class TournamentPlayTests : GameTest
             Shown?.Close();
             return Stage.World.FindDeep<NewWeekRankWinDialog>()!.ContentCanvasGroup.Interactable;
         });
-        Play(1);
+        PlayFor(1);
         Tap(Stage.World.FindDeep<NewWeekRankWinDialog>()!.NextButton);
         PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindDeep<NewWinDialog>() is null);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((71, goesOn), (Level.CurrentAbsLevel, Board == board));
     }
 
@@ -215,12 +215,12 @@ public class TournamentPlayTests : GameTest
         Say("IT NO");
         PlayUntil(static () => Stage.World.FindDeep<RubyFly>() is { Node.Parent: var card } && card?.Get<NewWinDialog>() is not null);
         var card = Stage.World.FindDeep<NewWinDialog>()!;
-        Press(At(card.NextButton));
-        Play(0.1f);
+        Press(GetScreenPosition(card.NextButton));
+        PlayFor(0.1f);
         Assert.Null(card.Node.FindDeep("Guide"));
         Release();
         PlayUntil(() => !card.Node.ActiveInHierarchy);
-        Play(1);
+        PlayFor(1);
         Assert.DoesNotContain(card.Node.Children, static star => star.Get<RubyFly>() is not null);
         // The lesson comes after the next win.
         Assert.Equal((null, false), (card.Node.FindDeep("Guide"), Rank.WinDlgEnterGuideShown.Value));
@@ -241,7 +241,7 @@ public class TournamentPlayTests : GameTest
             if (step == "coins") Assert.IsType<WeekRankGiftDialog>(Shown);
             else PlayUntil(() => Shown is not null);
             if (step == "table") Assert.IsType<WeekRankFinishDialog>(Shown);
-            Play(1);
+            PlayFor(1);
             if (step == "coins") Tap(Shown!.Node.FindDeep("Collect")!);
             if (step == killedAt)
             {
@@ -249,12 +249,12 @@ public class TournamentPlayTests : GameTest
                 Begin();
                 if (step == "coins") break;
                 PlayUntil(() => Shown is not null);
-                Play(1);
+                PlayFor(1);
             }
             if (step == "table") Tap(Shown!.Node.FindDeep("Continue")!);
-            Play(step == "coins" ? 3 : 0.1f);
+            PlayFor(step == "coins" ? 3 : 0.1f);
         }
-        Play(2);
+        PlayFor(2);
         Assert.Null(Shown);
         Assert.Equal((coins + 250, true, true), (Player.CurrencyData.CurrentBalance, Rank.IsDone.Value, Rank.IsRewardClaimed.Value));
     }
@@ -265,7 +265,7 @@ public class TournamentPlayTests : GameTest
     {
         End(place: 3, reward: 250);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
-        Play(3);
+        PlayFor(3);
         Assert.Equal((SceneNames.Login, null), (Stage.Scenes.Active, Shown));
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Shown is WeekRankFinishDialog);
@@ -279,7 +279,7 @@ public class TournamentPlayTests : GameTest
         End(place: 3, reward: 250);
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["IT"]);
         EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
-        Play(2);
+        PlayFor(2);
         Assert.IsType<DictionaryDialog>(Shown);
         Shown.Close();
         PlayUntil(static () => Shown is WeekRankFinishDialog);
@@ -290,16 +290,16 @@ public class TournamentPlayTests : GameTest
     {
         End(place: 17, reward: 0);
         PlayUntil(static () => Shown is WeekRankFinishDialog);
-        Play(2);
+        PlayFor(2);
         var table = Stage.World.FindDeep<WeekRankListView>()!;
         var pinned = table.GetCurPlayer()!;
         // Over it the wheel turns the list, too.
-        Move(At(pinned));
+        Move(GetScreenPosition(pinned));
         Stage.Input.Wheel(-1);
-        Play(1);
+        PlayFor(1);
         Assert.True(table.FindDeep<Scroller>()!.Offset.Y > 100);
         for (var i = 0; i < 2; i++) Drag((360, 300), (360, 1000));
-        Play(2);
+        PlayFor(2);
         Assert.NotSame(pinned, table.GetCurPlayer());
         Assert.Equal((0, true), (pinned.Alpha, table.GetCurPlayer()!.IsCurPlayer));
     }

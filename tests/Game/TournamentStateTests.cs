@@ -10,7 +10,7 @@ public class TournamentStateTests : GameTest
 
     public TournamentStateTests()
     {
-        Start();
+        StartGame();
         GoOnline();
         (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedLevel) = (1, 0);
     }
@@ -79,7 +79,7 @@ public class TournamentStateTests : GameTest
     {
         var (service, secrets) = (ServiceConnection.LocalService!, new Service.Secrets());
         string Ask(string path, string body) => System.Text.Encoding.UTF8.GetString(
-            service.Handle(new("POST", path, "", body) { Authorization = secrets.Of(service, "other") }).Result.Bytes);
+            service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, "other") }).Result.Bytes);
         var running = (int)JObject.Parse(Ask("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
         return Ask("/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"other","UserName":"Bob","Star":3}""");
     }
@@ -165,7 +165,7 @@ public class TournamentStateTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<WeekendRankEnter>() is not null);
         // What it has asked for by itself is answered.
-        Play(3);
+        PlayFor(3);
         Stage.Clock.SetNow(sunday.AddDays(3));
         PlayUntil(static () => State == "running");
         Do("win");
@@ -184,10 +184,10 @@ public class TournamentStateTests : GameTest
         EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => answers++);
         Manager.RequestConfigWhenDue();
         PlayUntil(() => answers == 1);
-        Step(61);
+        PlayFrame(61);
         Manager.RequestConfigWhenDue();
         Do("ask");
-        Play(1);
+        PlayFor(1);
         Assert.Equal(2, answers);
     }
 
@@ -215,11 +215,11 @@ public class TournamentStateTests : GameTest
         Assert.Equal(0, left[0]);
         Assert.InRange(left[1], 100 * 3600, 110 * 3600);
         Do(["win", "end", "ask"]);
-        Play(1.1f);
+        PlayFor(1.1f);
         Assert.Equal(0, left[^1]);
         Do(["back", "ask"]);
         left.Clear();
-        Play(2);
+        PlayFor(2);
         Assert.Equal(2, left.Count);
         Assert.InRange(left[0] - left[1], 1, 2);
     }

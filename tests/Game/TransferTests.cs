@@ -12,10 +12,10 @@ public class TransferTests : GameTest
     private static Dialog? Current => DialogController.instance?.current;
 
     protected override StageOptions Options =>
-        string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Make(Data, "TransferPage", page) };
+        string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "TransferPage", page) };
 
     /// <param name="state">What the service says of this player from the first question on; as it ships if left out.</param>
-    private static void Begin(int? state = null) => Start(prepare: () =>
+    private static void Begin(int? state = null) => StartGame(prepare: () =>
     {
         Stage.Web.Offline = false;
         if (state is null) return;
@@ -32,7 +32,7 @@ public class TransferTests : GameTest
         PlayUntil(() => uploaded is not null);
         Assert.Equal((false, 0, 0, ""), (uploaded, Transfer.Section, Transfer.UpdateState, Transfer.ExchangeCode));
         CUtils.CheckUploadPanel("Home");
-        Play(1);
+        PlayFor(1);
         Assert.Null(Current);
     }
 
@@ -50,7 +50,7 @@ public class TransferTests : GameTest
         Begin(state);
         PlayUntil(() => Transfer.Section == 3 && (!shows || Transfer.ExchangeCode != ""));
         CUtils.CheckUploadPanel("Home");
-        Play(1);
+        PlayFor(1);
         Assert.Equal(shows, Current is UploadDataDialog);
         if (!shows) return;
         Assert.Equal("ABCDEFGH2345", ((Label)Current!.Node.FindDeep("Code")!).Text);

@@ -11,7 +11,7 @@ public class TwoPlayersTests : ComputersTest
 
     private void See(string step)
     {
-        Rest();
+        WaitForSync();
         var (social, bought) = (Player.FireBaseData, Player.ShopData.PurchasedItems);
         // Until the service has said who they are now, those of the last time are shown.
         if (Manager.IsFacebookLoggedIn() && !Stage.Web.Offline && Service.Faults.Count == 0) PlayUntil(() => social.FireBaseFriendDownLoadFinished);
@@ -38,9 +38,9 @@ public class TwoPlayersTests : ComputersTest
         Stage.Web.Offline = offline;
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.IsLocked);
         StaticUI.Instance.ShowSetting(true, true);
-        Play(1);
+        PlayFor(1);
         Tap(StaticUI.Instance.Node.FindDeep("Sign out")!);
-        if (Stage.IsQuitting) Sit(Computer, offline);
+        if (Stage.IsQuitting) SwitchComputer(Computer, offline);
         else StaticUI.Instance.ShowSetting(false, true);
         Assert.False(Manager.IsFacebookLoggedIn());
     }
@@ -54,95 +54,95 @@ public class TwoPlayersTests : ComputersTest
 
     private void Choose(string side)
     {
-        PlayUntil(static () => Current is ChooseSyncDataDialog);
-        Press(side);
-        Press("Confirm");
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
+        PressButton(side);
+        PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
     }
 
     [Fact]
     public void NobodyLosesAnythingOrBecomesSomebodyElse()
     {
-        Be(20, 1500, 700, 5);
-        Tell();
+        SetProgress(20, 1500, 700, 5);
+        SyncAfterWin();
         var anns = SignIn("Ann");
-        Tell();
+        SyncAfterWin();
         PlayUntil(static () => Player.FireBaseData.FriendCode != "");
         var code = Player.FireBaseData.FriendCode;
         See("Ann signs in");
 
-        Sit("laptop");
-        Be(30, 2500, 250, 1);
-        Tell();
+        SwitchComputer("laptop");
+        SetProgress(30, 2500, 250, 1);
+        SyncAfterWin();
         var bens = SignIn("Ben");
         Meet(code);
         Buy(1000);
         See("Ben signs in, meets Ann and buys a pack");
 
-        Sit("family");
-        Join(anns);
+        SwitchComputer("family");
+        EnterPassphrase(anns);
         PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
         PlayUntil(static () => Player.FireBaseData.Friends.Count > 0);
         See("Ann enters her words at the family's");
         SignOut();
-        Join(bens, isMine: false);
+        EnterPassphrase(bens, isMine: false);
         PlayUntil(static () => Stage.IsQuitting);
-        Sit("family");
+        SwitchComputer("family");
         See("She signs out, Ben enters his words");
         SignOut(offline: true);
         See("He signs out, without a network");
-        Sit("family");
+        SwitchComputer("family");
         SignInAgain();
         See("Ann signs in again");
         Assert.Equal(anns, PassWordsDialog.StoredPassphrase);
 
         // A day offline, with a pack bought on each side
-        Sit("family", offline: true);
-        Be(21, 1600, Player.CurrencyData.CurrentBalance, 5);
+        SwitchComputer("family", offline: true);
+        SetProgress(21, 1600, Player.CurrencyData.CurrentBalance, 5);
         Buy(300);
         See("Offline she wins a level and buys a pack");
-        Sit("desk", offline: true);
-        Be(23, 1800, Player.CurrencyData.CurrentBalance, 5);
+        SwitchComputer("desk", offline: true);
+        SetProgress(23, 1800, Player.CurrencyData.CurrentBalance, 5);
         Buy(40);
         See("At her desk she does so too");
-        Sit("desk");
+        SwitchComputer("desk");
         See("The network is back");
-        Sit("family");
-        SeeTip();
-        Press("Compare");
+        SwitchComputer("family");
+        ShowChoiceTip();
+        PressButton("Compare");
         Choose("UseWeb");
         See("She takes the desk's game");
-        Sit("desk");
+        SwitchComputer("desk");
         See("The desk has both packs");
 
         var first = Service;
-        Service = Serve();
-        Sit("desk");
+        Service = CreateService();
+        SwitchComputer("desk");
         See("The server runs with another folder");
         Service = first;
-        Sit("desk");
+        SwitchComputer("desk");
         See("And with the first one again");
 
-        Address = "https://play.invalid";
-        Sit("desk");
+        ServiceUrl = "https://play.invalid";
+        SwitchComputer("desk");
         See("The service moves to another address");
-        Join(anns);
+        EnterPassphrase(anns);
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
         See("There she enters her words");
 
         Service.Faults[""] = Fault.ConnectionReset;
-        Sit("desk");
+        SwitchComputer("desk");
         See("The service is gone for an hour");
         Service.Faults.Clear();
-        Sit("desk");
+        SwitchComputer("desk");
         See("It is back");
-        Address = "http://common.invalid";
-        Sit("laptop");
+        ServiceUrl = "http://common.invalid";
+        SwitchComputer("laptop");
         See("Ben at his laptop");
-        Sit("family");
+        SwitchComputer("family");
         SignOut(offline: true);
-        Join(bens, isMine: false);
-        Sit("family", offline: true);
+        EnterPassphrase(bens, isMine: false);
+        SwitchComputer("family", offline: true);
         See("Ben at the family's, without a network");
 
         Assert.Equal("""
@@ -173,23 +173,23 @@ public class TwoPlayersTests : ComputersTest
     [Fact]
     public void EachGuestAtAComputerFindsTheirOwnGame()
     {
-        Sit("laptop");
-        Be(30, 2500, 250, 1);
-        Tell();
+        SwitchComputer("laptop");
+        SetProgress(30, 2500, 250, 1);
+        SyncAfterWin();
         var bens = SignIn("Ben");
-        Sit("phone");
-        Be(40, 3500, 250, 1);
-        Tell();
+        SwitchComputer("phone");
+        SetProgress(40, 3500, 250, 1);
+        SyncAfterWin();
         var cats = SignIn("Cat");
 
-        Sit("family");
-        Be(20, 1500, 700, 5);
+        SwitchComputer("family");
+        SetProgress(20, 1500, 700, 5);
         Enter(bens, 30);
-        Sit("laptop");
-        bens = Draw();
-        Sit("family");
+        SwitchComputer("laptop");
+        bens = CreatePassphrase();
+        SwitchComputer("family");
         Assert.False(Manager.IsFacebookLoggedIn());
-        Be(33, 2800, 250, 1);
+        SetProgress(33, 2800, 250, 1);
         Enter(cats, 40);
         Leave(33);
         Enter(bens, 30);
@@ -205,16 +205,16 @@ public class TwoPlayersTests : ComputersTest
 
         void Enter(string words, int level)
         {
-            Join(words, isMine: false);
+            EnterPassphrase(words, isMine: false);
             PlayUntil(static () => Stage.IsQuitting);
-            Sit("family");
+            SwitchComputer("family");
             PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
         }
 
         void Leave(int level)
         {
             PlayerFolder.SignOutGuest();
-            Sit("family");
+            SwitchComputer("family");
             Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
         }
     }

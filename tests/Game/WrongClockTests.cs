@@ -14,10 +14,10 @@ public sealed class WrongClockTests : GameTest
 
     private static void Set(DateTimeOffset time) => Stage.Clock.SetNow(time);
 
-    public WrongClockTests() => Start();
+    public WrongClockTests() => StartGame();
 
     [Fact]
-    public void WhatWasTakenWhileItWentAYearAheadComesAgainAsUsual()
+    public void GiftsContinueAfterAClockThatWasAYearAhead()
     {
         var (now, jar) = (Stage.Clock.UtcNow, Player.PiggyBankData);
         Set(now.AddYears(1));

@@ -14,7 +14,7 @@ public sealed class WrongClockWeekTests : GameTest
     {
         Stage.Close();
         Unpack("november-2026");
-        Open();
+        OpenStage();
     }
 
     protected override StageOptions Options => base.Options with { Now = now };
@@ -27,14 +27,14 @@ public sealed class WrongClockWeekTests : GameTest
     {
         Stage.Close();
         now = time;
-        Open();
+        OpenStage();
         Boot.Start();
         Stage.Web.Offline = false;
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Hub.IsActivityInitialize);
-        Player.PlayerData.LastDailySignClaimDate = LongTaken;
+        Player.PlayerData.LastDailySignClaimDate = FarFuture;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Player.CurrentActivityData.ServerTimeSynchroed && Player.GoldpigData.Config.Open);
-        Play(2);
+        PlayFor(2);
     }
 
     /// <summary>The month's store comes without the service that knew its player.</summary>
@@ -75,7 +75,7 @@ public sealed class WrongClockWeekTests : GameTest
         if (Player.WeekendRankData.IsDuringRank.Value) JoinCup();
         var before = Standing();
         StartAt(right.AddHours(ahead));
-        Play(5);
+        PlayFor(5);
         Assert.NotEqual(before, Standing());
         StartAt(right.AddHours(later));
         Assert.Equal(before, Standing());
@@ -106,7 +106,7 @@ public sealed class WrongClockWeekTests : GameTest
         Assert.Equal((5, Math.Max(left - hours * 3600, 0)), (HeartManager.Instance.Count, Hub.SecondsLeft));
         // A new day begins at the title.
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        Play(6);
+        PlayFor(6);
         Assert.False(StaticUI.Instance.IsSettingShowing());
         PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= worlds.AddHours(hours));
         Assert.Equal((week + hours / 24 / 7, days + (minimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));

@@ -18,7 +18,7 @@ public sealed class CodeServiceTests : IDisposable
 
     public CodeServiceTests()
     {
-        service = new(new() { ContentFolder = TestContent.Make(folder, "codes.json", Codes), DataFolder = folder, Now = () => now });
+        service = new(new() { ContentFolder = TestContent.Create(folder, "codes.json", Codes), DataFolder = folder, Now = () => now });
         (ann, bob) = (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
     }
 

@@ -129,7 +129,7 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
             DeviceId = device, UnLockedWorld = world, UnlockedSubWorld = place, UnlockedLevel = level % 18, UserScore = points, Coin = points,
         };
         var message = Cipher.Encrypt(cipher, JsonConvert.SerializeObject(record), System.Security.Cryptography.PaddingMode.PKCS7);
-        if (await servers.Ask(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } answer) return 0;
+        if (await servers.Send(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } answer) return 0;
         // Nobody else plays for this player.
         Assert.Null(JsonConvert.DeserializeObject<SyncResponse>(Cipher.Decrypt(cipher, answer))!.web_data);
         return savedLevel = level;
@@ -153,16 +153,16 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         var list = await Form("/api/glyphFair/initConfigV4", ("ver", "21"), ("groupid", "1"));
         if (list is null) return;
         var address = new Uri(servers.Decipher($"{list["data"]!["records"]![0]!["initUrl"]}"));
-        await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", number + 1);
+        await servers.Send(HttpMethod.Get, address.AbsolutePath, null, "", number + 1);
     }
 
-    private Task Look(string path) => servers.Ask(HttpMethod.Get, path, null, secret, number);
+    private Task Look(string path) => servers.Send(HttpMethod.Get, path, null, secret, number);
     private Task<JObject?> Get(string path) => Json(HttpMethod.Get, path, null);
     private Task<JObject?> Post(string path, string body) => Json(HttpMethod.Post, path, body);
     private async Task<JObject?> Json(HttpMethod method, string path, string? body) =>
-        Read(await servers.Ask(method, path, body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), secret, number));
+        Read(await servers.Send(method, path, body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), secret, number));
     private async Task<JObject?> Form(string path, params (string Name, string Value)[] fields) =>
-        Read(await servers.Ask(HttpMethod.Post, path,
+        Read(await servers.Send(HttpMethod.Post, path,
             new FormUrlEncodedContent(fields.Select(static field => KeyValuePair.Create(field.Name, field.Value))), secret, number));
 
     private static JObject? Read(string? answer) => answer is null ? null : answer == "ok" ? [] : JObject.Parse(answer);

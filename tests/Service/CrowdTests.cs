@@ -38,14 +38,14 @@ public sealed class CrowdTests : IDisposable
     public async Task NothingIsLostAndNothingCountsTwice()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
-        var connection = TestDatabase.Shared!.New();
+        var connection = TestDatabase.Shared!.CreateDatabase();
         var settings = Path.Combine(folder, "settings.json");
         File.WriteAllText(settings, JsonConvert.SerializeObject(new { Database = connection, TrustedProxies = new[] { "127.0.0.1" } }));
         ServerProcess[] both = [new(content, Path.Combine(folder, "one"), settings), new(content, Path.Combine(folder, "two"), settings)];
         using var servers = new Servers(both, Cipher);
         foreach (var server in both) await server.Start();
         var level = new FormUrlEncodedContent([new("Level", "70")]);
-        var invitation = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/getActivityInit", level, "", 0))!)["WeekendRank"]!;
+        var invitation = JObject.Parse((await servers.Send(HttpMethod.Post, "/api/glyphFair/getActivityInit", level, "", 0))!)["WeekendRank"]!;
         var tournament = (bool)invitation["IsStart"]! ? (int)invitation["RankId"]! : 0;
         if (tournament == 0) TestContext.Current.SendDiagnosticMessage("No tournament runs today");
         await Fill(servers, connection);
@@ -61,17 +61,17 @@ public sealed class CrowdTests : IDisposable
         }).ToArray();
 
         await Until(0.3);
-        await servers.Break(() => Task.Run(both[0].Kill));
+        await servers.RunOutage(() => Task.Run(both[0].Kill));
         await Until(0.4);
         await both[0].Start();
         await Until(0.6);
-        await servers.Break(() => Task.Run(TestDatabase.Shared.Restart));
+        await servers.RunOutage(() => Task.Run(TestDatabase.Shared.Restart));
         await Until(0.8);
         File.WriteAllText(Path.Combine(content, "config.json"),
             """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
         await Task.WhenAll(games);
         Say(servers.Report);
-        foreach (var line in both.SelectMany(static server => server.Said).Take(20)) Say(line);
+        foreach (var line in both.SelectMany(static server => server.OutputLines).Take(20)) Say(line);
         Assert.Empty(servers.Faults);
 
         await Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (player, _) => await player.Check());
@@ -93,8 +93,8 @@ public sealed class CrowdTests : IDisposable
         var (key, text) = ("key", "text");
         foreach (var name in names) (key, text) = ($"replace({key}, '{name}', '{name}' || n)", $"replace({text}, '{name}', '{name}' || n)");
         var own = string.Join(" OR ", names.Select(static name => $"key LIKE '%{name}%'"));
-        TestDatabase.Do(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
-        TestDatabase.Do(connection, "ANALYZE");
+        TestDatabase.Execute(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
+        TestDatabase.Execute(connection, "ANALYZE");
         using var documents = new PostgresDocumentStore(connection);
         var (counts, bands) = documents.GetByPrefix<int[]>("rankcounts/").Single();
         documents.Set(counts, Array.ConvertAll(bands, static count => count * (Known + 1)));
@@ -104,9 +104,9 @@ public sealed class CrowdTests : IDisposable
     private static async Task<string> FirstPack(Servers servers, int player)
     {
         var version = new FormUrlEncodedContent([new("ver", "21")]);
-        var list = JObject.Parse((await servers.Ask(HttpMethod.Post, "/api/glyphFair/initConfigV4", version, "", player))!);
+        var list = JObject.Parse((await servers.Send(HttpMethod.Post, "/api/glyphFair/initConfigV4", version, "", player))!);
         var address = new Uri(servers.Decipher($"{list["data"]!["records"]![0]!["initUrl"]}"));
-        var shop = JObject.Parse(servers.Decipher((await servers.Ask(HttpMethod.Get, address.AbsolutePath, null, "", player + 1))!))["ConfigStoreData"]!;
+        var shop = JObject.Parse(servers.Decipher((await servers.Send(HttpMethod.Get, address.AbsolutePath, null, "", player + 1))!))["ConfigStoreData"]!;
         return $"{shop["listStore"]!["listItems"]![0]!["productCoins"]}";
     }
 

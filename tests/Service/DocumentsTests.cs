@@ -14,7 +14,7 @@ public sealed class DocumentsTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Stores))]
-    public void TheyAreFoundByTheirKeysInOrder(string store)
+    public void DocumentsAreFoundByPrefixInOrder(string store)
     {
         using var documents = Open(store);
         foreach (var key in new[] { "a/2", "a/B", "a/b", "a/10", "b/1", "a" }) documents.Set(key, new Count(key.Length));
@@ -28,7 +28,7 @@ public sealed class DocumentsTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Stores))]
-    public void NobodyComesInBetween(string store)
+    public void ConcurrentChangesLoseNothing(string store)
     {
         using var documents = Open(store);
         Parallel.For(0, 200, new() { MaxDegreeOfParallelism = 8 }, i =>
@@ -61,10 +61,10 @@ public sealed class DocumentsTests : IDisposable
     public void ADatabaseWithoutRoomRefusesAtOnce()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
-        var connection = TestDatabase.Shared!.New();
+        var connection = TestDatabase.Shared!.CreateDatabase();
         using var documents = new PostgresDocumentStore(connection);
         documents.Set("one", new Count(1));
-        TestDatabase.Do(connection, """
+        TestDatabase.Execute(connection, """
             CREATE FUNCTION full_disk() RETURNS trigger AS $$ BEGIN PERFORM nextval('tries'); RAISE disk_full; END $$ LANGUAGE plpgsql;
             CREATE SEQUENCE tries;
             CREATE TRIGGER full_disk BEFORE INSERT OR UPDATE ON document FOR EACH ROW EXECUTE FUNCTION full_disk();
@@ -72,7 +72,7 @@ public sealed class DocumentsTests : IDisposable
         Assert.Throws<StorageFullException>(() => documents.Set("one", new Count(2)));
         Assert.Throws<StorageFullException>(() => documents.Change<Count>("one", static _ => new(2)));
         Assert.Equal((1, false), (documents.Get<Count>("one")!.Value, documents.CanReadAndWrite()));
-        TestDatabase.Do(connection, "DO $$ BEGIN IF nextval('tries') <> 4 THEN RAISE 'tried % times', currval('tries') - 1; END IF; END $$");
+        TestDatabase.Execute(connection, "DO $$ BEGIN IF nextval('tries') <> 4 THEN RAISE 'tried % times', currval('tries') - 1; END IF; END $$");
     }
 
     [Fact]
@@ -88,6 +88,6 @@ public sealed class DocumentsTests : IDisposable
     {
         if (store == "file") return new SqliteDocumentStore(Path.Combine(folder, "documents.db"));
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
-        return new PostgresDocumentStore(TestDatabase.Shared!.New());
+        return new PostgresDocumentStore(TestDatabase.Shared!.CreateDatabase());
     }
 }

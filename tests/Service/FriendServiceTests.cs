@@ -21,7 +21,7 @@ public sealed class FriendServiceTests : IDisposable
 
     public FriendServiceTests() => service = new(new()
     {
-        ContentFolder = TestContent.Make(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"), DataFolder = folder, Now = () => now,
+        ContentFolder = TestContent.Create(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"), DataFolder = folder, Now = () => now,
     });
 
     private (int Status, string Text) Ask(string secret, string path, object question)
@@ -112,7 +112,7 @@ public sealed class FriendServiceTests : IDisposable
     public void AGiftThatDoesntArriveWasntSent()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
-        var connection = TestDatabase.Shared!.New();
+        var connection = TestDatabase.Shared!.CreateDatabase();
         using var documents = new PostgresDocumentStore(connection);
         using var other = new GameService(new()
         {
@@ -122,12 +122,12 @@ public sealed class FriendServiceTests : IDisposable
         Ask(ann, FriendPaths.SignIn, new SignInRequest("Ann", "avatar_3"));
         var friend = JsonConvert.DeserializeObject<Profile>(Ask(bob, FriendPaths.SignIn, new SignInRequest("Bob", "avatar_3")).Text)!;
         Ask(ann, FriendPaths.AddFriend, new AddFriendRequest(friend.Code));
-        TestDatabase.Do(connection, """
+        TestDatabase.Execute(connection, """
             CREATE FUNCTION refuse() RETURNS trigger AS $$ BEGIN RAISE 'no gifts'; END $$ LANGUAGE plpgsql;
             CREATE TRIGGER refuse BEFORE INSERT ON document FOR EACH ROW WHEN (NEW.key LIKE 'gift/%') EXECUTE FUNCTION refuse();
             """);
         for (var i = 0; i < 5; i++) Assert.Equal(500, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
-        TestDatabase.Do(connection, "DROP TRIGGER refuse ON document");
+        TestDatabase.Execute(connection, "DROP TRIGGER refuse ON document");
         Assert.Equal(200, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
 
         (int Status, string Text) Ask(string secret, string path, object question)
@@ -140,7 +140,7 @@ public sealed class FriendServiceTests : IDisposable
 
     /// <summary>A third player knows the ids of two friends, and what belongs to one's own game.</summary>
     [Fact]
-    public void IdsProveNothing()
+    public void KnownIdsGiveNoAccess()
     {
         var (ann, bob, eve) = (Join("Ann"), Join("Bob"), Join("Eve"));
         Meet(ann, bob.Code);
@@ -180,7 +180,7 @@ public sealed class FriendServiceTests : IDisposable
 
     /// <summary>Nobody sees more of others' progress than whether there is any.</summary>
     [Fact]
-    public void ProgressIsEverybodysOwn()
+    public void ProgressIsPrivate()
     {
         var (ann, bob) = (Join("Ann"), Join("Bob"));
         Assert.Null(Read<object>(ann, "UserData"));

@@ -46,13 +46,13 @@ public sealed class LiarTests : IDisposable
     [Theory(Explicit = true)]
     [InlineData("file")]
     [InlineData("PostgreSQL")]
-    public async Task AHundredPlayersNoticeNothing(string store)
+    public async Task AttackerDoesNotSlowDownOthers(string store)
     {
         Assert.SkipUnless(store == "file" || TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var settings = Path.Combine(folder, "settings.json");
         File.WriteAllText(settings, JsonConvert.SerializeObject(new
         {
-            Database = store == "file" ? null : TestDatabase.Shared!.New(), TrustedProxies = new[] { "127.0.0.1" },
+            Database = store == "file" ? null : TestDatabase.Shared!.CreateDatabase(), TrustedProxies = new[] { "127.0.0.1" },
         }));
         var server = new ServerProcess(content, Path.Combine(folder, "data"), settings);
         var cipher = $"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}";
@@ -66,17 +66,17 @@ public sealed class LiarTests : IDisposable
         using var end = new CancellationTokenSource();
         var games = players.Select(player => Play(player, end.Token)).ToArray();
         await Task.Delay(each, TestContext.Current.CancellationToken);
-        servers.Waits();
+        servers.TakeLatencies();
         await Task.Delay(each, TestContext.Current.CancellationToken);
-        Say("nobody lies", servers.Waits(), 0);
+        Say("nobody lies", servers.TakeLatencies(), 0);
         foreach (var (what, path, body) in Tries)
         {
             var asked = await Flood(server, path, body);
-            Say(what, servers.Waits(), asked);
+            Say(what, servers.TakeLatencies(), asked);
         }
         var open = Enumerable.Range(0, HalfQuestions).Select(_ => HalfAQuestion(server.Port)).ToArray();
         await Task.Delay(each, TestContext.Current.CancellationToken);
-        Say("half a question", servers.Waits(), open.Length);
+        Say("half a question", servers.TakeLatencies(), open.Length);
         foreach (var one in open) one.Dispose();
         await end.CancelAsync();
         await Task.WhenAll(games);
@@ -85,9 +85,9 @@ public sealed class LiarTests : IDisposable
         foreach (var player in players) await player.Check();
         var size = new DirectoryInfo(Path.Combine(folder, "data")).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
         TestContext.Current.TestOutputHelper!.WriteLine(
-            $"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.Said.Count} lines, such as:");
-        Assert.InRange(server.Said.Count, 0, 1000);
-        foreach (var line in server.Said.Distinct().Take(10)) TestContext.Current.TestOutputHelper!.WriteLine(line);
+            $"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.OutputLines.Count} lines, such as:");
+        Assert.InRange(server.OutputLines.Count, 0, 1000);
+        foreach (var line in server.OutputLines.Distinct().Take(10)) TestContext.Current.TestOutputHelper!.WriteLine(line);
 
         void Say(string what, (float Half, float Most) waits, int asked) => TestContext.Current.TestOutputHelper!.WriteLine(
             $"{store}, {what,-22} {asked,7:N0} questions; half of the others' answers within {waits.Half:0.0} ms, 99 of 100 within {waits.Most:0.0}");

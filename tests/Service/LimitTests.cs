@@ -23,13 +23,13 @@ public sealed class LimitTests : IDisposable
     });
 
     private int Ask(string path, string body, string who = "liar") =>
-        service.Handle(new("POST", path, "", body) { Authorization = secrets.Of(service, who) }, TestContext.Current.CancellationToken).Result.Status;
+        service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, who) }, TestContext.Current.CancellationToken).Result.Status;
 
     private int LongestDocument => service.Documents.GetByPrefix<JToken>("").Max(static one => one.Value.ToString(Formatting.None).Length);
 
     /// <summary>Part by part, each of them harmless.</summary>
     [Fact]
-    public void WhatAPlayerKeepsHasAnEnd()
+    public void DataOfOnePlayerIsLimited()
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
         var part = new string('x', 5_000);
@@ -78,7 +78,7 @@ public sealed class LimitTests : IDisposable
 
     /// <summary>A flood of rows spoils its day, and no other.</summary>
     [Fact]
-    public void RowsHaveTheirRoom()
+    public void ReportFilesAreLimitedPerDay()
     {
         Assert.Equal(400, Row(20_000));
         Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(200, Row(10_000)));

@@ -24,7 +24,7 @@ public sealed class OfferCalendarTests : IDisposable
 
     public OfferCalendarTests()
     {
-        content = TestContent.Make(folder, "offers.json", Calendar);
+        content = TestContent.Create(folder, "offers.json", Calendar);
         service = Open();
     }
 
@@ -34,7 +34,7 @@ public sealed class OfferCalendarTests : IDisposable
     {
         now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
         var question = JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought });
-        var call = new ServiceRequest("PUT", "/quilletABusiness", "", question) { Authorization = secrets.Of(service, player) };
+        var call = new ServiceRequest("PUT", "/quilletABusiness", "", question) { Authorization = secrets.GetHeader(service, player) };
         var answer = await service.Handle(call, TestContext.Current.CancellationToken);
         return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(answer.Bytes), new { data = new List<RepGiftData>() })!.data;
     }

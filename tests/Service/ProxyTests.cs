@@ -21,7 +21,7 @@ public sealed class ProxyTests : IDisposable
         File.WriteAllText(settings, """{ "TrustedProxies": ["127.0.0.1"] }""");
         using var server = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "data"), settings);
         await server.Start();
-        var port = ServerProcess.FreePort();
+        var port = ServerProcess.FindFreePort();
         Certify();
         File.WriteAllText(Path.Combine(folder, "proxy.conf"), $$"""
             daemon off;

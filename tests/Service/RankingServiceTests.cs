@@ -16,7 +16,7 @@ public sealed class RankingServiceTests : IDisposable
     // A Wednesday
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public RankingServiceTests() => service = new(new() { ContentFolder = TestContent.Make(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
+    public RankingServiceTests() => service = new(new() { ContentFolder = TestContent.Create(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
 
     private string Join() => service.Players.RegisterComputer().Secret;
 

@@ -14,10 +14,10 @@ public sealed class RushTests
 
     /// <summary>PostgreSQL lets two who wait for each other do so for a second, and the game with them.</summary>
     [Fact]
-    public async Task NobodyWaitsCrosswise()
+    public async Task ConcurrentRequestsDoNotDeadlock()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
-        var connection = TestDatabase.Shared!.New();
+        var connection = TestDatabase.Shared!.CreateDatabase();
         using (var documents = new PostgresDocumentStore(connection))
         using (var service = new GameService(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Documents = documents }))
         {
@@ -26,7 +26,7 @@ public sealed class RushTests
             var row = "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = "0", score = "60" }));
             await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (_, _) => await Play(service, save, row));
         }
-        TestDatabase.Do(connection, """
+        TestDatabase.Execute(connection, """
             DO $$ BEGIN
                 -- The last ones tell of it when they go.
                 WHILE EXISTS (SELECT FROM pg_stat_activity WHERE datname = current_database() AND pid <> pg_backend_pid()) LOOP

@@ -118,7 +118,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>Once for a player, not for each computer. The one that was first may ask again, since its answer can be lost.</summary>
     [Fact]
-    public void WhatIsWonComesOnce()
+    public void RewardsGoToOneComputerOnly()
     {
         var (desk, laptop) = (SignUp("Ann"), Begin());
         Join(laptop, Draw(desk));
@@ -156,7 +156,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
     [Fact]
-    public void CountsOfBeforeArentAdded()
+    public void PurchaseCountsOfOldVersionsAreNotSummed()
     {
         var desk = SignUp("Ann");
         var (one, other) = (Record(desk, 3), Record(desk, 8));
@@ -281,7 +281,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>Nobody plays against themselves: one seat of the two is left. Who can come back with words of their own keeps theirs.</summary>
     [Fact]
-    public void WhoWasSomebodyElseHasOneSeat()
+    public void MergedPlayersKeepOneTournamentSeat()
     {
         var (desk, others) = (SignUp("Ann"), new[] { Begin(), SignUp("Ann"), SignUp("Ben") });
         var running = Tournament(desk);
@@ -295,7 +295,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>
     [Fact]
-    public void WhoHasWordsStaysAPlayer()
+    public void PlayersWithAPassphraseAreNotMerged()
     {
         var (anns, bens, friend) = (SignUp("Ann"), SignUp("Ben"), SignUp("Cat"));
         var (ann, ben, cat) =
@@ -357,7 +357,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>Somebody who knows all ids of a player, but neither secret nor words. What they send is kept as their own.</summary>
     [Fact]
-    public void IdsProveNothing()
+    public void KnownIdsGiveNoAccess()
     {
         var (desk, stranger) = (SignUp("Ann"), SignUp("Eve"));
         Sync(desk, 8, 500);
@@ -397,7 +397,7 @@ public sealed class SaveServiceTests : IDisposable
 
     /// <summary>The form names nobody: the totals are those of who asks, and the latest ones stand behind the code.</summary>
     [Fact]
-    public void TotalsAreKeptForWhomTheFileNames()
+    public void TransferIsOnlyForListedDevices()
     {
         var folder = Directory.CreateTempSubdirectory("quillet-content-").FullName;
         var (desk, stranger) = (Begin(), Begin());

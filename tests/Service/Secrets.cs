@@ -11,7 +11,7 @@ internal sealed class Secrets
     private readonly Dictionary<string, string> known = [];
 
     /// <summary>The header of the game on that device.</summary>
-    public string Of(GameService service, string device)
+    public string GetHeader(GameService service, string device)
     {
         if (known.TryGetValue(device, out var header)) return header;
         var answer = service.Handle(new("POST", PlayerEndpoints.SecretPath, "", "{}"), TestContext.Current.CancellationToken).Result;

@@ -8,22 +8,22 @@ namespace Quillet.Tests.Service;
 /// <summary>A server in a process of its own, as ./serve starts it.</summary>
 internal sealed class ServerProcess(string content, string data, string? settings = null) : IDisposable
 {
-    public static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Quillet.Server");
+    public static readonly string ProgramPath = Path.Combine(AppContext.BaseDirectory, "Quillet.Server");
 
     private readonly ConcurrentQueue<string> said = [];
     private Process? process;
 
-    public int Port { get; init; } = FreePort();
+    public int Port { get; init; } = FindFreePort();
     /// <summary>The computer's culture, if it isn't this one's.</summary>
     public string? Culture { get; init; }
     /// <summary>What it has complained about.</summary>
-    public IReadOnlyCollection<string> Said => said;
+    public IReadOnlyCollection<string> OutputLines => said;
     public string Address => $"http://127.0.0.1:{Port}";
 
     /// <summary>Returns when it listens.</summary>
     public async Task Start()
     {
-        var start = new ProcessStartInfo(Program, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]])
+        var start = new ProcessStartInfo(ProgramPath, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         };
@@ -55,7 +55,7 @@ internal sealed class ServerProcess(string content, string data, string? setting
         while (await output.ReadLineAsync() is { } line) said.Enqueue(line);
     }
 
-    public static int FreePort()
+    public static int FindFreePort()
     {
         using var socket = new TcpListener(IPAddress.Loopback, 0);
         socket.Start();

@@ -123,7 +123,7 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     [InlineData("config", "segments\": {", "segments\": { \"all\": 5,", "all")]
     [InlineData("config", "main\": {", "man\": {", "man")]
-    public void ASlipIsNamed(string name, string right, string wrong, string named)
+    public void MistakeInContentIsReportedWithItsLine(string name, string right, string wrong, string named)
     {
         var file = Slip(name, right, wrong);
         using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
@@ -180,7 +180,7 @@ public sealed class ServerStartTests : IDisposable
     public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
     {
         Slip(name, right, wrong);
-        var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").Breaks(folder));
+        var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").FindErrors(folder));
         Assert.StartsWith(name + ".json: ", said);
         Assert.Contains(named, said);
         Assert.Matches("Path '.*', line [0-9]+", said);
@@ -213,7 +213,7 @@ public sealed class ServerStartTests : IDisposable
 
     /// <summary>There the year is another one, and the computer's own culture would write it into every date.</summary>
     [Fact]
-    public async Task ItsYearIsTrueEverywhere()
+    public async Task DatesDoNotDependOnTheCulture()
     {
         using var server = new ServerProcess(content, folder) { Culture = "th_TH.UTF-8" };
         await server.Start();
@@ -233,8 +233,8 @@ public sealed class ServerStartTests : IDisposable
     public async Task AFullLogLeavesNobodyWithoutAnAnswer()
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "There is no full disk here");
-        var port = ServerProcess.FreePort();
-        using var server = Process.Start("sh", ["-c", $"exec '{ServerProcess.Program}' {port} '{folder}' '{content}' > /dev/full"]);
+        var port = ServerProcess.FindFreePort();
+        using var server = Process.Start("sh", ["-c", $"exec '{ServerProcess.ProgramPath}' {port} '{folder}' '{content}' > /dev/full"]);
         try
         {
             while (true)
@@ -257,7 +257,7 @@ public sealed class ServerStartTests : IDisposable
 
     /// <summary>What players do would be gone with the next start.</summary>
     [Fact]
-    public async Task ADeletedStoreIsASickServer()
+    public async Task HealthCheckFailsWithoutAStore()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There it can't be deleted");
         using var server = new ServerProcess(content, folder);
@@ -291,7 +291,7 @@ public sealed class ServerStartTests : IDisposable
             File.Delete(Path.Combine(disk, "filler"));
             await Until(HttpStatusCode.OK);
             Assert.Equal(HttpStatusCode.OK, (await Ask(PlayerEndpoints.SecretPath, "{}")).Status);
-            Assert.DoesNotContain(server.Said, static line => line.Contains("   at "));
+            Assert.DoesNotContain(server.OutputLines, static line => line.Contains("   at "));
 
             async Task Until(HttpStatusCode status)
             {

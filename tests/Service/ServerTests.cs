@@ -70,7 +70,7 @@ public sealed class ServerTests : IAsyncLifetime
             ("", "GET", "/health", "", 200),
         ];
         foreach (var (who, method, path, body, status) in table) Assert.Equal((path, status), (path, (await Ask(method, path, body, who)).Status));
-        Assert.DoesNotContain(server.Said,
+        Assert.DoesNotContain(server.OutputLines,
             line => line.Contains(mine) || line.Contains(theirs) || line.Contains("anns-laptop") || line.Contains($"{me["Id"]}"));
     }
 
@@ -100,9 +100,9 @@ public sealed class ServerTests : IAsyncLifetime
             return (await new StreamReader(line.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
         }));
         Assert.Equal(["408", "400", "413"], answers);
-        while (server.Said.Count < tries.Length) await Task.Delay(20, TestContext.Current.CancellationToken);
-        Assert.All(server.Said, static line => Assert.InRange(line.Length, 100, 300));
-        Assert.DoesNotContain(server.Said, static line => line.Contains("exception"));
+        while (server.OutputLines.Count < tries.Length) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.All(server.OutputLines, static line => Assert.InRange(line.Length, 100, 300));
+        Assert.DoesNotContain(server.OutputLines, static line => line.Contains("exception"));
     }
 
     /// <summary>Games that come through it are sent to addresses without TLS.</summary>
@@ -118,14 +118,14 @@ public sealed class ServerTests : IAsyncLifetime
             question.Headers.Add("X-Forwarded-For", "10.0.0.1");
             using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
         }
-        while (other.Said.Count == 0) await Task.Delay(20, TestContext.Current.CancellationToken);
-        Assert.Contains("127.0.0.1 isn't named in \"TrustedProxies\"", Assert.Single(other.Said));
-        Assert.Empty(server.Said);
+        while (other.OutputLines.Count == 0) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Contains("127.0.0.1 isn't named in \"TrustedProxies\"", Assert.Single(other.OutputLines));
+        Assert.Empty(server.OutputLines);
     }
 
     /// <summary>What the operator has to know would drown in them.</summary>
     [Fact]
-    public async Task WhoIsRefusedAgainAndAgainHidesNothingElse()
+    public async Task RejectedRequestsDoNotFloodTheLog()
     {
         using var other = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "other"));
         await other.Start();
@@ -137,8 +137,8 @@ public sealed class ServerTests : IAsyncLifetime
         using var question = new HttpRequestMessage(HttpMethod.Get, other.Address + "/api/glyphFair/checkCurTime");
         question.Headers.Add("X-Forwarded-Proto", "https");
         using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
-        while (other.Said.Count <= 100) await Task.Delay(20, TestContext.Current.CancellationToken);
-        Assert.Single(other.Said, static line => line.Contains("TrustedProxies"));
+        while (other.OutputLines.Count <= 100) await Task.Delay(20, TestContext.Current.CancellationToken);
+        Assert.Single(other.OutputLines, static line => line.Contains("TrustedProxies"));
     }
 
     [Fact]

@@ -30,7 +30,7 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
     }
 
     /// <summary>How many milliseconds half of the answers took, and 99 of 100, since this was asked last.</summary>
-    public (float Half, float Most) Waits()
+    public (float Half, float Most) TakeLatencies()
     {
         var sorted = Sorted(static _ => true);
         waits.Clear();
@@ -40,7 +40,7 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
     private float[] Sorted(Func<(float Milliseconds, bool Whole), bool> which) => [.. waits.Where(which).Select(static wait => wait.Milliseconds).Order()];
 
     /// <summary>Answers that fail meanwhile are no faults.</summary>
-    public async Task Break(Func<Task> work)
+    public async Task RunOutage(Func<Task> work)
     {
         Interlocked.Increment(ref breaks);
         await work();
@@ -50,7 +50,7 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
 
     /// <summary>None if there is no good answer.</summary>
     /// <param name="player">Each has an address of its own.</param>
-    public async Task<string?> Ask(HttpMethod method, string path, HttpContent? content, string secret, int player)
+    public async Task<string?> Send(HttpMethod method, string path, HttpContent? content, string secret, int player)
     {
         var (start, before) = (Stopwatch.GetTimestamp(), breaks);
         var fault = "";

@@ -21,7 +21,7 @@ public sealed class ServiceTests : IDisposable
 
     private async Task<string> Ask(string method, string path, string body = "", string device = "one")
     {
-        var answer = await service.Handle(new(method, path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken);
+        var answer = await service.Handle(new(method, path, "", body) { Authorization = secrets.GetHeader(service, device) }, TestContext.Current.CancellationToken);
         return $"{answer.Status} {System.Text.Encoding.UTF8.GetString(answer.Bytes)}";
     }
 
@@ -30,7 +30,7 @@ public sealed class ServiceTests : IDisposable
     [InlineData("PUT", "/quilletRegister", "{0}")]
     [InlineData("PUT", "/quilletABusiness", "{0}")]
     [InlineData("POST", "/activeUpload", "row={0}")]
-    public async Task WhoAsksProvesIt(string method, string path, string form)
+    public async Task RequestsNeedASecret(string method, string path, string form)
     {
         var body = string.Format(form, """{"DeviceId":"one","Star":50}""");
         Assert.StartsWith("200", await Ask(method, path, body));
@@ -87,14 +87,14 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task ACallHasAnEnd() =>
+    public async Task TooLongRequestIsRejected() =>
         Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.MaxRequestLength + 1)));
 
     /// <summary>A game keeps what it got from an address for good.</summary>
     [Fact]
     public async Task AChangedConfigurationHasANewAddress()
     {
-        var content = TestContent.Make(folder, "config.json", "{}", "AdsConfig.json", "config/segments.json", "config/settings.json");
+        var content = TestContent.Create(folder, "config.json", "{}", "AdsConfig.json", "config/segments.json", "config/settings.json");
         service.Dispose();
         service = new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
         var before = await Ask("POST", "/api/glyphFair/initConfigV4");

@@ -6,7 +6,7 @@ internal static class TestContent
     /// <param name="text">Of the file with that name, which the test brings along.</param>
     /// <param name="shipped">What it needs besides, as it ships.</param>
     /// <returns>The folder for the service.</returns>
-    public static string Make(string folder, string name, string text, params string[] shipped)
+    public static string Create(string folder, string name, string text, params string[] shipped)
     {
         var content = Path.Combine(folder, "content");
         foreach (var file in shipped)

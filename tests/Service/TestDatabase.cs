@@ -14,7 +14,7 @@ internal sealed class TestDatabase
     private TestDatabase(string home)
     {
         (this.home, data) = (home, Directory.CreateTempSubdirectory("quillet-postgres-").FullName);
-        var port = ServerProcess.FreePort();
+        var port = ServerProcess.FindFreePort();
         connection = $"Host=127.0.0.1;Port={port};Username=postgres";
         if (Environment.IsPrivilegedProcess) Run("chown", "postgres", data);
         Serve("initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8", "--no-locale");
@@ -30,21 +30,21 @@ internal sealed class TestDatabase
     public static TestDatabase? Shared => started.Value;
 
     /// <summary>How to connect to an empty one.</summary>
-    public string New()
+    public string CreateDatabase()
     {
         var name = $"test{Interlocked.Increment(ref made)}";
-        Do(connection, $"CREATE DATABASE {name}");
+        Execute(connection, $"CREATE DATABASE {name}");
         return $"{connection};Database={name}";
     }
 
     /// <summary>As docs/serving.md says. Whatever was under way is cut off.</summary>
     public void Restart()
     {
-        Do(connection, "CHECKPOINT");
+        Execute(connection, "CHECKPOINT");
         Serve("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-m", "fast", "restart");
     }
 
-    public static void Do(string connection, string sql)
+    public static void Execute(string connection, string sql)
     {
         using var source = NpgsqlDataSource.Create(connection);
         using var command = source.CreateCommand(sql);

@@ -25,7 +25,7 @@ public sealed class TournamentServiceTests : IDisposable
 
     public TournamentServiceTests()
     {
-        content = TestContent.Make(folder, "tournament.json", Plan, "config/names.json");
+        content = TestContent.Create(folder, "tournament.json", Plan, "config/names.json");
         service = Open();
     }
 
@@ -33,7 +33,7 @@ public sealed class TournamentServiceTests : IDisposable
 
     private JObject Ask(string path, string body, string device = "one")
     {
-        var answer = service.Handle(new("POST", path, "", body) { Authorization = secrets.Of(service, device) }, TestContext.Current.CancellationToken).Result;
+        var answer = service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, device) }, TestContext.Current.CancellationToken).Result;
         Assert.Equal(200, answer.Status);
         return JObject.Parse(System.Text.Encoding.UTF8.GetString(answer.Bytes));
     }

@@ -10,21 +10,21 @@ internal sealed class BlockBook : LevelBook
     private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, FirstBattens = 20, Lessons = 2;
 
     public override string Game => "blocks";
-    public override int Levels => 60;
+    public override int LevelCount => 60;
 
-    protected override Board Draw(int level, double hardness, Random chance) => (level % 3) switch
+    protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance) => (level % 3) switch
     {
         1 => Score(level, hardness, chance),
         2 => Gems(level, hardness, chance),
-        _ => FixedPieces.Draw(level, Picture(level), LevelPlan.Aim(level, Levels), chance),
+        _ => FixedPieces.Draw(level, Picture(level), LevelPlan.GetTargetWins(level, LevelCount), chance),
     };
 
-    public override Board Read(string root, int level) => new BlockFiles(root).Read(level);
+    public override PuzzleBoard Read(string root, int level) => new BlockFiles(root).Read(level);
 
-    protected override void Write(string root, int level, Board board)
+    protected override void Write(string root, int level, PuzzleBoard board)
     {
         var made = (BlockBoard)board;
-        new BlockFiles(root).Write(made.Row, made.Text, made.Time);
+        new BlockFiles(root).Write(made.Row, made.Text, made.HardFromPercent);
     }
 
     private BlockBoard Score(int level, double hardness, Random chance)
@@ -58,8 +58,8 @@ internal sealed class BlockBook : LevelBook
     /// <summary>The first two levels have those of their lessons, in every edition.</summary>
     private ChessboardData Picture(int level)
     {
-        var drawn = Drawn(level);
-        var rows = BlockPictures.Of(level <= Lessons || drawn <= Lessons ? level : drawn);
+        var drawn = GetDrawingNumber(level);
+        var rows = BlockPictures.GetPicture(level <= Lessons || drawn <= Lessons ? level : drawn);
         var board = new ChessboardData();
         for (var i = 0; i < ChessboardData.CELLS_TOTAL_COUNT; i++)
         {
@@ -76,24 +76,24 @@ internal sealed class BlockBook : LevelBook
 
 /// <summary>A level of the blocks, as it ships.</summary>
 /// <param name="time">From which part of the way on the pieces turn hard, in percent.</param>
-internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, string text, int time) : Board
+internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, string text, int time) : PuzzleBoard
 {
-    private readonly BlockTables tables = files.With([row], _ => text);
+    private readonly BlockTables tables = files.CreateTables([row], _ => text);
 
     public BlockJourneyLevel_Data Row => row;
     public string Text => text;
-    public int Time => time;
+    public int HardFromPercent => time;
 
-    public override bool Try(Random chance)
+    public override bool TryWin(Random chance)
     {
-        var game = Begin(chance);
+        var game = StartGame(chance);
         var won = false;
         game.GameOver += success => won = success;
         BlockPlayer.Simple.Play(game, chance);
         return won;
     }
 
-    public GameManager Begin(Random chance)
+    public GameManager StartGame(Random chance)
     {
         var game = new GameManager(tables, chance) { HardFromProgress = time / 100.0 };
         if (!game.StartNewGame(row, BlockLessons.FirstPieces(row.ID, tables.Puzzles)))
@@ -102,9 +102,9 @@ internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, s
     }
 
     /// <summary>Where pieces are fixed, a way to win is found, and played by the rules.</summary>
-    public override IEnumerable<string> Faults(int level)
+    public override IEnumerable<string> FindErrors(int level)
     {
-        if (row.target != (int)GameModeType.Journey_EraseCellsCount || FixedPieces.PlayBest(Begin(new Random(1)))) yield break;
+        if (row.target != (int)GameModeType.Journey_EraseCellsCount || FixedPieces.PlayBest(StartGame(new Random(1)))) yield break;
         yield return $"level {level} can't be won with its pieces";
     }
 

@@ -15,9 +15,9 @@ internal sealed class BlockFiles(string root)
     private readonly List<BlockPool_Data> pool = Rows<BlockPool_Data>(root, "BlockPool_Sheet1");
     private readonly List<BlockGenerateLogic_Data> logic = Rows<BlockGenerateLogic_Data>(root, "BlockGenerateLogic_Sheet1");
 
-    public BlockTables Tables => With([], static _ => "");
+    public BlockTables Tables => CreateTables([], static _ => "");
 
-    public BlockTables With(IReadOnlyList<BlockJourneyLevel_Data> levels, Func<int, string> board) => new(pool, logic, levels, board);
+    public BlockTables CreateTables(IReadOnlyList<BlockJourneyLevel_Data> levels, Func<int, string> board) => new(pool, logic, levels, board);
 
     public BlockBoard Read(int level)
     {

@@ -11,7 +11,7 @@ internal static class BlockPictures
         [.. all.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];
 
     /// <summary>Small pictures for the first levels, and after that no picture again before all others were there.</summary>
-    public static string[] Of(int level) =>
+    public static string[] GetPicture(int level) =>
         level <= Lessons ? all[level - 1].Rows : level < Early ? sorted[level - Lessons - 1] : sorted[level * 11 % sorted.Length];
 
     private static IEnumerable<(string Name, string[] Rows)> Read()

@@ -30,7 +30,7 @@ internal static class FixedPieces
                 var row = BlockBook.Row(level, GameModeType.Journey_EraseCellsCount,
                     $"{target}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
                 var drawn = new BlockBoard(files, row, text, 100);
-                var off = Math.Abs(LevelBook.Play(drawn) - aim.Best);
+                var off = Math.Abs(LevelBook.CountWins(drawn) - aim.Best);
                 if (found is not { } known || off < known.Off) found = (drawn, off);
             }
         }

@@ -3,7 +3,7 @@ using Quillet.Game.Blocks;
 namespace Quillet.Tools.Blocks;
 
 /// <summary>Lets players play hundreds of endless games, and tells how long they last and what the pieces were like.</summary>
-internal static class GeneratorCheck
+internal static class EndlessGameSimulation
 {
     private const int MostRounds = 2000;
 

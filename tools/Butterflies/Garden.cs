@@ -7,7 +7,7 @@ namespace Quillet.Tools.Butterflies;
 
 /// <summary>A level of the butterfly mode as it stands in its file: a crossword, what lies on it, and what is asked for.</summary>
 /// <param name="Butterflies">The squares on which butterflies sit from the start.</param>
-internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, int Moves, int Target, int Rate, int LowestRate, int AtStart, int MostAtOnce)
+internal sealed record GardenLevel(Level Level, (int Row, int Column)[] Butterflies, int Moves, int Target, int Rate, int LowestRate, int AtStart, int MostAtOnce)
 {
     private const int Butterfly = 1;
 
@@ -15,7 +15,7 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
     public bool Teaches { get; init; }
     public bool TeachesChains { get; init; }
 
-    public static Garden Read(JObject json) => new(json.ToObject<Level>()!,
+    public static GardenLevel Read(JObject json) => new(json.ToObject<Level>()!,
         [.. json["itemDataList"]!.Select(static item => ((int)item["row"]!, (int)item["col"]!))],
         (int)json["move"]!, (int)json["target"]!, (int)json["rate"]!, (int)json["lowestRate"]!, (int)json["generateCount"]!, (int)json["maxCount"]!);
 
@@ -31,19 +31,19 @@ internal sealed record Garden(Level Level, (int Row, int Column)[] Butterflies, 
 
     /// <summary>How many of so many players win it.</summary>
     /// <param name="careful">They look for words with butterflies; others take any word.</param>
-    public int Wins(int players, bool careful)
+    public int CountWins(int players, bool careful)
     {
         var wins = 0;
         Parallel.For(0, players, player =>
         {
-            if (IsWon(new(player), careful)) Interlocked.Increment(ref wins);
+            if (TryWin(new(player), careful)) Interlocked.Increment(ref wins);
         });
         return wins;
     }
 
-    public bool IsWon(Random chance, bool careful)
+    public bool TryWin(Random chance, bool careful)
     {
-        var (spots, words) = Level.LayOut();
+        var (spots, words) = Level.CreateSpots();
         var meadow = new ButterflyRules([.. spots.Values], words, chance.Next)
         {
             Moves = Moves, Target = Target, MaxButterflies = MostAtOnce, Rate = Rate, LowestRate = LowestRate,

@@ -9,13 +9,13 @@ internal static class GardenFiles
 
     public static string PathOf(string root, int garden) => Path.Combine(root, "content", "butterflylevel", $"butterfly_level_{garden}.json");
 
-    public static void Write(int garden, IEnumerable<Garden> levels) =>
+    public static void Write(int garden, IEnumerable<GardenLevel> levels) =>
         File.WriteAllText(PathOf(".", garden), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
 
-    public static Garden[] Read(string root, int garden) =>
-        [.. JObject.Parse(File.ReadAllText(PathOf(root, garden)))["Layouts"]!.Cast<JObject>().Select((json, index) => Teach(Garden.Read(json), garden, index))];
+    public static GardenLevel[] Read(string root, int garden) =>
+        [.. JObject.Parse(File.ReadAllText(PathOf(root, garden)))["Layouts"]!.Cast<JObject>().Select((json, index) => MarkLessons(GardenLevel.Read(json), garden, index))];
 
     /// <summary>The first four levels are lessons.</summary>
-    public static Garden Teach(Garden level, int garden, int index) =>
+    public static GardenLevel MarkLessons(GardenLevel level, int garden, int index) =>
         level with { Teaches = (garden, index) is (0, < 4), TeachesChains = (garden, index) is (0, 3) };
 }

@@ -8,7 +8,7 @@ internal sealed class BonusWordCheck : ContentCheck
     /// <summary>With fewer words, three to seven letters long, players would be refused what they know.</summary>
     private static readonly int[] Fewest = [700, 2800, 6000, 10000, 14000];
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var lexicon = new Lexicon(Path.Combine(root, "tools", "Words"));
         for (var length = Lexicon.Shortest; length <= Lexicon.Longest; length++)
@@ -25,7 +25,7 @@ internal sealed class BonusWordCheck : ContentCheck
         }
     }
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
         Fewest.Select((_, i) => $"{Read(root, i + Lexicon.Shortest).Length} words of {i + Lexicon.Shortest} letters");
 
     private static string[] Read(string root, int length) =>

@@ -14,7 +14,7 @@ internal sealed class CalendarCheck : ContentCheck
 
     public override string Name => "calendar";
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var ids = new HashSet<string>();
         var pairs = new Queue<string>();
@@ -33,7 +33,7 @@ internal sealed class CalendarCheck : ContentCheck
         }
     }
 
-    public override IEnumerable<string> Report(string root) => Weeks(root, first.AddYears(1)).Select(static week =>
+    public override IEnumerable<string> GetSummary(string root) => Weeks(root, first.AddYears(1)).Select(static week =>
         $"{week.Monday:yyyy-MM-dd}  {week.Main,-16} {(week.Ids.Any(static id => id.StartsWith("Coin")) ? "+ coins" : ""),-8} "
             + $"{week.Game,-8} {week.Tournament,-17} {week.Offers,-16} {week.Nights}{week.Journey}");
 

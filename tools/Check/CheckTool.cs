@@ -9,7 +9,7 @@ internal static class CheckTool
 
     public static int Run(string[] names)
     {
-        if (names is ["mix", var heard]) return new Mix(heard).Tell();
+        if (names is ["mix", var heard]) return new MixAnalysis(heard).PrintReport();
         if (names.Except(ContentCheck.All.Select(check => check.Name)).ToArray() is { Length: > 0 } unknown)
         {
             Console.WriteLine($"There is no check of {string.Join(", ", unknown)}, only of {string.Join(", ", ContentCheck.All.Select(check => check.Name))}.");
@@ -19,11 +19,11 @@ internal static class CheckTool
         foreach (var check in ContentCheck.All.Where(check => names.Length == 0 || names.Contains(check.Name)))
         {
             Console.WriteLine($"== {check.Name}");
-            if (names.Length > 0) check.Patience = Named / names.Length;
-            string[] breaks = [.. check.Breaks(".")];
+            if (names.Length > 0) check.TimeLimit = Named / names.Length;
+            string[] breaks = [.. check.FindErrors(".")];
             // What is badly broken may not be fit for a report.
             if (breaks.Length == 0)
-                foreach (var line in check.Report(".")) Console.WriteLine(line);
+                foreach (var line in check.GetSummary(".")) Console.WriteLine(line);
             foreach (var line in breaks.Take(Shown)) Console.WriteLine("  BREAK " + line);
             Console.WriteLine(breaks.Length == 0 ? "No rule is broken.\n" : $"{breaks.Length} broken.\n");
             failed |= breaks.Length > 0;

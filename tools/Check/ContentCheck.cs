@@ -14,7 +14,7 @@ public abstract class ContentCheck
         new PostcardCheck(), new CalendarCheck(), new PictureCheck(), new QuestCheck(), new SoundCheck(), new TableCheck(), new TextCheck(),
         new SegmentCheck(), new ServiceCheck(), new PuzzleTableCheck(),
         .. LevelBook.All.SelectMany(static book =>
-            Enumerable.Range(0, Editions.Count + 1).Select(edition => new LevelBookCheck(book, edition) { Patience = edition == 0 ? 3 : 1 })),
+            Enumerable.Range(0, Editions.Count + 1).Select(edition => new LevelBookCheck(book, edition) { TimeLimit = edition == 0 ? 3 : 1 })),
     ];
 
     /// <summary>What is judged, as the tools call it: levels, pictures ...</summary>
@@ -22,11 +22,11 @@ public abstract class ContentCheck
 
     /// <summary>Each broken rule in a sentence that names the culprit. Nothing may break in what ships.</summary>
     /// <param name="root">The folder of the project.</param>
-    public abstract IEnumerable<string> Breaks(string root);
+    public abstract IEnumerable<string> FindErrors(string root);
 
     /// <summary>How many seconds a check that could go on for long may take. Whoever asks for it by name has more time than the tests.</summary>
-    public float Patience { get; set; } = 3;
+    public float TimeLimit { get; set; } = 3;
 
     /// <summary>What is worth reading about the content although no rule is broken: counts, curves, worst offenders.</summary>
-    public virtual IEnumerable<string> Report(string root) => [];
+    public virtual IEnumerable<string> GetSummary(string root) => [];
 }

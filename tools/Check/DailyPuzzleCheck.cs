@@ -6,14 +6,14 @@ namespace Quillet.Tools.Check;
 /// <summary>There is a puzzle for each day of any year, each can be won, and special days hold words of their own.</summary>
 internal sealed class DailyPuzzleCheck : ContentCheck
 {
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var days = Enumerable.Range(1, DailyLevels.Days).ToArray();
         var missing = days.Where(day => !File.Exists(Path.Combine(root, "content", DailyLevels.NameOf(day)))).ToArray();
         return missing.Length > 0 ? missing.Select(static day => $"day {day} has no puzzle") : [.. Judge(root, days), .. Repeats(root, days)];
     }
 
-    public override IEnumerable<string> Report(string root)
+    public override IEnumerable<string> GetSummary(string root)
     {
         var levels = Enumerable.Range(1, DailyLevels.Days).Select(day => DailyLevels.Read(root, day)).ToArray();
         var words = levels.CountBy(static level => level.Answers.Count).OrderBy(static count => count.Key);
@@ -29,7 +29,7 @@ internal sealed class DailyPuzzleCheck : ContentCheck
         {
             var level = DailyLevels.Read(root, day);
             if (level.Words.Count is < DailyLevels.FewestWords or > DailyLevels.MostWords) yield return $"day {day} has {level.Words.Count} words";
-            foreach (var text in rules.OfPuzzle(level, DailyLevels.MostRows, DailyLevels.MostColumns)) yield return $"day {day} ({level.Letters}): {text}";
+            foreach (var text in rules.FindCrosswordErrors(level, DailyLevels.MostRows, DailyLevels.MostColumns)) yield return $"day {day} ({level.Letters}): {text}";
             if (themes.TryGetValue(day, out var theme) && Themed(level, theme) == 0) yield return $"day {day} has no word of its own";
         }
     }

@@ -9,7 +9,7 @@ internal sealed partial class DefinitionCheck : ContentCheck
 {
     private const int Longest = 400;
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var explained = new HashSet<string>();
         foreach (var (file, parts) in Words(root))
@@ -25,7 +25,7 @@ internal sealed partial class DefinitionCheck : ContentCheck
             yield return $"{word}, which grids may hold, is not explained";
     }
 
-    public override IEnumerable<string> Report(string root) => [$"{Words(root).Count()} words are explained"];
+    public override IEnumerable<string> GetSummary(string root) => [$"{Words(root).Count()} words are explained"];
 
     private static IEnumerable<(string File, string[] Parts)> Words(string root) =>
         from file in Directory.EnumerateFiles(Path.Combine(root, "content", "dictionary")).Order()

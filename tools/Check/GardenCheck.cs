@@ -11,7 +11,7 @@ internal sealed class GardenCheck : ContentCheck
     /// <summary>The last gardens are equally hard, give or take as many wins of nine levels.</summary>
     private const int Even = 550;
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var before = double.MaxValue;
         for (var garden = 0; garden < GardenFiles.Gardens; garden++)
@@ -22,8 +22,8 @@ internal sealed class GardenCheck : ContentCheck
             foreach (var (index, level) in levels.Index())
             {
                 var name = $"garden {garden + 1}, level {index + 1}";
-                foreach (var fault in LevelRules.OfGrid(level.Level)) yield return $"{name}: {fault}";
-                var (careful, careless) = (level.Wins(Players, careful: true), level.Wins(Players, careful: false));
+                foreach (var fault in LevelRules.FindGridErrors(level.Level)) yield return $"{name}: {fault}";
+                var (careful, careless) = (level.CountWins(Players, careful: true), level.CountWins(Players, careful: false));
                 all += careful;
                 if (careful < FewestWins) yield return $"{name}: only {careful} of {Players} careful players win";
                 if (garden == 0 && careless < FewestFirstWins * Players) yield return $"{name}: only {careless} of {Players} win who take any word";
@@ -34,6 +34,6 @@ internal sealed class GardenCheck : ContentCheck
         }
     }
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
         Enumerable.Range(0, GardenFiles.Gardens).SelectMany(garden => GardenFiles.Read(root, garden)).Select(ButterfliesTool.Describe);
 }

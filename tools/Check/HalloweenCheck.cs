@@ -9,7 +9,7 @@ internal sealed class HalloweenCheck : ContentCheck
 
     public override string Name => "halloween";
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var levels = Nights.Read(root);
         if (levels.Length != Nights.Levels) yield return $"there are {levels.Length} levels instead of {Nights.Levels}";
@@ -18,10 +18,10 @@ internal sealed class HalloweenCheck : ContentCheck
         foreach (var twice in boards.Where(static board => board.Value > 1)) yield return $"{twice.Key} comes twice";
         foreach (var (index, level) in levels.Index())
         {
-            foreach (var fault in LevelRules.OfGrid(level.Level)) yield return $"level {index + 1}: {fault}";
+            foreach (var fault in LevelRules.FindGridErrors(level.Level)) yield return $"level {index + 1}: {fault}";
             if (!level.Level.Words.Any(word => night.Contains(word.Word))) yield return $"level {index + 1} has no word of the night";
         }
-        foreach (var (day, turn, careful, careless) in Nights.Judge(root))
+        foreach (var (day, turn, careful, careless) in Nights.PlayAllTurns(root))
         {
             var fewest = FirstCareful - (FirstCareful - LastCareful) * (day - 1) / (Nights.Days - 1);
             if (careful < fewest) yield return $"night {day}, turn {turn} is too hard: {careful} of 1000 careful players finish it";
@@ -30,5 +30,5 @@ internal sealed class HalloweenCheck : ContentCheck
         }
     }
 
-    public override IEnumerable<string> Report(string root) => Nights.Report(root);
+    public override IEnumerable<string> GetSummary(string root) => Nights.Report(root);
 }

@@ -14,7 +14,7 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
 
     public override string Name => edition == 0 ? book.Game : $"{book.Game}-{edition}";
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         if (edition == 0) return BreaksOf(root);
         var copy = Editions.Unpack(root, book, edition);
@@ -22,9 +22,9 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
         finally { Directory.Delete(copy, recursive: true); }
     }
 
-    public override IEnumerable<string> Report(string root)
+    public override IEnumerable<string> GetSummary(string root)
     {
-        foreach (var (index, won) in edition > 0 ? [] : book.Wins(root).Index())
+        foreach (var (index, won) in edition > 0 ? [] : book.ReadWinCounts(root).Index())
         {
             var kind = LevelPlan.HasGift(index + 1) ? "gift" : LevelPlan.IsHard(index + 1) ? "hard" : "";
             yield return $"{index + 1,3}  {kind,-4}  {won,3}  {new string('#', won / 2),-50}  {book.Read(root, index + 1).Describe()}".TrimEnd();
@@ -33,21 +33,21 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
 
     private IEnumerable<string> BreaksOf(string root)
     {
-        var wins = book.Wins(root);
-        if (wins.Length != book.Levels)
+        var wins = book.ReadWinCounts(root);
+        if (wins.Length != book.LevelCount)
         {
-            yield return $"{Name}: {wins.Length} of {book.Levels} levels are made. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
+            yield return $"{Name}: {wins.Length} of {book.LevelCount} levels are made. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
             yield break;
         }
-        foreach (var fault in LevelPlan.Breaks(wins)) yield return $"{Name}: {fault}";
+        foreach (var fault in LevelPlan.FindErrors(wins)) yield return $"{Name}: {fault}";
         for (var level = 1; level <= wins.Length; level++)
-            foreach (var fault in book.Read(root, level).Faults(level)) yield return $"{Name}: level {level}: {fault}";
+            foreach (var fault in book.Read(root, level).FindErrors(level)) yield return $"{Name}: level {level}: {fault}";
 
         var clock = Stopwatch.StartNew();
         foreach (var (index, noted) in wins.Index().OrderBy(static level => level.Item))
         {
-            if (clock.Elapsed.TotalSeconds > Patience) yield break;
-            var won = LevelBook.Play(book.Read(root, index + 1));
+            if (clock.Elapsed.TotalSeconds > TimeLimit) yield break;
+            var won = LevelBook.CountWins(book.Read(root, index + 1));
             if (Math.Abs(won - noted) > Leeway)
                 yield return $"{Name}: level {index + 1} is won {won} times now, and not {noted}. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
         }

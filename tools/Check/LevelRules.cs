@@ -12,36 +12,36 @@ public sealed class LevelRules(Lexicon lexicon)
     private const double Emptiest = 0.36;
 
     /// <summary>An answer of four letters or more doesn't come back within so many levels.</summary>
-    public const int Rest = 8;
+    public const int MinWordDistance = 8;
 
     /// <summary>Nor do the letters of a wheel within so many.</summary>
-    public const int WheelRest = 1000;
+    public const int MinWheelDistance = 1000;
 
     public const int MostPlurals = 1;
 
     /// <summary>Words from this grade on are known, but not met every day; a level holds only a few of them.</summary>
     public const int Uncommon = 40, MostUncommon = 3;
 
-    public const int LastFirstCoin = 20;
+    public const int MaxFirstCoinLevel = 20;
 
     /// <summary>From this grade on fewer people know a word. The third world begins with them.</summary>
-    public const int LessKnown = 35, FirstWorldOfThem = 2;
+    public const int LessKnown = 35, FirstLessKnownWorld = 2;
 
     /// <summary>The level in which the hint for every word is given away needs enough of them.</summary>
     public const int HintLesson = 50, FewestWordsOfHintLesson = 9;
 
     /// <summary>What the levels have at least on which the road has ended its climb.</summary>
-    public const int LettersAbove = 6, WordsAbove = 10;
+    public const int MinLettersAfterClimb = 6, MinWordsAfterClimb = 10;
 
     /// <summary>They are as hard as those of the sixth and seventh world, give or take so much.</summary>
     private const double Even = 1;
-    private static readonly Range Model = (5 * LevelFiles.Places)..(7 * LevelFiles.Places);
+    private static readonly Range Model = (5 * LevelFiles.PlacesPerWorld)..(7 * LevelFiles.PlacesPerWorld);
 
     /// <summary>Most levels leave so many bonus words over that people know.</summary>
     public const int EnoughBonus = 3;
 
     private readonly (string Word, string Sorted)[] bonus =
-        [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(word => (word, Spelling.Sorted(word)))];
+        [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(word => (word, Spelling.Sorted(word)))];
 
     /// <summary>Larger wheels come in one by one: six letters in every fifth level, then in every second, and seven in every tenth.</summary>
     public static int FewestLetters(int number) => number switch
@@ -52,7 +52,7 @@ public sealed class LevelRules(Lexicon lexicon)
     };
 
     /// <summary>Breaks of all rules over all levels, given by world and place in playing order.</summary>
-    public IEnumerable<string> Breaks(IReadOnlyList<IReadOnlyList<Level>> places)
+    public IEnumerable<string> FindErrors(IReadOnlyList<IReadOnlyList<Level>> places)
     {
         Level[] levels = [.. places.SelectMany(place => place)];
         var unreadable = levels.SelectMany((level, i) =>
@@ -64,7 +64,7 @@ public sealed class LevelRules(Lexicon lexicon)
             .. Repeats(levels),
             .. Coins(levels),
             .. Worlds(places),
-            .. places.SelectMany((_, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.Places, i % LevelFiles.Places)}: {text}")),
+            .. places.SelectMany((_, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.PlacesPerWorld, i % LevelFiles.PlacesPerWorld)}: {text}")),
         ];
     }
 
@@ -74,27 +74,27 @@ public sealed class LevelRules(Lexicon lexicon)
         var letters = Spelling.Sorted(level.Letters.ToLowerInvariant());
         var answers = level.Words.Select(word => word.Word.ToLowerInvariant()).ToHashSet();
         var shortest = answers.Min(word => word.Length);
-        return bonus.Where(word => word.Word.Length >= shortest && Spelling.Holds(letters, word.Sorted) && !answers.Contains(word.Word))
+        return bonus.Where(word => word.Word.Length >= shortest && Spelling.CanSpell(letters, word.Sorted) && !answers.Contains(word.Word))
             .Select(word => word.Word);
     }
 
     /// <summary>How much there is to do: letters to look through, words to find, and how seldom they are met.</summary>
     public double Effort(Level level) =>
-        level.Letters.Length + level.Words.Sum(word => 0.6 + 0.1 * word.Word.Length + lexicon.GradeOf(word.Word.ToLowerInvariant()) / 100.0);
+        level.Letters.Length + level.Words.Sum(word => 0.6 + 0.1 * word.Word.Length + lexicon.GetGrade(word.Word.ToLowerInvariant()) / 100.0);
 
     /// <summary>The share of a world's answers that fewer people know.</summary>
     public double LessKnownShare(IEnumerable<IReadOnlyList<Level>> world)
     {
         string[] words =
             [.. world.SelectMany(static place => place).SelectMany(static level => level.Words).Select(static word => word.Word.ToLowerInvariant())];
-        return words.Length == 0 ? 0 : words.Count(word => lexicon.GradeOf(word) >= LessKnown) / (double)words.Length;
+        return words.Length == 0 ? 0 : words.Count(word => lexicon.GetGrade(word) >= LessKnown) / (double)words.Length;
     }
 
     private IEnumerable<string> Worlds(IReadOnlyList<IReadOnlyList<Level>> places)
     {
-        double[] shares = [.. places.Chunk(LevelFiles.Places).Select(LessKnownShare)];
-        for (var world = FirstWorldOfThem; world < shares.Length; world++)
-            if (shares[world] <= shares.Take(FirstWorldOfThem).Max())
+        double[] shares = [.. places.Chunk(LevelFiles.PlacesPerWorld).Select(LessKnownShare)];
+        for (var world = FirstLessKnownWorld; world < shares.Length; world++)
+            if (shares[world] <= shares.Take(FirstLessKnownWorld).Max())
                 yield return $"world {world + 1} has no more words that fewer people know than the first ones";
     }
 
@@ -109,9 +109,9 @@ public sealed class LevelRules(Lexicon lexicon)
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
             yield return "the wheel needs three to seven letters";
-        var isSmall = index < FirstLevelOfWorld(LevelFiles.Climbing)
+        var isSmall = index < FirstLevelOfWorld(LevelFiles.ClimbingWorlds)
             ? level.Letters.Length < FewestLetters(index + 1)
-            : level.Letters.Length < LettersAbove || level.Words.Count < WordsAbove;
+            : level.Letters.Length < MinLettersAfterClimb || level.Words.Count < MinWordsAfterClimb;
         if (isSmall) yield return "it is too small for this part of the road";
         if (level.Words.Count is < 2 or > MostWords) { yield return $"there are {level.Words.Count} words"; yield break; }
         if (index >= 3 && level.Words.All(word => word.Word.Length != level.Letters.Length)) yield return "no answer uses every letter";
@@ -123,28 +123,28 @@ public sealed class LevelRules(Lexicon lexicon)
         if (words.Count(IsUncommon) > MostUncommon) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
         if (level.Words.SkipLast(1).Any(word => word.Coin)) yield return "only the last answer may carry coins";
         if (index + 1 == HintLesson && words.Length < FewestWordsOfHintLesson) yield return "one hint for every word would nearly end this level";
-        foreach (var text in OfPuzzle(level, MostRows, MostColumns)) yield return text;
+        foreach (var text in FindCrosswordErrors(level, MostRows, MostColumns)) yield return text;
     }
 
     /// <summary>What holds for a crossword of any mode: real words that its wheel can spell, and a board that holds together.</summary>
-    public IEnumerable<string> OfPuzzle(Level level, int mostRows, int mostColumns)
+    public IEnumerable<string> FindCrosswordErrors(Level level, int mostRows, int mostColumns)
     {
         var letters = Spelling.Sorted(level.Letters);
         var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
         foreach (var word in words.GroupBy(word => word).Where(group => group.Count() > 1)) yield return $"{word.Key} stands there twice";
         foreach (var word in words)
         {
-            if (!Spelling.Holds(letters, Spelling.Sorted(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
+            if (!Spelling.CanSpell(letters, Spelling.Sorted(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
             if (!lexicon.Answers.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.Bonus.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
-        foreach (var word in Spelling.ReadRound(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude)) yield return $"the wheel seems to say {word}";
-        foreach (var text in OfGrid(level, mostRows, mostColumns)) yield return text;
+        foreach (var word in Spelling.GetWordsAroundWheel(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude)) yield return $"the wheel seems to say {word}";
+        foreach (var text in FindGridErrors(level, mostRows, mostColumns)) yield return text;
     }
 
-    private bool IsUncommon(string word) => lexicon.GradeOf(word) >= Uncommon;
+    private bool IsUncommon(string word) => lexicon.GetGrade(word) >= Uncommon;
 
-    internal static IEnumerable<string> OfGrid(Level level, int mostRows = MostRows, int mostColumns = MostColumns)
+    internal static IEnumerable<string> FindGridErrors(Level level, int mostRows = MostRows, int mostColumns = MostColumns)
     {
         if (level.Rows > mostRows || level.Columns > mostColumns) yield return $"{level.Rows} x {level.Columns} cells are too many";
         var cells = new Dictionary<(int Row, int Column), char>();
@@ -193,12 +193,12 @@ public sealed class LevelRules(Lexicon lexicon)
         for (var i = 0; i < levels.Length; i++)
         {
             var letters = Spelling.Sorted(levels[i].Letters);
-            if (wheels.TryGetValue(letters, out var before) && i - before < WheelRest)
+            if (wheels.TryGetValue(letters, out var before) && i - before < MinWheelDistance)
                 yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {before + 1} already";
             wheels[letters] = i;
             foreach (var word in levels[i].Words.Select(word => word.Word).Distinct().Where(word => word.Length > 3))
             {
-                if (seen.TryGetValue(word, out var last) && i - last <= Rest) yield return $"level {i + 1}: {word} stood in level {last + 1} already";
+                if (seen.TryGetValue(word, out var last) && i - last <= MinWordDistance) yield return $"level {i + 1}: {word} stood in level {last + 1} already";
                 seen[word] = i;
             }
         }
@@ -208,7 +208,7 @@ public sealed class LevelRules(Lexicon lexicon)
     private static IEnumerable<string> Coins(Level[] levels)
     {
         int[] coins = [.. levels.Index().Where(level => level.Item.Words.Any(word => word.Coin)).Select(level => level.Index + 1)];
-        if (coins.Length == 0 || coins[0] > LastFirstCoin) yield return $"the first coin level comes after level {LastFirstCoin}";
+        if (coins.Length == 0 || coins[0] > MaxFirstCoinLevel) yield return $"the first coin level comes after level {MaxFirstCoinLevel}";
         foreach (var (before, next) in coins.Zip(coins.Skip(1).Append(levels.Length + 1)))
             if (next - before > 7 || next - before < 3 && next <= levels.Length)
                 yield return $"the coin levels {before} and {next} are {next - before} levels apart";
@@ -217,22 +217,22 @@ public sealed class LevelRules(Lexicon lexicon)
     private IEnumerable<string> OfPlace(IReadOnlyList<IReadOnlyList<Level>> places, int index)
     {
         var place = places[index];
-        var count = LevelFiles.Count(index / LevelFiles.Places, index % LevelFiles.Places);
+        var count = LevelFiles.GetLevelCount(index / LevelFiles.PlacesPerWorld, index % LevelFiles.PlacesPerWorld);
         if (place.Count != count) { yield return $"{place.Count} levels instead of {count}"; yield break; }
         if (index > 0 && place.Count(level => BonusLeft(level).Count() >= EnoughBonus) < count * 0.75)
             yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
         var (start, end) = (place.Take(count / 3).Average(Effort), place.TakeLast(count / 3).Average(Effort));
         if (end <= start) yield return "it doesn't end harder than it begins";
-        if (index >= LevelFiles.Climbing * LevelFiles.Places)
+        if (index >= LevelFiles.ClimbingWorlds * LevelFiles.PlacesPerWorld)
         {
             if (Math.Abs(place.Average(Effort) - places.Take(Model).SelectMany(static model => model).Average(Effort)) > Even)
                 yield return "it isn't as hard as the sixth and seventh world";
         }
-        else if (index >= LevelFiles.Places && start < places[index - LevelFiles.Places].Take(count / 3).Average(Effort))
+        else if (index >= LevelFiles.PlacesPerWorld && start < places[index - LevelFiles.PlacesPerWorld].Take(count / 3).Average(Effort))
             yield return "it begins easier than the place five before it";
         if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
     }
 
     private static int FirstLevelOfWorld(int world) =>
-        LevelFiles.All.TakeWhile(place => place.World < world).Sum(place => LevelFiles.Count(place.World, place.Place));
+        LevelFiles.All.TakeWhile(place => place.World < world).Sum(place => LevelFiles.GetLevelCount(place.World, place.Place));
 }

@@ -4,7 +4,7 @@ using Quillet.Tools.Sounds;
 namespace Quillet.Tools.Check;
 
 /// <summary>Plays again what a robot has heard, and tells where it is too loud together and which music belongs to which place.</summary>
-internal sealed class Mix
+internal sealed class MixAnalysis
 {
     /// <summary>A fanfare alone has -16 LUFS, two of them together have this.</summary>
     private const double Loudest = -13;
@@ -18,7 +18,7 @@ internal sealed class Mix
     private readonly Dictionary<string, Wave> waves = [];
 
     /// <param name="path">Of the file "sounds.txt" that a robot leaves beside its pictures.</param>
-    public Mix(string path)
+    public MixAnalysis(string path)
     {
         var (scene, music, since) = ("", new Sound(0, "", 0, null), 0.0);
         foreach (var line in File.ReadLines(path).Select(static line => line.Split('\t')))
@@ -40,7 +40,7 @@ internal sealed class Mix
 
     private sealed record Sound(double Time, string Name, float Volume, Sound? Music);
 
-    public int Tell()
+    public int PrintReport()
     {
         foreach (var (place, seconds) in places.Where(static place => place.Value >= 1)) Console.WriteLine($"{seconds,7:0} s  {place}");
         var found = new Dictionary<string, (int Count, double Loudness, float Peak, double Time)>();
@@ -70,10 +70,10 @@ internal sealed class Mix
     /// <summary>What is heard of it in the moment that begins now.</summary>
     private Wave Cut(Sound? sound, double now)
     {
-        var moment = new float[(int)(Moment * Wave.Rate)];
+        var moment = new float[(int)(Moment * Wave.SampleRate)];
         if (sound is null) return new([moment]);
         var samples = Read(sound.Name).Channels[0];
-        var from = (int)((now - sound.Time) * Wave.Rate);
+        var from = (int)((now - sound.Time) * Wave.SampleRate);
         // Music goes round.
         if (sound.Music is null && sound.Name.StartsWith("music")) from %= samples.Length;
         for (var i = 0; i < moment.Length && from + i < samples.Length; i++) moment[i] = samples[from + i] * sound.Volume;

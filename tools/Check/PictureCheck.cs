@@ -17,10 +17,10 @@ internal sealed partial class PictureCheck : ContentCheck
     /// <summary>Those of the map, as their pictures are called.</summary>
     private static IEnumerable<string> Places => LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).PictureName).Distinct();
 
-    public override IEnumerable<string> Breaks(string root) =>
+    public override IEnumerable<string> FindErrors(string root) =>
         [.. Backgrounds(root), .. Icons(root), .. Borders(root), .. Mentioned(root)];
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
         from folder in new[] { "background", "icons", "ui", "fonts" }
         let files = new DirectoryInfo(Path.Combine(root, "content", folder)).GetFiles("*.png")
         select $"{folder}: {files.Length} pictures, {files.Sum(file => file.Length) / 1e6:0.0} MB";
@@ -43,7 +43,7 @@ internal sealed partial class PictureCheck : ContentCheck
         }
 
         var places = Places.ToArray();
-        var levels = Enumerable.Range(1, LevelFiles.Count(0, 0)).Select(level => $"1_1_{level}");
+        var levels = Enumerable.Range(1, LevelFiles.GetLevelCount(0, 0)).Select(level => $"1_1_{level}");
         foreach (var name in places.Concat(places.Select(place => place + "_b")).Concat(levels).Concat(Fixed).Except(list.Select(entry => entry.name)))
             yield return $"the list of backgrounds lacks {name}";
     }

@@ -14,9 +14,9 @@ internal sealed class PostcardCheck : ContentCheck
     private const int RoadFrom = 47, RoadTill = 56;
     private const double Alike = 0.8;
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
-        var (places, lexicon, journey) = (Place.Read(root), new Lexicon(Path.Combine(root, "tools", "Words")), Plan.Read(root));
+        var (places, lexicon, journey) = (Place.Read(root), new Lexicon(Path.Combine(root, "tools", "Words")), PostcardConfigFile.Read(root));
         var rules = new LevelRules(lexicon);
         var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
         foreach (var (place, levels) in places.Zip(all))
@@ -24,7 +24,7 @@ internal sealed class PostcardCheck : ContentCheck
             if (levels.Count != Place.Levels) yield return $"{place.Name} has {levels.Count} levels";
             foreach (var level in levels)
             {
-                foreach (var fault in rules.OfPuzzle(level, LevelRules.MostRows, LevelRules.MostColumns)) yield return $"level {level.Number}: {fault}";
+                foreach (var fault in rules.FindCrosswordErrors(level, LevelRules.MostRows, LevelRules.MostColumns)) yield return $"level {level.Number}: {fault}";
                 if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant())))
                     yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
             }
@@ -38,15 +38,15 @@ internal sealed class PostcardCheck : ContentCheck
         foreach (var fault in OfBoxes(journey).Concat(OfPigs(journey, Travel(journey, all)))) yield return fault;
     }
 
-    public override IEnumerable<string> Report(string root)
+    public override IEnumerable<string> GetSummary(string root)
     {
-        var (places, rules, journey) = (Place.Read(root), new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words"))), Plan.Read(root));
+        var (places, rules, journey) = (Place.Read(root), new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words"))), PostcardConfigFile.Read(root));
         var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
         yield return $"The road is at {Road(root, rules):0.0} where the journey begins";
         foreach (var (place, levels) in places.Zip(all))
             yield return $"{place.Name,-16} {levels.Average(rules.Effort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.Effort(level):0}"))}";
         var players = Travel(journey, all);
-        yield return $"{players.Count(static player => player.Full[0] <= FirstFull)} of {Players} players fill the bar by level {FirstFull}";
+        yield return $"{players.Count(static player => player.FullBarLevels[0] <= FirstFull)} of {Players} players fill the bar by level {FirstFull}";
         var gaps = Gaps(players).CountBy(static gap => gap).OrderBy(static gap => gap.Key).Select(static gap => $"{gap.Key} {gap.Value / (double)Players:0.0}");
         yield return $"Levels between full bars: {string.Join(", ", gaps)} times on a journey";
         yield return $"Pigs in a level: {players.Min(static player => player.Pigs.Min())} to {players.Max(static player => player.Pigs.Max())}";
@@ -69,7 +69,7 @@ internal sealed class PostcardCheck : ContentCheck
 
     private static IEnumerable<string> OfPigs(GoldPigConfigData journey, Traveller[] players)
     {
-        if (players.Count(static player => player.Full[0] <= FirstFull) is var early && early < NearlyAll)
+        if (players.Count(static player => player.FullBarLevels[0] <= FirstFull) is var early && early < NearlyAll)
             yield return $"only {early} of {Players} players fill the bar by level {FirstFull}";
         var gaps = Gaps(players).ToArray();
         if (gaps.Count(static gap => gap is >= FewestBetween and <= MostBetween) is var good && good < gaps.Length * NearlyAll / Players)
@@ -90,7 +90,7 @@ internal sealed class PostcardCheck : ContentCheck
     }
 
     private static IEnumerable<int> Gaps(Traveller[] players) =>
-        players.SelectMany(static player => player.Full.Zip(player.Full.Skip(1), static (full, next) => next - full));
+        players.SelectMany(static player => player.FullBarLevels.Zip(player.FullBarLevels.Skip(1), static (full, next) => next - full));
     private static IEnumerable<double> Worth(GoldPigConfigData journey, Traveller[] players) =>
         Enumerable.Range(0, journey.LevelCount / Stretch).Select(part => players.Average(player => player.Coins.Skip(part * Stretch).Take(Stretch).Sum()));
 

@@ -11,7 +11,7 @@ internal sealed class PuzzleTableCheck : ContentCheck
 
     public override string Name => "puzzles";
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         foreach (var fault in Weeks(Rows<TileOpenConfig_Data>(root, "TileOpenConfig_Sheet1"))) yield return fault;
         foreach (var game in PuzzlesTool.Games)
@@ -27,7 +27,7 @@ internal sealed class PuzzleTableCheck : ContentCheck
         {
             if (products.Count(row => row.GiftType == "TileShop" && row.ShowLocation == playMode) != 3)
                 yield return $"The shop of {game.Name} doesn't have three packs";
-            foreach (var prop in Worth.PropsOf(playMode))
+            foreach (var prop in PuzzleEconomy.PropsOf(playMode))
                 if (!products.Exists(row => row.GiftType == "TileSingleProp" && row.GiftContent == prop)) yield return $"Nothing is offered for {prop}";
         }
     }

@@ -13,14 +13,14 @@ internal sealed class QuestCheck : ContentCheck
     /// <summary>The game begins with these, whatever a server says.</summary>
     private static readonly string[] FirstEvents = ["123", "124", "125"];
 
-    public override IEnumerable<string> Breaks(string root) =>
+    public override IEnumerable<string> FindErrors(string root) =>
     [
         .. OfChains(Read<JObject[][]>(root, "Quests"), root),
         .. OfDaily(Read<JObject[]>(root, "DailyQuestEasy"), root),
         .. OfEvents(Read<Dictionary<string, JObject>>(root, "EventEasy"), root),
     ];
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
     [
         .. Read<JObject[][]>(root, "Quests").Select(static chain => $"{What(chain[0]),-22} {string.Join(' ', chain.Select(Aim))}"),
         $"{Read<JObject[]>(root, "DailyQuestEasy").Length} daily quests, {Read<JObject[]>(root, "DailyQuestEasy").Sum(Coins)} coins in all",

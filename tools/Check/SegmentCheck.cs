@@ -11,7 +11,7 @@ internal sealed class SegmentCheck : ContentCheck
 
     private static readonly string[] free = ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign"];
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var (segments, main) = Files(root);
         foreach (var tag in free.Concat(Payers(main).Keys).Except(Segments.GetTags(segments))) yield return $"{tag} has no configuration";
@@ -19,7 +19,7 @@ internal sealed class SegmentCheck : ContentCheck
         if (Conditions(main, "CampaignToFreeCondition").GetValueOrDefault("installDays") < LeastDays) yield return "players turn out to be free ones too soon";
     }
 
-    public override IEnumerable<string> Report(string root)
+    public override IEnumerable<string> GetSummary(string root)
     {
         var (segments, main) = Files(root);
         var prices = JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "iap_android.json")))["listProduct"]!

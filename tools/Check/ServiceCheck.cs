@@ -23,7 +23,7 @@ internal sealed class ServiceCheck : ContentCheck
 
     public override string Name => "service";
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         using var service = new GameService(new() { ContentFolder = Path.Combine(root, "content", "service") });
         try { service.CheckContent(); }

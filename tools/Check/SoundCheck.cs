@@ -12,7 +12,7 @@ internal sealed partial class SoundCheck : ContentCheck
     /// <summary>The one effect that is played round and round, without an end of its own.</summary>
     private const string Endless = "sound/Others/WheelSpin";
 
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var named = Named(root).ToHashSet();
         var there = Files(root).ToHashSet();
@@ -23,7 +23,7 @@ internal sealed partial class SoundCheck : ContentCheck
         ];
     }
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
         from folder in new[] { "sound", "music" }
         let files = Files(root).Where(name => name.StartsWith(folder)).ToArray()
         let size = files.Sum(name => new FileInfo(FileOf(root, name)).Length)
@@ -45,7 +45,7 @@ internal sealed partial class SoundCheck : ContentCheck
         else
         {
             if (wave.Channels.Any(c => Math.Max(Math.Abs(c[0]), Math.Abs(c[^1])) > wave.Peak / 30)) yield return "clicks at an end";
-            if (Array.FindIndex(wave.Channels[0], s => Math.Abs(s) > wave.Peak / 30) > Wave.Rate / 20) yield return "begins late";
+            if (Array.FindIndex(wave.Channels[0], s => Math.Abs(s) > wave.Peak / 30) > Wave.SampleRate / 20) yield return "begins late";
         }
     }
 

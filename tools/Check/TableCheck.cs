@@ -15,14 +15,14 @@ internal sealed class TableCheck : ContentCheck
 
     private const double LeastContrast = 3;
 
-    public override IEnumerable<string> Breaks(string root) => [.. Worlds(root), .. BeeRows(root), .. MilestoneRows(root)];
+    public override IEnumerable<string> FindErrors(string root) => [.. Worlds(root), .. BeeRows(root), .. MilestoneRows(root)];
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
         Rows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
 
     /// <summary>How long the road is: its worlds share their files.</summary>
     public static int LevelsOfMap(string root) => Rows(root, Map).Sum(static row =>
-        Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.Places).Sum(static place => LevelFiles.Count(place.World, place.Place)));
+        Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.PlacesPerWorld).Sum(static place => LevelFiles.GetLevelCount(place.World, place.Place)));
 
     /// <summary>White letters stand on the colour of a wheel.</summary>
     public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>
@@ -33,7 +33,7 @@ internal sealed class TableCheck : ContentCheck
     {
         var rows = Rows(root, Map);
         // Before a server has told the date only these are open.
-        if (rows.Count(row => Text(row, "UnLockMonth") == "1970/1") < LevelFiles.Worlds) yield return $"{Map}: some worlds are not open from the start";
+        if (rows.Count(row => Text(row, "UnLockMonth") == "1970/1") < LevelFiles.WorldCount) yield return $"{Map}: some worlds are not open from the start";
         if (!rows.Select(Month).SequenceEqual(rows.Select(Month).Order())) yield return $"{Map}: the months don't ascend";
         foreach (var (index, row) in rows.Index())
             foreach (var fault in Faults(row, index == 0)) yield return $"{Map}, row {row["ID"]}: {fault}";
@@ -44,21 +44,21 @@ internal sealed class TableCheck : ContentCheck
         if (Month(row) is null) yield return $"\"{row["UnLockMonth"]}\" is no month";
         if (Text(row, "WorldName").Length is 0 or > 18) yield return "the name is missing or too long";
 
-        var places = Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.Places).ToArray();
-        if (places.Length < LevelFiles.Places) yield return "it has fewer than five places";
+        var places = Places(Text(row, "StartIndex"), Text(row, "EndIndex")).Take(LevelFiles.PlacesPerWorld).ToArray();
+        if (places.Length < LevelFiles.PlacesPerWorld) yield return "it has fewer than five places";
         if (places.Except(LevelFiles.All).Any()) yield return "it leads to levels that don't exist";
         if (places.Skip(first ? 1 : 0).Contains((0, 0))) yield return "only the first place of all may have twelve levels";
 
         foreach (var column in new[] { "MidWorldPath", "LastWorldPath" })
         {
             var paths = List(row, column).Select(path => int.TryParse(path, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
-            if (paths.Length != LevelFiles.Places || paths.Any(path => path is < 0 or >= Paths)) yield return $"{column} doesn't name five paths";
+            if (paths.Length != LevelFiles.PlacesPerWorld || paths.Any(path => path is < 0 or >= Paths)) yield return $"{column} doesn't name five paths";
             else if (paths.Skip(first && column == "MidWorldPath" ? 1 : 0).Contains(0)) yield return $"{column} uses the short path where eighteen levels are";
         }
-        if (List(row, "CellType") is not { Length: LevelFiles.Places } types || types.Any(type => type is not ("0" or "1")))
+        if (List(row, "CellType") is not { Length: LevelFiles.PlacesPerWorld } types || types.Any(type => type is not ("0" or "1")))
             yield return "CellType doesn't name five boards";
         var colours = List(row, "PanColor");
-        if (colours.Length != LevelFiles.Places) yield return "PanColor doesn't name five colours";
+        if (colours.Length != LevelFiles.PlacesPerWorld) yield return "PanColor doesn't name five colours";
         foreach (var colour in colours.Append(Text(row, "MapColor")).Where(colour => Parse(colour) is null)) yield return $"{colour} is no colour";
         foreach (var fault in OfWheels(colours)) yield return fault;
     }
@@ -83,7 +83,7 @@ internal sealed class TableCheck : ContentCheck
     private static IEnumerable<(int World, int Place)> Places(string from, string to)
     {
         if (Place(from) is not var (world, place) || Place(to) is not var (lastWorld, lastPlace)) yield break;
-        for (; world <= lastWorld && place <= lastPlace; (world, place) = place + 1 == LevelFiles.Places ? (world + 1, 0) : (world, place + 1))
+        for (; world <= lastWorld && place <= lastPlace; (world, place) = place + 1 == LevelFiles.PlacesPerWorld ? (world + 1, 0) : (world, place + 1))
             yield return (world, place);
     }
 

@@ -6,7 +6,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Every text that the code asks for by its key is there, once, and can be filled in.</summary>
 internal sealed partial class TextCheck : ContentCheck
 {
-    public override IEnumerable<string> Breaks(string root)
+    public override IEnumerable<string> FindErrors(string root)
     {
         var texts = Texts(root);
         foreach (var twice in texts.CountBy(text => text.Key).Where(key => key.Value > 1)) yield return $"{twice.Key} has two texts";
@@ -18,7 +18,7 @@ internal sealed partial class TextCheck : ContentCheck
             yield return $"{file} asks for {key}, which has no text";
     }
 
-    public override IEnumerable<string> Report(string root) =>
+    public override IEnumerable<string> GetSummary(string root) =>
         [$"{Texts(root).Length} texts, {KeysAskedFor(root).DistinctBy(asked => asked.Key).Count()} of them asked for so far"];
 
     private static IEnumerable<(string File, string Key)> KeysAskedFor(string root) =>

@@ -15,7 +15,7 @@ internal static class HalloweenTool
     public static int Run(string[] _)
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
-        var maker = new LevelMaker(lexicon, [new HashSet<string>()]);
+        var maker = new LevelGenerator(lexicon, [new HashSet<string>()]);
         var boards = Words(".").Where(lexicon.Answers.Contains).Select(word => Lay(maker, lexicon, word)).OfType<Level>()
             .DistinctBy(static level => Spelling.Sorted(level.Letters)).Take(Nights.Levels)
             .OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
@@ -24,7 +24,7 @@ internal static class HalloweenTool
             Console.WriteLine($"Only {boards.Length} words of the night make a level.");
             return 1;
         }
-        var levels = new Garden[Nights.Levels];
+        var levels = new GardenLevel[Nights.Levels];
         Parallel.For(0, levels.Length, new ParallelOptions { MaxDegreeOfParallelism = 2 },
             number => levels[number] = Tune(boards[number] with { Number = number + 1 }, number));
         Nights.Write(levels);
@@ -36,33 +36,33 @@ internal static class HalloweenTool
         File.ReadAllText(Path.Combine(root, "tools", "Halloween", "night.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>The best known words that its letters make. None where there are too few of them.</summary>
-    private static Level? Lay(LevelMaker maker, Lexicon lexicon, string night)
+    private static Level? Lay(LevelGenerator maker, Lexicon lexicon, string night)
     {
         var letters = Spelling.Sorted(night);
-        if (lexicon.Refused.Any(word => Spelling.Holds(letters, Spelling.Sorted(word)) && word.Length == night.Length)) return null;
-        var others = lexicon.Answers.Where(word => word != night && Spelling.Holds(letters, Spelling.Sorted(word)) && !lexicon.IsPlural(word))
-            .OrderBy(lexicon.GradeOf).ThenByDescending(static word => word.Length).ThenBy(static word => word, StringComparer.Ordinal).ToArray();
+        if (lexicon.Refused.Any(word => Spelling.CanSpell(letters, Spelling.Sorted(word)) && word.Length == night.Length)) return null;
+        var others = lexicon.Answers.Where(word => word != night && Spelling.CanSpell(letters, Spelling.Sorted(word)) && !lexicon.IsPlural(word))
+            .OrderBy(lexicon.GetGrade).ThenByDescending(static word => word.Length).ThenBy(static word => word, StringComparer.Ordinal).ToArray();
         for (var count = Math.Min(others.Length, night.Length + 2); count >= FewestWords - 1; count--)
         {
-            try { return maker.Make([night, .. others.Take(count)]); }
+            try { return maker.Create([night, .. others.Take(count)]); }
             catch (InvalidOperationException) { }
         }
         return null;
     }
 
     /// <summary>Of all moves and beginnings those that treat careless players as planned, each with as many butterflies as careful ones manage.</summary>
-    private static Garden Tune(Level board, int number)
+    private static GardenLevel Tune(Level board, int number)
     {
-        var (careful, careless) = Nights.Plan(number);
-        var tries = new List<(Garden Level, double Miss)>();
+        var (careful, careless) = Nights.GetTargetWinShares(number);
+        var tries = new List<(GardenLevel Level, double Miss)>();
         for (var moves = 2; moves <= board.Words.Count; moves++)
         {
             foreach (var (start, most) in ((int, int)[])[(2, 3), (4, 5)])
             {
-                var level = new Garden(board, [], moves, 2, 60, 10, start, most);
-                while ((level with { Target = level.Target + 1 }).Wins(Players, careful: true) >= careful * Players)
+                var level = new GardenLevel(board, [], moves, 2, 60, 10, start, most);
+                while ((level with { Target = level.Target + 1 }).CountWins(Players, careful: true) >= careful * Players)
                     level = level with { Target = level.Target + 1 };
-                var (with, without) = (level.Wins(Players, careful: true) / (double)Players, level.Wins(Players, careful: false) / (double)Players);
+                var (with, without) = (level.CountWins(Players, careful: true) / (double)Players, level.CountWins(Players, careful: false) / (double)Players);
                 tries.Add((level, Math.Abs(with - careful) * 3 + Math.Abs(without - careless)));
             }
         }

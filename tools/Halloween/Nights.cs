@@ -12,13 +12,13 @@ internal static class Nights
 
     public static string PathOf(string root) => Path.Combine(root, "content", "butterflylevel", "Halloween.json");
 
-    public static Garden[] Read(string root) => [.. JObject.Parse(File.ReadAllText(PathOf(root)))["Layouts"]!.Cast<JObject>().Select(Garden.Read)];
+    public static GardenLevel[] Read(string root) => [.. JObject.Parse(File.ReadAllText(PathOf(root)))["Layouts"]!.Cast<JObject>().Select(GardenLevel.Read)];
 
-    public static void Write(IEnumerable<Garden> levels) =>
+    public static void Write(IEnumerable<GardenLevel> levels) =>
         File.WriteAllText(PathOf("."), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
 
     /// <summary>How often careful and careless players should win a level. Nights get harder, and so do the levels of a turn.</summary>
-    public static (double Careful, double Careless) Plan(int number)
+    public static (double Careful, double Careless) GetTargetWinShares(int number)
     {
         var (night, level) = (number / (Turns * InTurn) / (double)(Days - 1), number % InTurn);
         var harder = (level - 2) * 0.012 + (level == InTurn - 1 ? 0.015 : 0);
@@ -26,7 +26,7 @@ internal static class Nights
     }
 
     /// <summary>How many of a thousand players finish a turn. They have three lives; a win gives its life back, a loss leads to the first level.</summary>
-    public static int Finish(IReadOnlyList<Garden> turn, bool careful)
+    public static int CountFinishers(IReadOnlyList<GardenLevel> turn, bool careful)
     {
         var finished = 0;
         Parallel.For(0, Players, new ParallelOptions { MaxDegreeOfParallelism = 4 }, player =>
@@ -34,7 +34,7 @@ internal static class Nights
             var chance = new Random(player);
             for (var (lives, level) = (Lives, 0); lives > 0;)
             {
-                if (turn[level].IsWon(chance, careful)) level++;
+                if (turn[level].TryWin(chance, careful)) level++;
                 else (lives, level) = (lives - 1, 0);
                 if (level < turn.Count) continue;
                 Interlocked.Increment(ref finished);
@@ -44,10 +44,10 @@ internal static class Nights
         return finished;
     }
 
-    public static IEnumerable<(int Day, int Turn, int Careful, int Careless)> Judge(string root) =>
-        Read(root).Chunk(InTurn).Select(static (turn, i) => (i / Turns + 1, i % Turns + 1, Finish(turn, careful: true), Finish(turn, careful: false)));
+    public static IEnumerable<(int Day, int Turn, int Careful, int Careless)> PlayAllTurns(string root) =>
+        Read(root).Chunk(InTurn).Select(static (turn, i) => (i / Turns + 1, i % Turns + 1, CountFinishers(turn, careful: true), CountFinishers(turn, careful: false)));
 
     public static IEnumerable<string> Report(string root) =>
-        Judge(root).Select(static turn =>
+        PlayAllTurns(root).Select(static turn =>
             $"night {turn.Day,2}, turn {turn.Turn}: {turn.Careful / 10,3} % finish it with care, {turn.Careless / 10,3} % without");
 }

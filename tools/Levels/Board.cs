@@ -4,7 +4,7 @@ namespace Quillet.Tools.Levels;
 /// A crossword in the making. A word is only taken where it crosses another one and touches nothing else,
 /// so the board is always connected and never holds a word by accident.
 /// </summary>
-internal sealed class Board(Random chance, int maxRows, int maxColumns)
+internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumns)
 {
     private const int Side = 32, Middle = Side / 2;
 
@@ -32,7 +32,7 @@ internal sealed class Board(Random chance, int maxRows, int maxColumns)
 
     public bool Has(string word) => words.Exists(standing => standing.Word == word);
 
-    public void Start(string word, bool across) => Put(new(Middle, Middle, across, word));
+    public void PlaceFirst(string word, bool across) => Put(new(Middle, Middle, across, word));
 
     /// <summary>Adds the word where it fits best, and says whether it fits at all.</summary>
     public bool TryAdd(string word)

@@ -40,12 +40,12 @@ public static class DailyLevels
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var themes = Themes(".");
         IReadOnlySet<string>[] ofDay = [.. Enumerable.Range(0, Days + 1).Select(day => themes.GetValueOrDefault(day) ?? new HashSet<string>())];
-        var maker = new LevelMaker(lexicon, ofDay, ThemeWeight, MostRows, MostColumns);
+        var maker = new LevelGenerator(lexicon, ofDay, ThemeWeight, MostRows, MostColumns);
         Directory.CreateDirectory(Path.Combine("content", "dailylevel"));
         for (var day = 1; day <= Days; day++)
         {
             var words = Week[day % Week.Length];
-            var level = maker.Make(new(words <= 9 ? 6 : 7, words, 3, false), day);
+            var level = maker.Create(new(words <= 9 ? 6 : 7, words, 3, false), day);
             File.WriteAllText(Path.Combine("content", NameOf(day)), JsonConvert.SerializeObject(level) + "\n");
             if (day % 30 == 0) Console.WriteLine($"day {day}: {level.Answers.Count} words of {level.Letters}");
         }

@@ -16,7 +16,7 @@ public sealed record Level(
     public IReadOnlyList<Answer> Words => [.. Answers.Select(Answer.Parse)];
 
     /// <summary>Its squares, as the rules of butterflies and pigs see them, and those of each word.</summary>
-    public (SortedDictionary<(int Row, int Column), Spot> Spots, Spot[][] Words) LayOut()
+    public (SortedDictionary<(int Row, int Column), Spot> Spots, Spot[][] Words) CreateSpots()
     {
         var spots = new SortedDictionary<(int Row, int Column), Spot>();
         var words = Words.Select(word => word.Cells.Select(cell =>

@@ -7,7 +7,7 @@ namespace Quillet.Tools.Levels;
 /// <param name="themes">Words that belong together, to choose from by number.</param>
 /// <param name="weight">How much rather they are taken than others.</param>
 /// <param name="curious">How much more words that fewer people know are liked from world to world, from the third on.</param>
-internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes, double weight = 2.5,
+internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet<string>> themes, double weight = 2.5,
     int rows = LevelRules.MostRows, int columns = LevelRules.MostColumns, double curious = 0)
 {
     private const int Seed = 7, Wheels = 8, Boards = 120;
@@ -18,13 +18,13 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     private readonly Random chance = new(Seed);
     private readonly Dictionary<string, int> lastSeen = [], timesSeen = [], lastTurned = [];
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
-    private readonly string[] known = [.. lexicon.Bonus.Where(word => lexicon.GradeOf(word) < Lexicon.Rare).Select(Spelling.Sorted)];
+    private readonly string[] known = [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(Spelling.Sorted)];
     private readonly Dictionary<string, int> bonus = [];
     private int number;
 
     /// <summary>Lays out a level whose words were chosen by hand.</summary>
     /// <param name="wanted">What its layout has to be like besides.</param>
-    public Level Make(string[] words, Func<IReadOnlyList<Answer>, bool>? wanted = null)
+    public Level Create(string[] words, Func<IReadOnlyList<Answer>, bool>? wanted = null)
     {
         var longest = words.MaxBy(word => word.Length)!;
         var board = Enumerable.Range(0, wanted is null ? 400 : 4000).Select(_ => Lay(chance, longest, words.Except([longest]), words.Length))
@@ -34,26 +34,26 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         return Finish(board, longest, false);
     }
 
-    public Level Make(Aim aim, int world)
+    public Level Create(LevelSpec aim, int world)
     {
         var worth = lexicon.Answers.ToDictionary(word => word, word => Worth(word, world));
-        for (; aim.Words > 1; aim = aim with { Words = aim.Words - 1 })
+        for (; aim.WordCount > 1; aim = aim with { WordCount = aim.WordCount - 1 })
         {
-            var tries = wheels.Where(wheel => wheel.Key.Length == aim.Letters && IsRested(wheel.Key))
+            var tries = wheels.Where(wheel => wheel.Key.Length == aim.LetterCount && IsRested(wheel.Key))
                 .Select(wheel => (wheel.Key, Words: Usable(wheel.Value, aim)))
-                .Where(wheel => wheel.Words.Count >= aim.Words && wheel.Words[0].Length == aim.Letters)
+                .Where(wheel => wheel.Words.Count >= aim.WordCount && wheel.Words[0].Length == aim.LetterCount)
                 .Select(wheel => (wheel.Words, Promise: Promise(wheel.Key, wheel.Words, aim, worth)))
                 .OrderByDescending(wheel => wheel.Promise).Take(Wheels)
                 .SelectMany(wheel => Enumerable.Repeat(wheel, Boards)).ToArray();
             // Each try has a chance of its own, so that the order in which they end changes nothing.
-            var boards = new Board[tries.Length];
+            var boards = new CrosswordBuilder[tries.Length];
             Parallel.For(0, tries.Length, i => boards[i] = Lay(new(number * tries.Length + i), tries[i].Words, aim, worth));
             var best = boards.Zip(tries).Where(made => IsWhole(made.First, aim))
                 .OrderByDescending(made => made.Second.Promise + Beauty(made.First) + made.First.Words.Average(word => worth[word.Word]) * 2)
                 .FirstOrDefault().First;
-            if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, aim.Coin);
+            if (best is not null) return Finish(best, best.Words.MaxBy(word => word.Word.Length)!.Word, aim.HasCoin);
         }
-        throw new InvalidOperationException($"No wheel of {aim.Letters} letters is left for level {number + 1}");
+        throw new InvalidOperationException($"No wheel of {aim.LetterCount} letters is left for level {number + 1}");
     }
 
     /// <summary>Every choice of letters that an answer uses up, with all answers in it, the longest first.</summary>
@@ -63,37 +63,37 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
             .Select(word => (Word: word, Sorted: Spelling.Sorted(word))).ToArray();
         var refused = lexicon.Refused.Select(Spelling.Sorted).ToHashSet();
         return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !refused.Contains(letters)).AsParallel().AsOrdered()
-            .Select(letters => (letters, words: answers.Where(answer => Spelling.Holds(letters, answer.Sorted)).Select(answer => answer.Word)))
+            .Select(letters => (letters, words: answers.Where(answer => Spelling.CanSpell(letters, answer.Sorted)).Select(answer => answer.Word)))
             .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words.ToArray());
     }
 
-    private List<string> Usable(string[] words, Aim aim) =>
-        [.. words.Where(word => word.Length >= aim.Shortest && (word.Length == 3 || LevelsSince(word) > LevelRules.Rest))];
+    private List<string> Usable(string[] words, LevelSpec aim) =>
+        [.. words.Where(word => word.Length >= aim.MinWordLength && (word.Length == 3 || LevelsSince(word) > LevelRules.MinWordDistance))];
 
-    private bool IsRested(string letters) => !lastTurned.TryGetValue(letters, out var last) || number - last >= LevelRules.WheelRest;
+    private bool IsRested(string letters) => !lastTurned.TryGetValue(letters, out var last) || number - last >= LevelRules.MinWheelDistance;
 
     private int LevelsSince(string word) => number - lastSeen.GetValueOrDefault(word, -99);
 
     /// <summary>How much a wheel is worth trying: known words, few plurals, something of the landscape, a pair of anagrams.</summary>
-    private double Promise(string letters, List<string> words, Aim aim, Dictionary<string, double> worth)
+    private double Promise(string letters, List<string> words, LevelSpec aim, Dictionary<string, double> worth)
     {
-        var full = words.TakeWhile(word => word.Length == aim.Letters).ToArray();
+        var full = words.TakeWhile(word => word.Length == aim.LetterCount).ToArray();
         var best = full.Max(word => worth[word] - (lexicon.IsPlural(word) ? 4 : word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0));
         return best
             + words.Average(word => worth[word]) * 2
             + Math.Min(full.Length - 1, 2) * 0.7
-            + Math.Min(words.Count - aim.Words, 5) * 0.15
+            + Math.Min(words.Count - aim.WordCount, 5) * 0.15
             - Math.Max(0, LevelRules.EnoughBonus - BonusLeft(letters, aim)) * 2
             + chance.NextDouble() * 3;
     }
 
     /// <summary>The bonus words that people know and that the grid will leave over.</summary>
-    private int BonusLeft(string letters, Aim aim)
+    private int BonusLeft(string letters, LevelSpec aim)
     {
-        var key = letters + aim.Shortest;
+        var key = letters + aim.MinWordLength;
         if (!bonus.TryGetValue(key, out var count))
-            bonus[key] = count = known.Count(word => word.Length >= aim.Shortest && Spelling.Holds(letters, word));
-        return count - aim.Words;
+            bonus[key] = count = known.Count(word => word.Length >= aim.MinWordLength && Spelling.CanSpell(letters, word));
+        return count - aim.WordCount;
     }
 
     private double Worth(string word, int world) =>
@@ -105,23 +105,23 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     /// <summary>At first a word has to be known; later on one that fewer people know is welcome, though none of the very rare ones before others.</summary>
     private double Renown(string word, int world)
     {
-        var strange = lexicon.GradeOf(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 };
-        var liking = world < 2 ? -2 : curious * ((world < LevelFiles.Climbing ? world : Calm) - 1) - 1;
+        var strange = lexicon.GetGrade(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 };
+        var liking = world < 2 ? -2 : curious * ((world < LevelFiles.ClimbingWorlds ? world : Calm) - 1) - 1;
         return liking * (liking > 0 ? Math.Min(strange, 0.5) : strange);
     }
 
-    private Board Lay(Random chance, List<string> words, Aim aim, Dictionary<string, double> worth)
+    private CrosswordBuilder Lay(Random chance, List<string> words, LevelSpec aim, Dictionary<string, double> worth)
     {
         double Appeal(string word, double plural, double spread) => worth[word] - (lexicon.IsPlural(word) ? plural : 0) + chance.NextDouble() * spread;
-        var start = words.TakeWhile(word => word.Length == aim.Letters).MaxBy(word => Appeal(word, 4, 1))!;
+        var start = words.TakeWhile(word => word.Length == aim.LetterCount).MaxBy(word => Appeal(word, 4, 1))!;
         var rest = words.Where(word => word != start).OrderByDescending(word => Appeal(word, 2.5, 2.5) + word.Length * 0.25);
-        return Lay(chance, start, rest, aim.Words);
+        return Lay(chance, start, rest, aim.WordCount);
     }
 
-    private Board Lay(Random chance, string start, IEnumerable<string> words, int count)
+    private CrosswordBuilder Lay(Random chance, string start, IEnumerable<string> words, int count)
     {
-        var board = new Board(chance, rows, columns);
-        board.Start(start, chance.Next(3) > 0);
+        var board = new CrosswordBuilder(chance, rows, columns);
+        board.PlaceFirst(start, chance.Next(3) > 0);
         var left = words.ToList();
         var plural = lexicon.IsPlural(start) ? start : null;
         // A word that finds no place at first may find one later.
@@ -141,17 +141,17 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
     }
 
     /// <summary>One plural is enough, and never beside its own singular.</summary>
-    private bool IsDull(Board board, string? plural, string word) =>
+    private bool IsDull(CrosswordBuilder board, string? plural, string word) =>
         plural is not null && (lexicon.IsPlural(word) || lexicon.Singular(plural) == word)
         || lexicon.Singular(word) is { } singular && board.Has(singular);
 
-    private static bool IsWhole(Board board, Aim aim) =>
-        board.Count == aim.Words && board.Words.Min(word => word.Word.Length) == aim.Shortest;
+    private static bool IsWhole(CrosswordBuilder board, LevelSpec aim) =>
+        board.Count == aim.WordCount && board.Words.Min(word => word.Word.Length) == aim.MinWordLength;
 
     /// <summary>Large cells, few gaps, and words that hold together.</summary>
-    private static double Beauty(Board board) => board.CellSize * 9 + board.Fullness * 6 + (board.Crossings - board.Count) * 0.6;
+    private static double Beauty(CrosswordBuilder board) => board.CellSize * 9 + board.Fullness * 6 + (board.Crossings - board.Count) * 0.6;
 
-    private Level Finish(Board board, string longest, bool coin)
+    private Level Finish(CrosswordBuilder board, string longest, bool coin)
     {
         number++;
         foreach (var word in board.Words)
@@ -176,5 +176,5 @@ internal sealed class LevelMaker(Lexicon lexicon, IReadOnlyList<IReadOnlySet<str
         }).MinBy(GivenAway)!;
 
     private int GivenAway(string letters) =>
-        Spelling.ReadRound(letters).Sum(word => lexicon.IsRude(word) ? 100 : lexicon.Answers.Contains(word) ? word.Length - 2 : 0);
+        Spelling.GetWordsAroundWheel(letters).Sum(word => lexicon.IsRude(word) ? 100 : lexicon.Answers.Contains(word) ? word.Length - 2 : 0);
 }

@@ -27,15 +27,15 @@ internal static class LevelsTool
     private static void WriteLevels(Lexicon lexicon)
     {
         var lands = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
-        var themes = Enumerable.Range(0, LevelFiles.Worlds).Select(world => lands[new WorldResLocation(world, 0).LandIndex]).ToArray();
+        var themes = Enumerable.Range(0, LevelFiles.WorldCount).Select(world => lands[new WorldResLocation(world, 0).LandIndex]).ToArray();
         var opening = Lines("opening.txt").Select(line => line.Split(' ')).ToArray();
-        var maker = new LevelMaker(lexicon, themes, curious: Curious);
+        var maker = new LevelGenerator(lexicon, themes, curious: Curious);
         var number = 0;
         foreach (var (world, place) in LevelFiles.All)
         {
-            var levels = new Level[LevelFiles.Count(world, place)];
+            var levels = new Level[LevelFiles.GetLevelCount(world, place)];
             for (var index = 0; index < levels.Length; index++)
-                levels[index] = ++number <= opening.Length ? maker.Make(opening[index]) : maker.Make(Aim.Of(world, place, index, number), world);
+                levels[index] = ++number <= opening.Length ? maker.Create(opening[index]) : maker.Create(LevelSpec.For(world, place, index, number), world);
             LevelFiles.Write(Path.Combine("content", "level", LevelFiles.Name(world, place) + ".json"), levels);
             Console.WriteLine($"{LevelFiles.Name(world, place),-12} {levels.Length} levels, up to {levels.Max(level => level.Answers.Count)} words");
         }

@@ -4,7 +4,7 @@ using Quillet.Game.Postcards;
 namespace Quillet.Tools.Postcards;
 
 /// <summary>What the levels of the journey hold besides words: pigs, boxes and golden levels.</summary>
-internal static class Plan
+internal static class PostcardConfigFile
 {
     private const int StartLevel = 51, FirstBar = 10, FullBar = 15, GoldenWorth = 2;
     /// <summary>Below that level the first bar fills.</summary>

@@ -16,8 +16,8 @@ internal static class PostcardsTool
     {
         var places = Place.Read(".");
         WriteLevels(new Lexicon(Path.Combine("tools", "Words")), places);
-        Plan.Write(places);
-        foreach (var line in new PostcardCheck().Report(".")) Console.WriteLine(line);
+        PostcardConfigFile.Write(places);
+        foreach (var line in new PostcardCheck().GetSummary(".")) Console.WriteLine(line);
         return 0;
     }
 
@@ -33,20 +33,20 @@ internal static class PostcardsTool
 
     private static void WriteLevels(Lexicon lexicon, Place[] places)
     {
-        var maker = new LevelMaker(lexicon, [.. places.Select(static place => place.Words)], ThemeWeight);
+        var maker = new LevelGenerator(lexicon, [.. places.Select(static place => place.Words)], ThemeWeight);
         var rules = new LevelRules(lexicon);
-        var second = maker.Make(guided, Guides);
+        var second = maker.Create(guided, Guides);
         foreach (var place in places)
         {
             var levels = Enumerable.Range(0, Place.Levels - (place.Number == 0 ? 1 : 0))
-                .Select(index => maker.Make(Aim(place.Number, index), place.Number)).OrderBy(rules.Effort).ToList();
+                .Select(index => maker.Create(Aim(place.Number, index), place.Number)).OrderBy(rules.Effort).ToList();
             if (place.Number == 0) levels.Insert(1, second);
             LevelFiles.Write(Place.PathOf(".", place), levels.Select((level, index) => level with { Number = place.Number * Place.Levels + index + 1 }));
         }
     }
 
     /// <summary>Each postcard asks for more than the one before it, and so do its own levels.</summary>
-    private static Aim Aim(int place, int index)
+    private static LevelSpec Aim(int place, int index)
     {
         var way = place * 0.5 + index * 0.2;
         return new(way switch { < 1.5 => 5, < 3.6 => 6, _ => 7 }, (int)Math.Round(4.5 + way), 3, false);

@@ -19,7 +19,7 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
     /// <summary>How many pigs were caught in each level.</summary>
     public List<int> Pigs { get; } = [];
     /// <summary>The levels that filled the bar, from 1 on.</summary>
-    public List<int> Full { get; } = [];
+    public List<int> FullBarLevels { get; } = [];
     /// <summary>What boxes and full bars have brought, with hints at their price.</summary>
     public List<int> Coins { get; } = [];
 
@@ -31,7 +31,7 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
 
     private void Play(PostCardLevel place, Level level)
     {
-        var (spots, words) = level.LayOut();
+        var (spots, words) = level.CreateSpots();
         var gift = journey.GetCollectGift(place.AllLevelIndex)!;
         var hunt = new GoldPigRules(this, [.. spots.Values], words, chance.Next) { Level = place, Gift = gift, PigValue = place.HasGoldPig ? journey.GoldPigRate : 1 };
         hunt.TryStartLevel();
@@ -51,7 +51,7 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
         Pigs.Add(pigs);
         var box = place.gift;
         if (box is { pig: > 0 }) bars += GoldPigRules.AddPigs(this, box.pig, gift);
-        for (var bar = 0; bar < bars; bar++) Full.Add(place.AllLevelIndex + 1);
+        for (var bar = 0; bar < bars; bar++) FullBarLevels.Add(place.AllLevelIndex + 1);
         var prize = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
         Coins.Add(bars * gift.coin + prize);
     }

@@ -25,12 +25,12 @@ internal static class Editions
             {
                 var root = Unpack(".", book, book.Edition);
                 var isNew = !Directory.Exists(Sent(".", book, book.Edition));
-                if (isNew) book.Make(root);
-                var missed = book.KeepToPlan(root);
+                if (isNew) book.CreateLevels(root);
+                var missed = book.ReplaceUnfitLevels(root);
                 for (var again = 1; isNew && missed.Count > 0 && again <= Again; again++)
                 {
-                    book.Make(root, missed, again);
-                    missed = book.KeepToPlan(root);
+                    book.CreateLevels(root, missed, again);
+                    missed = book.ReplaceUnfitLevels(root);
                 }
                 Pack(root, book);
                 Directory.Delete(root, recursive: true);

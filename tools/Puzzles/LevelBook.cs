@@ -19,31 +19,31 @@ internal abstract class LevelBook
 
     /// <summary>As on the command line of the game: "flip".</summary>
     public abstract string Game { get; }
-    public virtual int Levels => 30;
+    public virtual int LevelCount => 30;
 
     /// <summary>0 for the boards that ship. The others take turns with them whenever the game is back.</summary>
     public int Edition { get; set; }
 
     /// <summary>Which drawing the level has: in a later edition that of a neighbour. The first one belongs to its guide.</summary>
-    protected int Drawn(int level) => level > 1 && (level - 2 ^ Edition) + 2 is var other && other <= Levels ? other : level;
+    protected int GetDrawingNumber(int level) => level > 1 && (level - 2 ^ Edition) + 2 is var other && other <= LevelCount ? other : level;
 
     /// <summary>A new board.</summary>
     /// <param name="hardness">From 0, hardly ever lost, to 1, hardly ever won.</param>
-    protected abstract Board Draw(int level, double hardness, Random chance);
+    protected abstract PuzzleBoard CreateBoard(int level, double hardness, Random chance);
 
     /// <summary>The board that ships.</summary>
     /// <param name="root">The folder of the project.</param>
-    public abstract Board Read(string root, int level);
+    public abstract PuzzleBoard Read(string root, int level);
 
     /// <summary>Keeps the board of a level under the content.</summary>
-    protected abstract void Write(string root, int level, Board board);
+    protected abstract void Write(string root, int level, PuzzleBoard board);
 
     /// <summary>Makes all levels, or those that are named, and notes how often each was won.</summary>
     /// <param name="again">Another number brings other boards.</param>
-    public void Make(string root, IReadOnlyCollection<int>? which = null, int again = 0)
+    public void CreateLevels(string root, IReadOnlyCollection<int>? which = null, int again = 0)
     {
-        var wins = which is null ? new int[Levels] : Wins(root);
-        foreach (var level in which ?? [.. Enumerable.Range(1, Levels)])
+        var wins = which is null ? new int[LevelCount] : ReadWinCounts(root);
+        foreach (var level in which ?? [.. Enumerable.Range(1, LevelCount)])
         {
             var (board, won) = Find(level, new(level + Edition * 1000 + again * 100_000));
             Write(root, level, board);
@@ -54,12 +54,12 @@ internal abstract class LevelBook
     }
 
     /// <summary>Gives levels the boards that ship, the most differently won first, until a later edition keeps to the plan too. Tells which.</summary>
-    public IReadOnlyCollection<int> KeepToPlan(string root)
+    public IReadOnlyCollection<int> ReplaceUnfitLevels(string root)
     {
-        var (wins, shipped) = (Wins(root), Wins("."));
-        var faulty = Enumerable.Range(1, Levels).Where(level => Read(root, level).Faults(level).Any()).ToList();
-        var own = Enumerable.Range(1, Levels).ToList();
-        while (faulty.Count > 0 || LevelPlan.Breaks(wins).Any())
+        var (wins, shipped) = (ReadWinCounts(root), ReadWinCounts("."));
+        var faulty = Enumerable.Range(1, LevelCount).Where(level => Read(root, level).FindErrors(level).Any()).ToList();
+        var own = Enumerable.Range(1, LevelCount).ToList();
+        while (faulty.Count > 0 || LevelPlan.FindErrors(wins).Any())
         {
             var level = faulty.Count > 0 ? faulty[0] : own.MaxBy(level => Math.Abs(wins[level - 1] - shipped[level - 1]));
             faulty.Remove(level);
@@ -68,37 +68,37 @@ internal abstract class LevelBook
             wins[level - 1] = shipped[level - 1];
         }
         Note(root, wins);
-        if (own.Count < Levels) Console.WriteLine($"{Game}, edition {Edition}: {Levels - own.Count} of {Levels} levels keep the board that ships");
-        return [.. Enumerable.Range(1, Levels).Except(own)];
+        if (own.Count < LevelCount) Console.WriteLine($"{Game}, edition {Edition}: {LevelCount - own.Count} of {LevelCount} levels keep the board that ships");
+        return [.. Enumerable.Range(1, LevelCount).Except(own)];
     }
 
     /// <summary>How often each level was won when it was made.</summary>
-    public int[] Wins(string root) => File.Exists(Notes(root))
+    public int[] ReadWinCounts(string root) => File.Exists(Notes(root))
         ? [.. File.ReadLines(Notes(root)).Select(static line => int.Parse(line.Split(' ')[1], CultureInfo.InvariantCulture))]
         : [];
 
     /// <summary>Of so many careful tries. The same ones each time.</summary>
-    public static int Play(Board board, int tries = LevelPlan.Tries)
+    public static int CountWins(PuzzleBoard board, int tries = LevelPlan.Tries)
     {
         var won = 0;
         Parallel.For(0, tries, new() { MaxDegreeOfParallelism = threads }, seed =>
         {
-            if (board.Try(new Random(seed))) Interlocked.Increment(ref won);
+            if (board.TryWin(new Random(seed))) Interlocked.Increment(ref won);
         });
         return won;
     }
 
     /// <summary>Draws harder or easier boards until one fits the plan, or takes the nearest.</summary>
-    protected virtual (Board Board, int Wins) Find(int level, Random chance)
+    protected virtual (PuzzleBoard Board, int Wins) Find(int level, Random chance)
     {
-        var (least, best, most) = LevelPlan.Aim(level, Levels);
+        var (least, best, most) = LevelPlan.GetTargetWins(level, LevelCount);
         var (easy, hard) = (0.0, 1.0);
-        (Board Board, int Wins)? found = null;
+        (PuzzleBoard Board, int Wins)? found = null;
         for (var draft = 0; draft < Drafts; draft++)
         {
             var hardness = (easy + hard) / 2;
-            var board = Draw(level, hardness, chance);
-            var won = Play(board);
+            var board = CreateBoard(level, hardness, chance);
+            var won = CountWins(board);
             if (found is not { } known || Distance(won) < Distance(known.Wins)) found = (board, won);
             if (Distance(won) <= 1) break;
             if (won > best) easy = hardness;
@@ -121,13 +121,13 @@ internal abstract class LevelBook
 }
 
 /// <summary>A level that can be tried, many times side by side.</summary>
-internal abstract class Board
+internal abstract class PuzzleBoard
 {
     /// <summary>One try of a careful player, without props.</summary>
-    public abstract bool Try(Random chance);
+    public abstract bool TryWin(Random chance);
 
     /// <summary>What is wrong with it, whoever plays it.</summary>
-    public virtual IEnumerable<string> Faults(int level) => [];
+    public virtual IEnumerable<string> FindErrors(int level) => [];
 
     /// <summary>What the table of the levels says of it.</summary>
     public virtual string Describe() => "";

@@ -19,7 +19,7 @@ public static class LevelPlan
 
     /// <summary>What to make it for: the fewest and the most wins, and which of them are best.</summary>
     /// <param name="count">How many levels the game has.</param>
-    public static (int Least, int Best, int Most) Aim(int level, int count)
+    public static (int Least, int Best, int Most) GetTargetWins(int level, int count)
     {
         if (level <= FirstLevels) return (EasyWins, 99, Tries);
         if (HasGift(level)) return (RestWins + 3, 96, Tries);
@@ -33,7 +33,7 @@ public static class LevelPlan
 
     /// <summary>What leaves the plan, by name.</summary>
     /// <param name="wins">Those of each level, from the first on.</param>
-    public static IEnumerable<string> Breaks(IReadOnlyList<int> wins)
+    public static IEnumerable<string> FindErrors(IReadOnlyList<int> wins)
     {
         var count = wins.Count;
         for (var level = 1; level <= count; level++)

@@ -22,9 +22,9 @@ internal static class PuzzlesTool
 
     public static int Run(string[] names)
     {
-        foreach (var book in LevelBook.All.Where(book => names.Contains(book.Game))) book.Make(".");
+        foreach (var book in LevelBook.All.Where(book => names.Contains(book.Game))) book.CreateLevels(".");
         Write("TileOpenConfig_Sheet1", Weeks());
-        Write("TileShopConfig_Sheet1", Worth.Games.SelectMany(Products));
+        Write("TileShopConfig_Sheet1", PuzzleEconomy.Games.SelectMany(Products));
         foreach (var (playMode, game) in Games.Index()) Write(game.Sheet, Rows(".", playMode));
         return 0;
     }
@@ -51,12 +51,12 @@ internal static class PuzzlesTool
     private static IEnumerable<JObject> Products(int playMode) =>
     [
         // Nobody opens the shop of a game that there isn't.
-        .. Worth.Packs(playMode).TakeWhile(_ => playMode < Games.Length).Select((pack, index) => Short(new TileShopConfig_Data
+        .. PuzzleEconomy.Packs(playMode).TakeWhile(_ => playMode < Games.Length).Select((pack, index) => Short(new TileShopConfig_Data
         {
             ProductID = $"quillet.puzzles.{playMode}.{index + 1}", Price = (float)pack.Price, PropString = pack.Contents,
             GiftType = "TileShop", ShowLocation = playMode,
         })),
-        .. Worth.Offers(playMode).Select(offer => Short(new TileShopConfig_Data
+        .. PuzzleEconomy.Offers(playMode).Select(offer => Short(new TileShopConfig_Data
         {
             ProductID = $"quillet.prop.{offer.Prop}", Price = (float)offer.Price, PropString = offer.Contents,
             GiftType = "TileSingleProp", GiftContent = offer.Prop, ShowLocation = playMode,
@@ -66,15 +66,15 @@ internal static class PuzzlesTool
     private static IEnumerable<TileLevelConfig_Data> Levels(string root, int playMode, string game, int count)
     {
         var book = LevelBook.All.FirstOrDefault(book => book.Game == game);
-        var prices = Worth.PlayOnPrices;
+        var prices = PuzzleEconomy.PlayOnPrices;
         for (var level = 1; level <= count; level++)
         {
             var hasGift = LevelPlan.HasGift(level);
             var row = new TileLevelConfig_Data
             {
-                Id = level, LevelReward = Worth.LevelReward(playMode, level),
-                Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift ? Worth.GiftReward(playMode, level) : "",
-                HardMark = LevelPlan.IsHard(level) ? 1 : 0, Chessboard = $"{level}", ReplayCoin = Worth.ReplayPrice,
+                Id = level, LevelReward = PuzzleEconomy.LevelReward(playMode, level),
+                Checkpoint = hasGift ? 1 : 0, CheckpointReward = hasGift ? PuzzleEconomy.GiftReward(playMode, level) : "",
+                HardMark = LevelPlan.IsHard(level) ? 1 : 0, Chessboard = $"{level}", ReplayCoin = PuzzleEconomy.ReplayPrice,
                 PlayonCoin1 = prices[0], PlayonCoin2 = prices[1], PlayonCoin3 = prices[2], PlayonCoin4 = prices[3],
             };
             book?.Read(root, level).Fill(row);

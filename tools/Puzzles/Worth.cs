@@ -4,7 +4,7 @@ using static Quillet.Game.SideGames.TileGamePropId;
 namespace Quillet.Tools.Puzzles;
 
 /// <summary>How much players win and pay. The rewards, gifts, packs and prices of all puzzle games follow from it, and from what each prop is worth.</summary>
-internal static class Worth
+internal static class PuzzleEconomy
 {
     public const int Heart = HeartManager.Price;
 

@@ -29,9 +29,9 @@ internal sealed record Chord(int[] Tones, int Bass)
     public static Chord Parse(string text)
     {
         var slash = text.Split('/');
-        var root = Word.Tone(Lower(slash[0]), out var kind);
+        var root = NoteToken.ParseTone(Lower(slash[0]), out var kind);
         if (!Kinds.TryGetValue(kind, out var steps)) throw new FormatException($"\"{text}\" is no chord");
-        return new([.. steps.Select(s => (root + s + 12) % 12)], slash.Length > 1 ? Word.Tone(Lower(slash[1]), out _) : root);
+        return new([.. steps.Select(s => (root + s + 12) % 12)], slash.Length > 1 ? NoteToken.ParseTone(Lower(slash[1]), out _) : root);
     }
 
     /// <summary>

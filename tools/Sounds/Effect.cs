@@ -40,10 +40,10 @@ internal sealed record Effect(string Name, double Level, double? Longest, IReadO
         var step = int.Parse(head[1], CultureInfo.InvariantCulture) / 1000.0;
         var notes = new List<Note>();
         var now = 0.0;
-        foreach (var word in words.Skip(1).Select(Word.Parse))
+        foreach (var word in words.Skip(1).Select(NoteToken.Parse))
         {
             notes.AddRange(word.Names.Select(name =>
-                new Note(now, word.Length * step, instrument.Key ?? Word.Key(name), Force + word.Accent)));
+                new Note(now, word.Length * step, instrument.Key ?? NoteToken.ParseKey(name), Force + word.Accent)));
             now += word.Length * step;
         }
         var level = head.Length > 2 ? double.Parse(head[2], CultureInfo.InvariantCulture) : leads ? 0 : instrument.Key is null ? -5 : -12;

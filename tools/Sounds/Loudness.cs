@@ -20,7 +20,7 @@ internal static class Loudness
     private static IEnumerable<double> Blocks(Wave wave, double seconds)
     {
         var weighted = wave.Channels.Select(Weighted).ToArray();
-        var size = (int)(seconds * Wave.Rate);
+        var size = (int)(seconds * Wave.SampleRate);
         for (var start = 0; start == 0 || start + size <= wave.Length; start += size / 4)
         {
             var power = 0.0;

@@ -13,12 +13,12 @@ internal static class Midi
         var events = new List<(int Time, int Order, byte[] Bytes)>
         {
             (0, 0, [(byte)(0xC0 | channel), (byte)part.Instrument.Program]),
-            (0, 0, [(byte)(0xB0 | channel), 10, (byte)(64 + part.Side)]),
-            (0, 0, [(byte)(0xB0 | channel), 91, (byte)part.Room]),
+            (0, 0, [(byte)(0xB0 | channel), 10, (byte)(64 + part.Pan)]),
+            (0, 0, [(byte)(0xB0 | channel), 91, (byte)part.Reverb]),
         };
         foreach (var (start, end, note) in Ringing(part))
         {
-            events.Add((start, 2, [(byte)(0x90 | channel), (byte)note.Key, (byte)Math.Clamp(note.Force, 1, 127)]));
+            events.Add((start, 2, [(byte)(0x90 | channel), (byte)note.Key, (byte)Math.Clamp(note.Velocity, 1, 127)]));
             events.Add((end, 1, [(byte)(0x80 | channel), (byte)note.Key, 0]));
         }
         return File(events.OrderBy(e => e.Time).ThenBy(e => e.Order), (int)(seconds * 1000));

@@ -80,7 +80,7 @@ internal sealed class Piece
             {
                 case "step": voice.Step = Number(words[i + 1]); break;
                 case "level": voice.Level = Number(words[i + 1]); break;
-                case "from": voice.Lowest = Word.Key(words[i + 1]); break;
+                case "from": voice.Lowest = NoteToken.ParseKey(words[i + 1]); break;
                 case "force": voice.Force = (int)Number(words[i + 1]); break;
                 case "side": voice.Side = (int)Number(words[i + 1]); break;
                 case "room": voice.Room = (int)Number(words[i + 1]); break;
@@ -113,7 +113,7 @@ internal sealed class Piece
         for (var bar = 0; bar < chords.Length; bar++)
         {
             var at = 0.0;
-            foreach (var word in bars[bar % bars.Length].Select(Word.Parse))
+            foreach (var word in bars[bar % bars.Length].Select(NoteToken.Parse))
             {
                 var chord = chords[bar][Math.Min((int)(at / _meter * chords[bar].Length + 0.001), chords[bar].Length - 1)];
                 var force = voice.Force + word.Accent + Swell(bar, at) + hand.Next(-4, 5);
@@ -134,7 +134,7 @@ internal sealed class Piece
         (at == 0 ? 5 : 0) + (int)(7 * Math.Sin(Math.PI * (bar % 4 + at / _meter) / 4));
 
     private static int Key(Voice voice, string name, Chord chord) =>
-        voice.Instrument.Key ?? (char.IsDigit(name[0]) || name is "r" or "q" or "o" ? chord.Key(name, voice.Lowest) : Word.Key(name));
+        voice.Instrument.Key ?? (char.IsDigit(name[0]) || name is "r" or "q" or "o" ? chord.Key(name, voice.Lowest) : NoteToken.ParseKey(name));
 
     private static string[][] Bars(string line) => [.. line.Trim('|', ' ').Split('|')
         .Select(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];

@@ -23,7 +23,7 @@ internal static class SoundsTool
     private static void Make(Studio studio, Effect effect)
     {
         var wave = studio.Play(effect.Parts, effect.LastNote + 3, 0.35, Loudness.OfEffect).Mono();
-        wave = effect.Longest is { } longest ? wave.Trimmed(longest) : wave.Looped((int)(effect.LastNote * Wave.Rate));
+        wave = effect.Longest is { } longest ? wave.Trimmed(longest) : wave.Looped((int)(effect.LastNote * Wave.SampleRate));
         wave = wave.Louder(EffectLoudness + effect.Level - Loudness.OfEffect(wave)).Limited(Limit);
         studio.Pack(wave, Path.Combine("content", "sound", effect.Name + ".ogg"), 3);
         Report(effect.Name, wave, Loudness.OfEffect(wave));
@@ -33,7 +33,7 @@ internal static class SoundsTool
     {
         var name = Path.GetFileNameWithoutExtension(path);
         var piece = Piece.Read(path);
-        var wave = studio.Play(piece.Parts, piece.Seconds + 8, 0.6, Loudness.OfMusic).Looped((int)Math.Round(piece.Seconds * Wave.Rate));
+        var wave = studio.Play(piece.Parts, piece.Seconds + 8, 0.6, Loudness.OfMusic).Looped((int)Math.Round(piece.Seconds * Wave.SampleRate));
         wave = wave.Louder(MusicLoudness - Loudness.OfMusic(wave)).Limited(Limit);
         studio.Pack(wave, Path.Combine("content", "music", name + ".ogg"), 2);
         Report("music/" + name, wave, Loudness.OfMusic(wave));

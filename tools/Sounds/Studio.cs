@@ -14,14 +14,14 @@ internal sealed class Studio : IDisposable
         Wave.Mix(parts.AsParallel().AsOrdered().Select(part =>
         {
             var wave = Record(part, seconds, echo);
-            return wave.Louder(part.Level - 20 - loudness(wave));
+            return wave.Louder(part.Gain - 20 - loudness(wave));
         }));
 
     private Wave Record(Part part, double seconds, double echo)
     {
         var path = Path.Combine(_folder, Guid.NewGuid().ToString("N"));
         File.WriteAllBytes(path + ".mid", Midi.Write(part, seconds));
-        Run("fluidsynth", "-niq", "-g", "0.4", "-r", $"{Wave.Rate}", "-O", "float", "-T", "wav", "-F", path + ".wav",
+        Run("fluidsynth", "-niq", "-g", "0.4", "-r", $"{Wave.SampleRate}", "-O", "float", "-T", "wav", "-F", path + ".wav",
             "-o", "synth.dynamic-sample-loading=1", "-o", "synth.chorus.active=0", "-o", "synth.reverb.damp=0.3",
             "-o", FormattableString.Invariant($"synth.reverb.room-size={echo}"),
             "-o", FormattableString.Invariant($"synth.reverb.level={echo}"), Font, path + ".mid");

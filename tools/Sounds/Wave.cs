@@ -3,11 +3,11 @@ namespace Quillet.Tools.Sounds;
 /// <summary>Samples between -1 and 1, one row a channel, and what a mixing desk does with them.</summary>
 internal sealed class Wave(float[][] channels)
 {
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
     public float[][] Channels { get; } = channels;
     public int Length => Channels[0].Length;
-    public double Seconds => (double)Length / Rate;
+    public double Seconds => (double)Length / SampleRate;
     public float Peak => Channels.Max(c => c.Length == 0 ? 0 : c.Max(Math.Abs));
 
     public static Wave Mix(IEnumerable<Wave> waves) => waves.Aggregate((a, b) => new([.. a.Channels.Zip(b.Channels, Sum)]));
@@ -39,9 +39,9 @@ internal sealed class Wave(float[][] channels)
         var from = Channels.Min(c => Array.FindIndex(c, s => Math.Abs(s) > peak * 0.004f));
         var to = Channels.Max(c => Array.FindLastIndex(c, s => Math.Abs(s) > peak * 0.002f)) + 1;
         if (to == 0) throw new InvalidDataException("It is silent");
-        from = Math.Max(0, from - Rate / 2000);
-        var length = Math.Min(to - from, (int)(longest * Rate));
-        int fadeIn = Rate / 1000, fadeOut = Math.Max(length * 2 / 5, Rate / 50);
+        from = Math.Max(0, from - SampleRate / 2000);
+        var length = Math.Min(to - from, (int)(longest * SampleRate));
+        int fadeIn = SampleRate / 1000, fadeOut = Math.Max(length * 2 / 5, SampleRate / 50);
         return new Wave([.. Channels.Select(c => c[from..(from + length)])]).Each((sample, i) =>
             sample * Math.Min(1, (float)i / fadeIn) * Slope((float)(length - 1 - i) / fadeOut));
     }
@@ -108,8 +108,8 @@ internal sealed class Wave(float[][] channels)
         file.Write(16);
         file.Write((short)1);
         file.Write((short)count);
-        file.Write(Rate);
-        file.Write(Rate * count * 2);
+        file.Write(SampleRate);
+        file.Write(SampleRate * count * 2);
         file.Write((short)(count * 2));
         file.Write((short)16);
         file.Write("data"u8);

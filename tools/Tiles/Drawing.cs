@@ -4,17 +4,17 @@ using Quillet.Game.Tiles;
 namespace Quillet.Tools.Tiles;
 
 /// <summary>A board as it is drawn in a text file, floor by floor; it has no faces yet.</summary>
-internal sealed record Drawing(string Name, DataAsset Layout)
+internal sealed record BoardDrawing(string Name, DataAsset Layout)
 {
     private const string NextFloor = "-", Piles = "piles";
     private const int RoomForPiles = 4;
 
     /// <summary>All drawings of a file, level by level.</summary>
-    public static Drawing[] Read(string root, string file) =>
+    public static BoardDrawing[] Read(string root, string file) =>
         [.. string.Join('\n', File.ReadLines(Path.Combine(root, "tools", "Tiles", file)).Where(static line => !line.StartsWith('#')))
             .Split("\n\n", StringSplitOptions.RemoveEmptyEntries).Select(static text => Read(text.Trim('\n').Split('\n')))];
 
-    private static Drawing Read(string[] lines)
+    private static BoardDrawing Read(string[] lines)
     {
         var tiles = new List<(int X, int Down, int Floor)>();
         var (floor, line, piles) = (1, 0, Array.Empty<int>());

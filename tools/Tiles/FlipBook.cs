@@ -12,32 +12,32 @@ internal sealed class FlipBook : LevelBook
     /// <summary>How many of a hundred hold all rewards, and at least two.</summary>
     private const int HoldAll = 20, HoldTwo = 50, HaveTurns = 90;
 
-    private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "flip.txt"));
+    private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "flip.txt"));
 
     public override string Game => "flip";
 
-    protected override Board Draw(int level, double hardness, Random chance)
+    protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        var heap = new BoardLayout(drawings.Value[Drawn(level) - 1].Layout);
+        var heap = new BoardLayout(drawings.Value[GetDrawingNumber(level) - 1].Layout);
         var faces = Math.Min(heap.Places.Count / 2, 4 + level);
         var tries = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(heap, faces, new(seed))).ToArray();
         foreach (var player in tries) player.Play();
         var times = tries.Select(static player => player.Seconds).Order().ToArray();
-        var turns = tries.Select(static player => player.Missing).Order().ToArray();
+        var turns = tries.Select(static player => player.MaxExtraTurns).Order().ToArray();
         // The least that anybody wins is the whole clock; what goes first is held by the quickest.
         var (all, two) = (Share(times, HoldAll), Share(times, HoldTwo));
         var whole = Math.Max(Share(times, (1 - hardness) * 100), two + 1);
         return new FlipLevel(heap, new() { IconNumber = faces, ExtraStep = Share(turns, HaveTurns), Time1 = whole - two, Time2 = two - all, Time3 = all });
     }
 
-    public override Board Read(string root, int level)
+    public override PuzzleBoard Read(string root, int level)
     {
         var row = new TileLevelConfig_Data();
         BoardFile.Fill(row, root, FirstNumber + level);
         return new FlipLevel(new(BoardFile.Read(root, FirstNumber + level)), row) { Root = root, Number = FirstNumber + level };
     }
 
-    protected override void Write(string root, int level, Board board)
+    protected override void Write(string root, int level, PuzzleBoard board)
     {
         var (drawn, row) = ((FlipLevel)board, ((FlipLevel)board).Row);
         BoardFile.Write(root, FirstNumber + level, drawn.Heap.Asset, null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
@@ -48,21 +48,21 @@ internal sealed class FlipBook : LevelBook
 }
 
 /// <summary>A board of turned tiles, and the columns of its row.</summary>
-internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : Board
+internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : PuzzleBoard
 {
     public BoardLayout Heap => heap;
     public TileLevelConfig_Data Row => row;
     public string Root { get; init; } = ".";
     public int Number { get; init; }
 
-    public override bool Try(Random chance)
+    public override bool TryWin(Random chance)
     {
         var player = new FlipPlayer(heap, row.IconNumber, chance);
         player.Play();
         return player.Seconds < row.Time1 + row.Time2 + row.Time3;
     }
 
-    public override IEnumerable<string> Faults(int level)
+    public override IEnumerable<string> FindErrors(int level)
     {
         if (heap.Places.Any(static place => place.Above.Count > 0)) yield return "a tile lies on another, which may be its only partner";
         if (heap.Places.Count % 2 == 1) yield return "a tile has no partner";
@@ -96,7 +96,7 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
 
     public double Seconds { get; private set; }
     /// <summary>How many turns more than pairs brought back it needed at worst.</summary>
-    public double Missing { get; private set; }
+    public double MaxExtraTurns { get; private set; }
 
     public void Play()
     {
@@ -113,7 +113,7 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
     private void Turn(Tile tile)
     {
         Seconds += pace;
-        Missing = Math.Max(Missing, ++turns);
+        MaxExtraTurns = Math.Max(MaxExtraTurns, ++turns);
         if (game.Flip(tile) == FlipResult.Pair)
         {
             turns -= 2;

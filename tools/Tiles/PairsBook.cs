@@ -14,18 +14,18 @@ internal sealed class PairsBook : LevelBook
     /// <summary>The places in the file that the guide taps, pair by pair.</summary>
     private static readonly int[] guided = [0, 1, 10, 11, 5, 4];
 
-    private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "majiang.txt"));
+    private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "majiang.txt"));
 
     private (int Level, (PairsLevel Drawn, int Won)[] Wins) measured = (0, []);
 
     public override string Game => "majiang";
 
-    protected override Board Draw(int level, double hardness, Random chance)
+    protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
         if (level == GuidedLevel) return Guided(drawings.Value[0].Layout, chance);
         // With ever fewer faces it first gets harder and then easier again, so all are tried.
         if (measured.Level != level)
-            measured = (level, [.. Possible(new(drawings.Value[Drawn(level) - 1].Layout)).Select(static drawn => (drawn, Play(drawn)))]);
+            measured = (level, [.. Possible(new(drawings.Value[GetDrawingNumber(level) - 1].Layout)).Select(static drawn => (drawn, CountWins(drawn)))]);
         return measured.Wins.MinBy(one => Math.Abs(one.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
     }
 
@@ -36,14 +36,14 @@ internal sealed class PairsBook : LevelBook
             for (var waves = 0; waves <= 1; waves++) yield return new(heap, faces, waves);
     }
 
-    public override Board Read(string root, int level)
+    public override PuzzleBoard Read(string root, int level)
     {
         var (layout, row) = (BoardFile.Read(root, FirstNumber + level), new TileLevelConfig_Data());
         BoardFile.Fill(row, root, FirstNumber + level);
         return new PairsLevel(new(layout), row.IconNumber, row.ReDealCardNew) { Root = root, Number = FirstNumber + level };
     }
 
-    protected override void Write(string root, int level, Board board)
+    protected override void Write(string root, int level, PuzzleBoard board)
     {
         var drawn = (PairsLevel)board;
         BoardFile.Write(root, FirstNumber + level, drawn.Heap.Asset, drawn.Faces > 0 ? null : drawn.Heap.Asset.Faces,
@@ -69,7 +69,7 @@ internal sealed class PairsBook : LevelBook
 }
 
 /// <summary>A heap, and how many faces are dealt to it; with 0 it keeps its own.</summary>
-internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Board
+internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : PuzzleBoard
 {
     private const int Deals = 1000, QuickDeals = 20, MostTries = 20_000;
 
@@ -87,7 +87,7 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Board
     }
 
     /// <summary>Takes a face whose last tiles all lie free, and else the pair that frees most.</summary>
-    public override bool Try(Random chance)
+    public override bool TryWin(Random chance)
     {
         var (game, _) = Deal(chance);
         while (!game.IsWon && game.CanGoOn)
@@ -101,9 +101,9 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Board
         return game.IsWon;
     }
 
-    public override IEnumerable<string> Faults(int level)
+    public override IEnumerable<string> FindErrors(int level)
     {
-        if (faces == 0 ? LevelBook.Play(this, QuickDeals) == 0 : Cleared(QuickDeals) < QuickDeals) yield return "a deal can't be cleared";
+        if (faces == 0 ? LevelBook.CountWins(this, QuickDeals) == 0 : Cleared(QuickDeals) < QuickDeals) yield return "a deal can't be cleared";
     }
 
     public override string Describe() => faces == 0

@@ -10,14 +10,14 @@ internal sealed class TilesBook : LevelBook
     public const int FirstLevels = 5;
     private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, Solved = 4;
 
-    private static readonly Lazy<Drawing[]> drawings = new(static () => Drawing.Read(".", "heaps.txt"));
+    private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "heaps.txt"));
 
     public override string Game => "tiles";
-    public override int Levels => 60;
+    public override int LevelCount => 60;
 
-    protected override Board Draw(int level, double hardness, Random chance)
+    protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        var heap = new BoardLayout(drawings.Value[Drawn(level) - 1].Layout);
+        var heap = new BoardLayout(drawings.Value[GetDrawingNumber(level) - 1].Layout);
         var sets = heap.Places.Count / NormalGame.MatchSize;
         while (true)
         {
@@ -27,20 +27,20 @@ internal sealed class TilesBook : LevelBook
                 // The first levels have few faces, so that nobody loses them.
                 var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.FaceCount) + 1);
                 var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
-                if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(Play(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
+                if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(CountWins(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
             }
             var closest = deals.OrderBy(static deal => deal.Far).Take(Solved).Select(static deal => deal.Level);
-            if (closest.FirstOrDefault(static deal => deal.Way() is not null) is { } found) return found;
+            if (closest.FirstOrDefault(static deal => deal.FindSolution() is not null) is { } found) return found;
         }
     }
 
-    public override Board Read(string root, int level)
+    public override PuzzleBoard Read(string root, int level)
     {
         var layout = BoardFile.Read(root, level);
         return new TilesLevel(new(layout), layout.Faces) { Root = root, Number = level };
     }
 
-    protected override void Write(string root, int level, Board board)
+    protected override void Write(string root, int level, PuzzleBoard board)
     {
         var drawn = (TilesLevel)board;
         BoardFile.Write(root, level, drawn.Heap.Asset, drawn.Cards);
@@ -48,7 +48,7 @@ internal sealed class TilesBook : LevelBook
 }
 
 /// <summary>A heap with its faces.</summary>
-internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : Board
+internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : PuzzleBoard
 {
     private const int Largest = 9, Players = 1000, FewestCareless = 700;
 
@@ -67,26 +67,26 @@ internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : B
         }
     }
 
-    public IReadOnlyList<int>? Way() => TileSolver.Solve(heap, cards);
+    public IReadOnlyList<int>? FindSolution() => TileSolver.Solve(heap, cards);
 
-    public override bool Try(Random chance) => Try(chance, careful: true);
-    public bool Try(Random chance, bool careful) => new TilePlayer(new(heap, cards), careful, chance).Play();
+    public override bool TryWin(Random chance) => TryWin(chance, careful: true);
+    public bool TryWin(Random chance, bool careful) => new TilePlayer(new(heap, cards), careful, chance).Play();
 
-    public override IEnumerable<string> Faults(int level)
+    public override IEnumerable<string> FindErrors(int level)
     {
         if (BoardFile.SizeOf(heap) is var (width, height) && Math.Max(width, height) > Largest) yield return $"it is {width:0.#} x {height:0.#} tiles large";
-        if (!IsWonBy(Way())) yield return "nobody can win it";
+        if (!IsWonBy(FindSolution())) yield return "nobody can win it";
         if (level == 1 && !CanGuide) yield return "the guide finds no three equal tiles";
         if (level <= TilesBook.FirstLevels && CarelessWins() is var wins and < FewestCareless) yield return $"only {wins} of {Players} careless players win it";
     }
 
     public override string Describe() =>
         $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
-        + $"won by the solver in {Way()?.Count} taps, by {LevelBook.Play(this, Players),4} careful and {CarelessWins(),4} careless players of {Players}";
+        + $"won by the solver in {FindSolution()?.Count} taps, by {LevelBook.CountWins(this, Players),4} careful and {CarelessWins(),4} careless players of {Players}";
 
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
 
-    private int CarelessWins() => Enumerable.Range(0, Players).Count(seed => Try(new(seed), careful: false));
+    private int CarelessWins() => Enumerable.Range(0, Players).Count(seed => TryWin(new(seed), careful: false));
 
     /// <summary>Plays a way by the game's own rules, tap by tap.</summary>
     private bool IsWonBy(IReadOnlyList<int>? way)

@@ -13,7 +13,7 @@ internal static partial class DefinitionsTool
     {
         var source = Path.Combine("tools", "Words");
         var (lexicon, database) = (new Lexicon(source), new WordNet(Path.Combine("/usr", "share", "wordnet")));
-        var ours = Read(source, "definitions.txt").ToLookup(meaning => meaning.Of);
+        var ours = Read(source, "definitions.txt").ToLookup(meaning => meaning.BaseForm);
         foreach (var meaning in Read(source, "first.txt")) database.Prefer(meaning);
         var lacking = 0;
         foreach (var letter in lexicon.Bonus.Order(StringComparer.Ordinal).GroupBy(word => word[0]))
@@ -21,7 +21,7 @@ internal static partial class DefinitionsTool
             var lines = new List<string>();
             foreach (var word in letter)
             {
-                var meanings = ours.Contains(word) ? [.. ours[word]] : Choose(word, Friendly(database.Of(word), lexicon));
+                var meanings = ours.Contains(word) ? [.. ours[word]] : Choose(word, Friendly(database.GetMeanings(word), lexicon));
                 if (meanings.Length == 0) lacking++;
                 else lines.Add(JsonConvert.SerializeObject(meanings.Select(meaning => Write(word, meaning)).Prepend(word)));
             }
@@ -44,16 +44,16 @@ internal static partial class DefinitionsTool
     /// </summary>
     private static Meaning[] Choose(string word, Meaning[] all)
     {
-        var own = all.Where(meaning => meaning.Of == word).MaxBy(meaning => meaning.Uses);
+        var own = all.Where(meaning => meaning.BaseForm == word).MaxBy(meaning => meaning.Uses);
         var ranked = all.OrderByDescending(meaning => meaning == own).ThenByDescending(meaning => meaning.Uses).ToArray();
         return [.. ranked.Take(Most).Where((meaning, i) => meaning.Uses > 0 || i < Fewest)
             .OrderBy(meaning => IsComparison(word, meaning)).ThenByDescending(meaning => meaning.Uses)];
     }
 
     private static string Write(string word, Meaning meaning) =>
-        $"{meaning.Kind}|{(meaning.Of == word ? "" : $"{meaning.Of}: ")}{meaning.Text}";
+        $"{meaning.Kind}|{(meaning.BaseForm == word ? "" : $"{meaning.BaseForm}: ")}{meaning.Text}";
 
-    private static bool IsComparison(string word, Meaning meaning) => meaning.Of != word && meaning.Kind is "adjective" or "adverb";
+    private static bool IsComparison(string word, Meaning meaning) => meaning.BaseForm != word && meaning.Kind is "adjective" or "adverb";
 
     /// <summary>What everybody may read. What is only coarse stays if the word means nothing else.</summary>
     private static Meaning[] Friendly(IEnumerable<Meaning> all, Lexicon lexicon)

@@ -35,7 +35,7 @@ public sealed class Lexicon
     }
 
     /// <summary>From 10, known to every child, to 70, met in crosswords only. What no list grades counts as 50.</summary>
-    public int GradeOf(string word) => grades.GetValueOrDefault(word, 50);
+    public int GetGrade(string word) => grades.GetValueOrDefault(word, 50);
 
     /// <summary>A word that no wheel may seem to say.</summary>
     public bool IsRude(string word) => Refused.Contains(word) || rude.Contains(word);

@@ -9,7 +9,7 @@ internal static class PassWordsTool
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var words = lexicon.Answers
-            .Where(word => word.Length is >= Shortest and <= Longest && lexicon.GradeOf(word) <= Common && !lexicon.IsPlural(word) && !lexicon.IsRude(word))
+            .Where(word => word.Length is >= Shortest and <= Longest && lexicon.GetGrade(word) <= Common && !lexicon.IsPlural(word) && !lexicon.IsRude(word))
             .Order(StringComparer.Ordinal).ToArray();
         var lines = new List<string> { "" };
         foreach (var word in words)

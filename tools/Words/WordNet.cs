@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Quillet.Tools.Words;
 
 /// <summary>What a word can mean: its kind ("noun"), the meaning in a few words, and how often texts use it so.</summary>
-/// <param name="Of">The word as it stands in the database: "cat" for "cats".</param>
-public sealed record Meaning(string Of, string Kind, string Text, int Uses);
+/// <param name="BaseForm">The word as it stands in the database: "cat" for "cats".</param>
+public sealed record Meaning(string BaseForm, string Kind, string Text, int Uses);
 
 /// <summary>The lexical database WordNet: its meanings of a word, also where only the word's base form is known.</summary>
 public sealed partial class WordNet
@@ -63,13 +63,13 @@ public sealed partial class WordNet
     /// </summary>
     public void Prefer(Meaning first)
     {
-        var form = (first.Of, Enumerable.Range(0, Kinds.Length).First(kind => LongName(kind) == first.Kind));
-        var itself = new Regex($@"\b{first.Of.TrimEnd('e', 'y')}(e|y|s|es|ed|ing|ies|ied)?\b");
+        var form = (first.BaseForm, Enumerable.Range(0, Kinds.Length).First(kind => LongName(kind) == first.Kind));
+        var itself = new Regex($@"\b{first.BaseForm.TrimEnd('e', 'y')}(e|y|s|es|ed|ing|ies|ied)?\b");
         meanings[form] = [first, .. meanings.GetValueOrDefault(form, []).Where(meaning => meaning.Text != first.Text && !itself.IsMatch(meaning.Text))];
     }
 
     /// <summary>The word's own meanings and those of its base forms.</summary>
-    public IEnumerable<Meaning> Of(string word) =>
+    public IEnumerable<Meaning> GetMeanings(string word) =>
         Forms(word).Concat(Bases(word)).Distinct().SelectMany(form => meanings.TryGetValue((form.Base, form.Kind), out var found) ? found : []);
 
     private (int Kind, string Base)[] Bases(string word)

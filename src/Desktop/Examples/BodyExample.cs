@@ -7,7 +7,7 @@ internal static class BodyExample
 {
     private static readonly string[] Names = ["duck", "doughnut", "mug", "banana", "beachball", "star", "car", "key"];
 
-    public static Node Make()
+    public static Node Create()
     {
         var camera = new TiltedCamera { Order = 1, ViewHeight = 11, Tilt = 50 };
         var bodies = new PhysicsWorld(gravity: 25);

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 
 internal static class ButtonExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var clicks = 0;
         var count = new Label { Text = "0", TextSize = Heading, Color = Ink };

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>A scene with several full screens, of which one is shown at a time. The purse slides in and out.</summary>
 internal static class CanvasExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         MyCanvas[] canvases = [new(), new(), new(), new()];
         var controller = new MyCanvasController { baseCanvas = canvases };

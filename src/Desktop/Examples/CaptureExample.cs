@@ -6,7 +6,7 @@ namespace Quillet.Desktop;
 /// <summary>The screen as it was, on a card of its own.</summary>
 internal static class CaptureExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var shown = new Panel { Size = (320, 500), Y = 60, Fit = PictureFit.Contain, Active = false };
         var page = new Node { Children = [shown] };

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>Named animations: code plays them by name, waits for their length and hears their events.</summary>
 internal static class ClipExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var box = new Panel { Picture = "ui/icon-gift", Size = (192, 192), Y = 160 };
         var said = new Caption("", Heading, Blue) { Y = -40 };

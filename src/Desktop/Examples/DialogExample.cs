@@ -7,7 +7,7 @@ internal sealed class DialogExample : Dialog
 {
     private readonly RewardGrid rewards = new();
 
-    public static Node Make() => FrameExamples.Open(static () => new DialogExample(), new DialogData(25, null));
+    public static Node Create() => FrameExamples.Open(static () => new DialogExample(), new DialogData(25, null));
 
     protected override Node CreateView() => new Card("Excellent!")
     {

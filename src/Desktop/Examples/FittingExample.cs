@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>What lies elsewhere on other shapes of windows, and while there is a banner. Start it with another --size.</summary>
 internal static class FittingExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         static ScreenFit At(float y, float scale = 1) => new(new(ScreenFitValue.localposition, (0, y)), new(ScreenFitValue.scale, (scale, scale)));
         var card = new Panel

@@ -82,7 +82,7 @@ internal static class FrameExamples
     {
         Anchor = Anchor.Fill,
         Children = [new Button(Blue, "Again") { Click = show }, overlay],
-        Components = [new AtStart(show)],
+        Components = [new CallOnStart(show)],
     };
 
     private sealed class Example(Func<Dialog, Node> view) : Dialog
@@ -112,7 +112,7 @@ internal static class FrameExamples
 }
 
 /// <summary>What an example does by itself at first.</summary>
-internal sealed class AtStart(Action call) : Component
+internal sealed class CallOnStart(Action call) : Component
 {
     protected override void OnStart() => call();
 }

@@ -3,11 +3,11 @@ using Quillet.Game.Bowl;
 namespace Quillet.Desktop;
 
 /// <summary>A heap at rest in its bowl, as full as it ever gets, with some of every kind.</summary>
-internal static class HeapExample
+internal static class BowlExample
 {
     private const int Things = 99;
 
-    public static Node Make()
+    public static Node Create()
     {
         var camera = new TiltedCamera { Order = 1, ViewHeight = 10.93f, Tilt = BowlPhysics.CameraTilt };
         var (bowl, walls) = (Load("bowl"), Load("walls"));

@@ -4,12 +4,12 @@ using Quillet.Game.Tiles;
 namespace Quillet.Desktop;
 
 /// <summary>All heaps of the tiles on one sheet. Whoever doesn't know them should tell at a glance what each of them is.</summary>
-internal static class HeapsExample
+internal static class BoardLayoutsExample
 {
     private const int Columns = 6, Levels = 60;
     private static readonly Vec2 cell = (118, 126);
 
-    public static Node Make()
+    public static Node Create()
     {
         var page = new Panel("Heaps") { Anchor = Anchor.Fill, Color = "#aab8f6" };
         for (var level = 1; level <= Levels; level++)

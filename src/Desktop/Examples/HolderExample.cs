@@ -6,7 +6,7 @@ namespace Quillet.Desktop;
 /// <summary>A game of blocks in which a piece can be put aside.</summary>
 internal static class HolderExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var (pool, logic) = (Rows<BlockPool_Data>("BlockPool_Sheet1"), Rows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1"));
         var game = new GameManager(new(pool, logic, [], static _ => ""), new Random(3)) { PuzzleHolderData = { Locked = false } };

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>A node that answers the pointer itself.</summary>
 internal static class InputExample
 {
-    public static Node Make() => new Node
+    public static Node Create() => new Node
     {
         Children = [
             new Coin { X = -120 },

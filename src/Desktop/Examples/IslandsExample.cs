@@ -7,7 +7,7 @@ internal static class IslandsExample
 {
     private const int Islands = 60, Columns = 6;
 
-    public static Node Make()
+    public static Node Create()
     {
         var islands = Enumerable.Range(0, Islands).Select(static i => new Node
         {

@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class LabelExample
 {
-    public static Node Make() => new Column
+    public static Node Create() => new Column
     {
         Spacing = 4, Y = -60,
         Children = [

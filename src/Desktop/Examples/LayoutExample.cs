@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class LayoutExample
 {
-    public static Node Make() => new Column
+    public static Node Create() => new Column
     {
         Picture = "ui/card-plain", Padding = 64, Spacing = 28, FitWidth = true, FitHeight = true,
         Children = [

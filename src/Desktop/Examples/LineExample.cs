@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class LineExample
 {
-    public static Node Make() => new Node
+    public static Node Create() => new Node
     {
         Children = [
             new Line { Y = 300, Points = [(-220, 0), (-80, 120), (60, -60), (220, 60)], Thickness = 36, Color = Coral },

@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class MaskExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var button = new Button(Green, "Press here") { Y = -260 };
         return new Node

@@ -22,7 +22,7 @@ internal static class OfferExamples
         return new Node
         {
             Anchor = Anchor.Fill, Children = [button, overlay],
-            Components = [new AtStart(() =>
+            Components = [new CallOnStart(() =>
             {
                 button.Press();
                 ending.After(Lasts, ending.OnClockComplete);

@@ -3,7 +3,7 @@ using static Quillet.Engine.Theme;
 namespace Quillet.Desktop;
 
 /// <summary>What the game keeps ready and shows nowhere now.</summary>
-internal static class OlderExamples
+internal static class UnusedExamples
 {
     public static Node Win()
     {
@@ -105,13 +105,13 @@ internal static class OlderExamples
     public static Node Busy()
     {
         var sign = new Loading();
-        return new Node { Components = [sign, new AtStart(sign.ShowLoading)] };
+        return new Node { Components = [sign, new CallOnStart(sign.ShowLoading)] };
     }
 
     public static Node Title()
     {
         var title = LoginBgController.Create();
-        title.AddComponent(new AtStart(title.Get<LoginBgController>()!.Appear));
+        title.AddComponent(new CallOnStart(title.Get<LoginBgController>()!.Appear));
         return title;
     }
 
@@ -141,7 +141,7 @@ internal static class OlderExamples
         Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
         var setting = new ButtonSetting { settingAndroid = gear, androidObjs = row };
         gear.Click = setting.OnClick;
-        return new Node { Children = [gear, .. row], Components = [setting, new AtStart(gear.Press)] };
+        return new Node { Children = [gear, .. row], Components = [setting, new CallOnStart(gear.Press)] };
     }
 
     private sealed class Loop(Func<IEnumerator<Wait>> play) : Component

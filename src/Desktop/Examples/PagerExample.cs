@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 
 internal static class PagerExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var pager = new Pager
         {

@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class PanelExample
 {
-    public static Node Make() => new Column
+    public static Node Create() => new Column
     {
         Picture = "ui/card", Padding = 72, Spacing = 24, FitWidth = true, FitHeight = true,
         Children = [

@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class ParticleExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var confetti = new Particles
         {

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 
 internal static class ScrollListExample
 {
-    public static Node Make() => new Panel
+    public static Node Create() => new Panel
     {
         Picture = "ui/card-plain", Size = (660, 1060), Y = -60,
         Children = [

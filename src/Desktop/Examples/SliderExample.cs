@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class SliderExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var percent = new Caption("65%", Small, Green);
         var meter = new Meter { Value = 0.65f, Children = [percent] };

@@ -9,7 +9,7 @@ internal static class SolidExample
 
     public static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d/common")!.ReadBytes(name)!);
 
-    public static Node Make()
+    public static Node Create()
     {
         var camera = new TiltedCamera { Order = 1, ViewHeight = 9, Tilt = 40 };
         foreach (var (i, name) in Names.Index())

@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class TextFieldExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var greeting = new Label { Text = "Hello!", TextSize = Heading, Color = Ink };
         var name = new TextField

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 
 internal static class ToggleExample
 {
-    public static Node Make() => new Column
+    public static Node Create() => new Column
     {
         Picture = "ui/card-plain", Padding = (70, 60), Spacing = 30, FitWidth = true, FitHeight = true,
         Children = [

@@ -5,7 +5,7 @@ namespace Quillet.Desktop;
 /// <summary>Equal tiles on plates, and the same tray where a board needs more room.</summary>
 internal static class TrayExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var (tray, small, recall) = (Tray(180), Tray(-180), new Node("Recall") { Y = -12 });
         recall.Add(new BaseBlock(new(5), (140, 148), static _ => { }) { Scale = (BaseBlock.recallScale, BaseBlock.recallScale) });

@@ -4,7 +4,7 @@ namespace Quillet.Desktop;
 
 internal static class TweenExample
 {
-    public static Node Make()
+    public static Node Create()
     {
         var column = new Column { Picture = "ui/card-plain", Padding = 60, Spacing = 14, FitWidth = true, FitHeight = true };
         foreach (var (name, ease) in new (string, Easing)[]

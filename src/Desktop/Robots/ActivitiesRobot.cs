@@ -15,9 +15,9 @@ internal sealed class ActivitiesRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
-        yield return Wait.For(Open(Level));
+        yield return Wait.For(EnterLevel());
+        SkipMapGuides();
+        yield return Wait.For(OpenLevel(Level));
         for (var week = 0; week < MostWeeks && met.Count < 4; week++)
         {
             yield return Wait.For(Wake());
@@ -35,7 +35,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((6 - (int)now.DayOfWeek + 6) % 7 + 1).AddHours(12));
         yield return Wait.For(Visit());
         var shown = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
-        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
+        Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 
     private static IEnumerator<Wait> Visit()
@@ -50,25 +50,25 @@ internal sealed class ActivitiesRobot : LevelRobot
         // Other news may have had this arrival for themselves.
         if (kind != ActivityEnum.Coin && DialogController.instance?.current is null)
         {
-            yield return Wait.For(Greet());
+            yield return Wait.For(ClosePopups());
             DialogController.instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
             yield return Wait.Seconds(1);
         }
         if (DialogController.instance?.current is ActivityDialog dialog)
         {
-            yield return Wait.For(Shoot($"{kind}-introduction"));
+            yield return Wait.For(TakeScreenshot($"{kind}-introduction"));
             yield return Wait.For(Tap(dialog.Node.FindDeep("Go")!));
         }
         else
         {
-            yield return Wait.For(Greet());
+            yield return Wait.For(ClosePopups());
             yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
             yield return Wait.Seconds(1);
-            yield return Wait.For(Shoot($"{kind}-row"));
+            yield return Wait.For(TakeScreenshot($"{kind}-row"));
             yield return Wait.For(Tap(Stage.World.FindDeep($"{kind}")!.FindDeep<Button>()!));
         }
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot($"{kind}-panel"));
+        yield return Wait.For(TakeScreenshot($"{kind}-panel"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
 
@@ -81,33 +81,33 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Visit());
         for (var frame = 0; frame < Frames; frame++)
         {
-            yield return Wait.For(Shoot($"{kind}-way-{frame}"));
+            yield return Wait.For(TakeScreenshot($"{kind}-way-{frame}"));
             yield return Wait.Seconds(0.8f);
         }
-        yield return Wait.For(Greet());
-        Say($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
+        yield return Wait.For(ClosePopups());
+        Print($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
         yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
     }
 
     private IEnumerator<Wait> Celebrate()
     {
-        yield return Wait.For(Greet());
+        yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("holiday-row"));
+        yield return Wait.For(TakeScreenshot("holiday-row"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindDeep<Button>()!));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("holiday-tasks"));
+        yield return Wait.For(TakeScreenshot("holiday-tasks"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         for (var i = 0; i < 14; i++) Holiday.PassedLevel();
         CUtils.Go(0);
-        yield return Wait.For(Expect("a level", Appeared));
-        yield return Wait.For(GetReady());
+        yield return Wait.For(Expect("a level", HasLevelAppeared));
+        yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(Win());
         for (var frame = 0; frame < 8; frame++)
         {
-            yield return Wait.For(Shoot($"holiday-notice-{frame}"));
+            yield return Wait.For(TakeScreenshot($"holiday-notice-{frame}"));
             yield return Wait.Seconds(0.7f);
         }
     }

@@ -9,59 +9,59 @@ internal sealed class AdsRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (0, true);
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var rules = AdManager.ADsConfig;
         var place = Master!.gamePtr.Node.WorldPosition;
-        yield return Wait.For(Open(Math.Max(rules.BannerBeginLevel, rules.InterstitialBeginLevel)));
-        yield return Wait.For(Shoot("banner"));
+        yield return Wait.For(OpenLevel(Math.Max(rules.BannerBeginLevel, rules.InterstitialBeginLevel)));
+        yield return Wait.For(TakeScreenshot("banner"));
         foreach (var scene in new[] { SceneNames.Login, SceneNames.Map })
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
             yield return Wait.Seconds(4);
-            yield return Wait.For(Shoot("banner"));
+            yield return Wait.For(TakeScreenshot("banner"));
         }
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var lower = Master!.gamePtr.Node.WorldPosition;
         if (lower == place) Fail("the board made no room for the banner");
 
         yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
-        yield return Wait.For(Shoot("stuck"));
+        yield return Wait.For(TakeScreenshot("stuck"));
         var hidden = Master.gamePtr.GetUnShowedCells().Count;
-        yield return Wait.For(Tap(Asks()!));
+        yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot("video"));
+        yield return Wait.For(TakeScreenshot("video"));
         yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing));
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot("letter"));
+        yield return Wait.For(TakeScreenshot("letter"));
         if (Master.gamePtr.GetUnShowedCells().Count != hidden - 1) Fail("the video brought no letter");
 
         yield return Wait.For(Win());
-        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("an ad between the levels", static () => TestAdLibrary.IsShowing));
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot("ad"));
+        yield return Wait.For(TakeScreenshot("ad"));
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the next level", Appeared));
+        yield return Wait.For(Expect("the next level", HasLevelAppeared));
 
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("no-more-ads"));
+        yield return Wait.For(TakeScreenshot("no-more-ads"));
         if (Master!.gamePtr.Node.WorldPosition == lower) Fail("the layout didn't return");
 
-        yield return Wait.For(Open(EndOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
+        yield return Wait.For(OpenLevel(EndOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
         yield return Wait.For(Win());
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot("sub-world"));
+        yield return Wait.For(TakeScreenshot("sub-world"));
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.VideoButton));
         yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.WinVideoRewardDialog) == true));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("more-coins"));
-        Say($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
+        yield return Wait.For(TakeScreenshot("more-coins"));
+        Print($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || Appeared()));
+        yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
     }
 
     private static int EndOfSubWorld(int from)

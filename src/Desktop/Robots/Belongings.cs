@@ -3,7 +3,7 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>All that a click can take from a player or bring, looked at frame by frame.</summary>
-internal sealed class Belongings
+internal sealed class InventoryTracker
 {
     private static readonly (string Name, Func<int> Count)[] things =
     [
@@ -25,7 +25,7 @@ internal sealed class Belongings
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     /// <summary>To be called in each frame.</summary>
-    public void Look()
+    public void Update()
     {
         for (var i = 0; i < things.Length; i++)
         {
@@ -36,18 +36,18 @@ internal sealed class Belongings
     }
 
     /// <summary>What went or came twice in the same amount, as it does when one wish is heard twice.</summary>
-    public IEnumerable<string> Twice() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
+    public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
         .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
 
     /// <summary>What was paid while nothing else came. The props of the puzzle games may only show something for a while.</summary>
-    public IEnumerable<string> Paid() => changes.Exists(static change => change.Change > 0)
+    public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
         ? []
         : changes.Where(static change => !props.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
     /// <summary>As somebody who can pay for all that is offered, and has a use for it.</summary>
-    public static void Fill()
+    public static void FillInventory()
     {
         if (Player.CurrencyData.CurrentBalance < 5000) Player.CurrencyData.SetBalance(10_000);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
@@ -59,7 +59,7 @@ internal sealed class Belongings
     }
 
     /// <summary>As somebody who has used up all of it.</summary>
-    public static void Empty()
+    public static void EmptyInventory()
     {
         Player.CurrencyData.ReplaceBalance(0);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = 0;

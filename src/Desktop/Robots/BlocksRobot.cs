@@ -14,11 +14,11 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         HaveABomb();
-        yield return Wait.For(Shoot($"blocks-{run.Level}"));
-        for (var moves = 0; run.IsPlaying && Playing == run && Page.Rules.GameStart; moves++)
+        yield return Wait.For(TakeScreenshot($"blocks-{run.Level}"));
+        for (var moves = 0; run.IsPlaying && ActiveRun == run && Page.Rules.GameStart; moves++)
         {
-            if (moves == 4) yield return Wait.For(Shoot("moves"));
-            yield return Wait.For(Move());
+            if (moves == 4) yield return Wait.For(TakeScreenshot("moves"));
+            yield return Wait.For(PlaceBestPiece());
         }
         yield return Wait.Seconds(0.3f);
     }
@@ -26,11 +26,11 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     /// <summary>A lost game goes on with one.</summary>
     protected void HaveABomb()
     {
-        if (!Helps && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
+        if (!IsHelper && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0) TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
     }
 
     /// <summary>Drags the best piece to its place, and checks that it lies where its ghost lay.</summary>
-    protected IEnumerator<Wait> Move()
+    protected IEnumerator<Wait> PlaceBestPiece()
     {
         if (Best(Page.Rules) is not { } best)
         {
@@ -39,7 +39,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         }
         var (item, place) = best;
         var (page, cells) = (Page, Page.Rules.ChessboardData.FilledCells);
-        yield return Wait.For(Swipe([Place(page.PuzzlesRoot.Items[item.PuzzleItemNumber]), page.GetDropPosition(place)], framesBetween: 5));
+        yield return Wait.For(Swipe([GetScreenPosition(page.PuzzlesRoot.Items[item.PuzzleItemNumber]), page.GetDropPosition(place)], framesBetween: 5));
         if (item.PuzzleData == place.Puzzle && cells == page.Rules.ChessboardData.FilledCells && page.Rules.GameStart)
             Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
@@ -73,7 +73,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 /// <summary>Plays so many rounds of the endless game. The first loss is put right by a bomb, after the next one a new game begins.</summary>
 internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
 {
-    protected override bool Hurries => true;
+    protected override bool SkipsDrawing => true;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -85,7 +85,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
         {
             yield return Wait.For(Expect("the start page", static () => Pages?.Current is UITileGameStart { isOpened: true }));
             Hub.Play(SideGame.Current!, new LevelRun(null));
-            yield return Wait.For(Expect("the endless game", static () => Playing is { LevelConfig: null }));
+            yield return Wait.For(Expect("the endless game", static () => ActiveRun is { LevelConfig: null }));
             HaveABomb();
             if (rounds == "0")
             {
@@ -97,24 +97,24 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
                 var game = Page.Rules;
                 for (var round = game.BaseData.Round; left > 0 && game.GameStart;)
                 {
-                    yield return Wait.For(Move());
+                    yield return Wait.For(PlaceBestPiece());
                     if (game.BaseData.Round == round) continue;
                     round = game.BaseData.Round;
-                    Say($"round {round}, score {game.CurrentScore}");
-                    if (left-- % 20 == 1) yield return Wait.For(Shoot($"round-{round}"));
+                    Print($"round {round}, score {game.CurrentScore}");
+                    if (left-- % 20 == 1) yield return Wait.For(TakeScreenshot($"round-{round}"));
                 }
                 if (game.GameStart) continue;
                 yield return Wait.For(Expect("the question", static () => Pages?.Current is UITileSlotFull { isOpened: true }));
-                yield return Wait.For(Shoot("lost"));
+                yield return Wait.For(TakeScreenshot("lost"));
                 if (wentOn || !Hub.CurrentRun!.CanPlayOn)
                 {
-                    Say($"game {++games}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
+                    Print($"game {++games}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
                     break;
                 }
                 wentOn = true;
                 yield return Wait.For(Tap(Pages!.Current!.Node.FindDeep("RightBtn")!));
-                yield return Wait.For(Expect("the game to go on", () => game.GameStart && Playing is not null));
-                Say($"went on in round {game.BaseData.Round}, score {game.CurrentScore}");
+                yield return Wait.For(Expect("the game to go on", () => game.GameStart && ActiveRun is not null));
+                Print($"went on in round {game.BaseData.Round}, score {game.CurrentScore}");
             }
             if (left == 0) yield break;
             Hub.CurrentRun!.Leave();
@@ -138,7 +138,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(square, 4 + item.PuzzleItemNumber % 3);
             game.PuzzlesRootData.CheckPuzzleCanPlace(game.ChessboardData);
             yield return Wait.Seconds(0.3f);
-            yield return Wait.For(Swipe([Place(Page.PuzzlesRoot.Items[1]), Page.GetDropPosition(new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
+            yield return Wait.For(Swipe([GetScreenPosition(Page.PuzzlesRoot.Items[1]), Page.GetDropPosition(new(square, 3, 2, 0))], framesBetween: 6, filmed: name));
             yield return Wait.For(Film(name, 14));
         }
     }

@@ -12,7 +12,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     private readonly CarefulPlayer player = new(new Random(1), overlooks: 0);
 
     /// <summary>A heap in motion takes long to draw where there is no graphics card.</summary>
-    protected override bool Hurries => true;
+    protected override bool SkipsDrawing => true;
 
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages!.GetCurrentFullPage()!;
 
@@ -22,24 +22,24 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         if (run.Level == Filmed) yield return Wait.For(Film("throw", pause: 0.3f));
         // Where the clock hurries, things fall slower than it goes.
         yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.TakesTaps, 40));
-        yield return Wait.For(Shoot($"bowl-{run.Level}"));
+        yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
         // Whoever comes here again and again has used up what it shows.
-        if (run.Level == Filmed && !Helps && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
+        if (run.Level == Filmed && !IsHelper && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
             yield return Wait.For(FilmAThree(game));
         var (all, half) = (game.GetRemainItemCount(), false);
-        while (run.IsPlaying && Playing == run)
+        while (run.IsPlaying && ActiveRun == run)
         {
             if (!half && game.GetRemainItemCount() < all * 2 / 3)
             {
                 half = true;
-                yield return Wait.For(Shoot("half"));
+                yield return Wait.For(TakeScreenshot("half"));
             }
             if (player.Choose(game) is { } seen) yield return Wait.For(Tap(Page.Board.GetScreenPosition(seen)));
             yield return Wait.Seconds(0.25f);
         }
         // A lesson may lie over it.
-        if (run.IsPlaying || game.gameState == GameState.Success || Helps) yield break;
-        yield return Wait.For(Shoot("lost"));
+        if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
+        yield return Wait.For(TakeScreenshot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, "
             + $"{game.RemainGoalCount} to collect and {string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id))} in the tray");
     }
@@ -57,7 +57,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(Film("match", pause: 0.1f));
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_FROZEN}")!));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("freeze"));
+        yield return Wait.For(TakeScreenshot("freeze"));
     }
 
     private IEnumerator<Wait> Touch(Tile3dController game)

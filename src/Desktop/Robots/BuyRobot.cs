@@ -7,13 +7,13 @@ internal sealed class BuyRobot : LevelRobot
     {
         // A new player agrees to something first. While a scene arrives, a tap can be lost.
         while (Stage.Scenes.Active is "" or SceneNames.Init)
-            yield return Privacy() is { } agree ? Wait.For(Tap(agree)) : Wait.Frame;
+            yield return FindPrivacyButton() is { } agree ? Wait.For(Tap(agree)) : Wait.Frame;
         while (true)
         {
             yield return Wait.For(Buy("quillet.coins.1"));
             // It is on the disk when the next frame has ended.
             for (var frame = 0; frame < 2; frame++) yield return Wait.Frame;
-            Say("bought");
+            Print("bought");
         }
     }
 }

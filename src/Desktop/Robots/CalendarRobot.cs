@@ -14,16 +14,16 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private readonly Dictionary<string, DateTime> begun = [];
     private readonly HashSet<string> introduced = [];
 
-    protected override bool Hurries => true;
+    protected override bool SkipsDrawing => true;
 
     private static CurrentActivityData Activities => Player.CurrentActivityData;
     private static Node? Pointing => Stage.World.FindDeep(nameof(HalloweenGuid));
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
-        yield return Wait.For(Open(Level));
+        yield return Wait.For(EnterLevel());
+        SkipMapGuides();
+        yield return Wait.For(OpenLevel(Level));
         var count = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Year;
         for (var day = 0; day < count; day++)
         {
@@ -69,7 +69,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         if (Player.GoldpigData.IsStart) on.Add($"postcards-{today:yyyy-MM}");
         foreach (var one in on) begun.TryAdd(one, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
-        Say($"{today:yyyy-MM-dd} {string.Join(' ', on)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", spoken)}");
+        Print($"{today:yyyy-MM-dd} {string.Join(' ', on)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", spoken)}");
         if (spoken.Count > 1) Fail($"{spoken.Count} spoke on one arrival");
         foreach (var one in spoken.Where(static one => one.EndsWith("introduces itself")))
         {

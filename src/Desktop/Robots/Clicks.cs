@@ -5,20 +5,20 @@ using HarmonyLib;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>What the game's code does on a click, by the names of the methods: "StoreDialog.Buy".</summary>
-internal static class Clicks
+internal static class ClickHandlers
 {
     private const BindingFlags Everything =
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>All that is given to a button somewhere in the code, whether a player gets there or not.</summary>
-    public static IEnumerable<string> All() =>
+    public static IEnumerable<string> GetAllNames() =>
         typeof(Dialog).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters)
             .SelectMany(static type => type.GetMethods(Everything).Concat<MethodBase>(type.GetConstructors(Everything)))
             .Where(static method => method.GetMethodBody() is not null && !method.ContainsGenericParameters)
             .SelectMany(GivenIn).Distinct();
 
     /// <summary>What a click on this button does; none where it is said in a class of its own.</summary>
-    public static string? Of(Button button) => button.Click is { } click ? NameOf(Inner(click).Method) : null;
+    public static string? FindName(Button button) => button.Click is { } click ? NameOf(Inner(click).Method) : null;
 
     private static IEnumerable<string> GivenIn(MethodBase method)
     {

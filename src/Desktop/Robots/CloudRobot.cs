@@ -30,13 +30,13 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private int turn;
 
     /// <summary>Nobody looks on.</summary>
-    protected override bool Hurries => part != "";
-    public override bool ComesBack => part == "" && turn < turns.Length;
-    public override string Home(string data) => part == "" ? Path.Combine(data, turns[turn].At) : data;
+    protected override bool SkipsDrawing => part != "";
+    public override bool PlaysNextDay => part == "" && turn < turns.Length;
+    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, turns[turn].At) : data;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
-    private static bool IsAsked => Saves.HasPendingChoice || Current is ChooseSyncDataDialog or TipSyncDataChooseDialog;
+    private static bool IsAsked => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
     public override string OpenService()
     {
@@ -55,7 +55,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.Seconds(1);
         StaticUI.Instance.ShowSetting(false, true);
         yield return Wait.For(PlayLevels(1));
-        Say(words);
+        Print(words);
     }
 
     /// <summary>However far it had come when it was killed.</summary>
@@ -64,25 +64,25 @@ internal sealed class CloudRobot(string part) : SocialRobot
         words = part[UseOther.Length..];
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && Stage.World.FindDeep("Play") is not null));
         yield return Wait.Seconds(1);
-        Say("title");
+        Print("title");
         if (Social.FBUserID == "") yield return Wait.For(EnterWords("Mine"));
         else
         {
             // Whoever was killed while they signed in is asked as then.
             yield return Wait.For(Expect("the service's answer",
                 static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
-            Say(IsAsked ? "asked again" : "settled");
+            Print(IsAsked ? "asked again" : "settled");
             if (!IsAsked) yield return Wait.Seconds(float.MaxValue);
         }
         yield return Wait.For(MeetOffer());
-        yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog { isAnimPlaying: false }));
-        Say("asked");
-        yield return Wait.For(TapOn(take ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("a question", static () => Current is ChooseSyncDataTipDialog { isAnimPlaying: false }));
-        Say("sure");
-        yield return Wait.For(TapOn("Confirm"));
+        yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
+        Print("asked");
+        yield return Wait.For(TapByName(take ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
+        Print("sure");
+        yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing));
-        Say("answered");
+        Print("answered");
         yield return Wait.Seconds(float.MaxValue);
     }
 
@@ -92,14 +92,14 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> MeetOffer()
     {
         yield return Wait.For(Expect("an offer",
-            static () => Current is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || Current is null && Saves.HasPendingChoice));
-        if (Current is FBLoginGiftDialog)
+            static () => CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || CurrentDialog is null && Saves.HasPendingChoice));
+        if (CurrentDialog is FBLoginGiftDialog)
         {
-            yield return Wait.For(TapOn("Collect"));
-            yield return Wait.For(Expect("an offer after the gift", static () => Current is TipSyncDataChooseDialog || Current is null && Saves.HasPendingChoice));
+            yield return Wait.For(TapByName("Collect"));
+            yield return Wait.For(Expect("an offer after the gift", static () => CurrentDialog is TipSyncDataChooseDialog || CurrentDialog is null && Saves.HasPendingChoice));
         }
-        if (Current is null) Saves.TryOfferChoice();
-        if (Current is not ChooseSyncDataDialog) yield return Wait.For(TapOn("Compare"));
+        if (CurrentDialog is null) Saves.TryOfferChoice();
+        if (CurrentDialog is not ChooseSyncDataDialog) yield return Wait.For(TapByName("Compare"));
     }
 
     private IEnumerator<Wait> TakeTurn()
@@ -117,15 +117,15 @@ internal sealed class CloudRobot(string part) : SocialRobot
             "back" => Back(),
             _ => Rest(),
         });
-        Say($"{at}, {Player.FireBaseData.FBUsername}: level {Newest}, "
+        Print($"{at}, {Player.FireBaseData.FBUsername}: level {Newest}, "
             + $"{Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
 
     private IEnumerator<Wait> SeeWords()
     {
         yield return Wait.For(GetWords(Ahead));
-        yield return Wait.For(TapOn("Renew"));
-        yield return Wait.For(Look("new-words"));
+        yield return Wait.For(TapByName("Renew"));
+        yield return Wait.For(TakeDelayedScreenshot("new-words"));
         for (var open = 0; open < 2; open++)
         {
             yield return Wait.For(Press(Key.Escape));
@@ -135,8 +135,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
         foreach (var rare in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
             DialogController.instance!.ShowDialog(rare);
-            yield return Wait.For(Look($"{rare}"));
-            Current!.Close();
+            yield return Wait.For(TakeDelayedScreenshot($"{rare}"));
+            CurrentDialog!.Close();
             yield return Wait.Seconds(1);
         }
         yield return Wait.For(PlayLevels(1));
@@ -148,38 +148,38 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Stand(level));
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Face2"));
-        yield return Wait.For(TapOn("SignIn"));
-        yield return Wait.For(Expect("the coins", static () => Current is FBLoginGiftDialog));
+        yield return Wait.For(TapByName("Face2"));
+        yield return Wait.For(TapByName("SignIn"));
+        yield return Wait.For(Expect("the coins", static () => CurrentDialog is FBLoginGiftDialog));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Collect"));
-        yield return Wait.For(Expect("their end", static () => Current is null));
+        yield return Wait.For(TapByName("Collect"));
+        yield return Wait.For(Expect("their end", static () => CurrentDialog is null));
         StaticUI.Instance.ShowSetting(true, false);
-        yield return Wait.For(Look("settings"));
+        yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
         yield return Wait.For(Expect("the words", static () => PassWordsDialog.StoredPassphrase != ""));
         words = PassWordsDialog.StoredPassphrase;
-        yield return Wait.For(Look("words"));
+        yield return Wait.For(TakeDelayedScreenshot("words"));
     }
 
     private IEnumerator<Wait> EnterWords(string whose)
     {
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
-        yield return Wait.For(Look("sign-in-elsewhere"));
-        yield return Wait.For(TapOn("Elsewhere"));
+        yield return Wait.For(TakeDelayedScreenshot("sign-in-elsewhere"));
+        yield return Wait.For(TapByName("Elsewhere"));
         yield return Wait.Seconds(1);
-        Current!.Node.FindDeep<TextField>()!.Text = words;
-        yield return Wait.For(Look("join"));
-        yield return Wait.For(TapOn("Join"));
-        yield return Wait.For(Expect("the question whose game this is", static () => Current is WhoseGameDialog));
-        yield return Wait.For(Look("whose"));
-        yield return Wait.For(TapOn(whose));
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
+        yield return Wait.For(TakeDelayedScreenshot("join"));
+        yield return Wait.For(TapByName("Join"));
+        yield return Wait.For(Expect("the question whose game this is", static () => CurrentDialog is WhoseGameDialog));
+        yield return Wait.For(TakeDelayedScreenshot("whose"));
+        yield return Wait.For(TapByName(whose));
     }
 
     /// <summary>Somebody else enters words. The window opens again for them.</summary>
     private IEnumerator<Wait> LetIn()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         yield return Wait.For(SignOut());
         yield return Wait.For(EnterWords("Theirs"));
         yield return Wait.For(Expect("another window", static () => Stage.IsQuitting));
@@ -188,23 +188,23 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> Leave()
     {
         yield return Wait.For(Expect("the guest's own game", static () => Stage.Scenes.Active == SceneNames.Login && Newest == Guest));
-        yield return Wait.For(Look("guest"));
+        yield return Wait.For(TakeDelayedScreenshot("guest"));
         yield return Wait.For(SignOut());
     }
 
     private IEnumerator<Wait> Back()
     {
-        yield return Wait.For(GoIn());
-        yield return Wait.For(Look("back"));
+        yield return Wait.For(EnterLevel());
+        yield return Wait.For(TakeDelayedScreenshot("back"));
         if (Newest <= Guest) Fail($"the laptop's own game stands at level {Newest}");
     }
 
     private IEnumerator<Wait> SignOut()
     {
         // An offer may meet whoever has just come.
-        yield return Wait.For(Greet());
+        yield return Wait.For(ClosePopups());
         StaticUI.Instance.ShowSetting(true, false);
-        yield return Wait.For(Look("signed-in"));
+        yield return Wait.For(TakeDelayedScreenshot("signed-in"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
         if (Stage.IsQuitting) yield break;
         StaticUI.Instance.ShowSetting(false, true);
@@ -227,45 +227,45 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
         yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
         yield return Wait.Seconds(3);
-        if (Current is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        yield return Wait.For(Expect("the tip", static () => Current is TipSyncDataChooseDialog));
-        yield return Wait.For(Look("tip"));
-        yield return Wait.For(TapOn("Compare"));
+        if (CurrentDialog is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
+        yield return Wait.For(Expect("the tip", static () => CurrentDialog is TipSyncDataChooseDialog));
+        yield return Wait.For(TakeDelayedScreenshot("tip"));
+        yield return Wait.For(TapByName("Compare"));
         yield return Wait.For(choice);
         yield return Wait.For(PlayLevels(Levels));
     }
 
     private IEnumerator<Wait> Compare(bool take)
     {
-        yield return Wait.For(Expect("both records", static () => Current is ChooseSyncDataDialog));
-        yield return Wait.For(Look("comparison"));
-        yield return Wait.For(TapOn(take ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("a question", static () => Current is ChooseSyncDataTipDialog));
-        yield return Wait.For(Look("confirmation"));
-        yield return Wait.For(TapOn("Confirm"));
-        yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && Current is null));
+        yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog));
+        yield return Wait.For(TakeDelayedScreenshot("comparison"));
+        yield return Wait.For(TapByName(take ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog));
+        yield return Wait.For(TakeDelayedScreenshot("confirmation"));
+        yield return Wait.For(TapByName("Confirm"));
+        yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && CurrentDialog is null));
         if (!take) yield break;
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
-        yield return Wait.For(Look("title"));
+        yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         yield return Wait.For(Expect("the map", static () => Stage.World.FindDeep<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
-        yield return Wait.For(Look("map"));
+        yield return Wait.For(TakeDelayedScreenshot("map"));
     }
 
     /// <summary>The record that was declined isn't offered again.</summary>
     private IEnumerator<Wait> Rest()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         yield return Wait.For(PlayLevels(2));
-        if (Saves.HasPendingChoice || Current is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
+        if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
 
     private IEnumerator<Wait> Stand(int level)
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
-        KnowTheMap();
+        SkipMapGuides();
         Player.LevelData.UnlockedMapLevel = level - 1;
         yield return Wait.For(ToMap());
     }
@@ -273,22 +273,22 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> PlayLevels(int count)
     {
         var from = Newest;
-        KnowTheMap();
+        SkipMapGuides();
         while (Newest < from + count)
         {
-            yield return Wait.For(GoIn());
+            yield return Wait.For(EnterLevel());
             while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
             {
                 // A question can come up behind the first word, and holds the win.
-                yield return Wait.For(GetReady());
+                yield return Wait.For(PrepareToSwipe());
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
-            yield return Wait.For(GoOn(last: true));
+            yield return Wait.For(FinishLevel(last: true));
             // At high speed a touch can come before the card has come to rest.
-            while (Newest < from + count && CanGoOn)
+            while (Newest < from + count && CanTapNext)
             {
-                yield return Wait.For(Tap(Next!));
+                yield return Wait.For(Tap(NextButton!));
                 yield return Wait.Seconds(1.5f);
             }
         }

@@ -33,7 +33,7 @@ internal sealed partial class CrawlRobot
         : PageManager.Instance?.Guide is not null ? "Guide"
         : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
         : Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.OpenTab).Name
-        : Next is { ActiveInHierarchy: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
+        : NextButton is { ActiveInHierarchy: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
         : Stage.Scenes.Active!;
 
     /// <summary>On what all else lies: a scene, or a page that fills it.</summary>
@@ -68,7 +68,7 @@ internal sealed partial class CrawlRobot
         {
             var name = NameOf(node);
             // The same button can mean something else by now.
-            var key = node is Button button ? $"{name} {Clicks.Of(button)}" : name;
+            var key = node is Button button ? $"{name} {ClickHandlers.FindName(button)}" : name;
             if (!places.TryGetValue(key, out var place)) places[key] = place = new(name);
             if (reached.ContainsKey(place)) continue;
             if (WhyNot(node, out var spot) is { } why)
@@ -96,7 +96,7 @@ internal sealed partial class CrawlRobot
     /// <summary>None if it does, at that spot.</summary>
     private static string? WhyNot(Node node, out Vec2 spot)
     {
-        spot = Place(node);
+        spot = GetScreenPosition(node);
         for (var up = node; up is not null; up = up.Parent)
             if (!up.Interactable) return "switched off";
         string? why = null;

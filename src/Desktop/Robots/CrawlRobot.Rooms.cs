@@ -46,7 +46,7 @@ internal sealed partial class CrawlRobot
 
     private static readonly Room[] All =
     [
-        new("road", static robot => robot.Open(Level)) { IsShort = true },
+        new("road", static robot => robot.OpenLevel(Level)) { IsShort = true },
         new("map", static robot => robot.ToMap()) { IsShort = true },
         new("bonus-words", static robot => robot.FindMore()),
         new("won", static robot => robot.WinRoad()) { IsOver = true },
@@ -84,8 +84,8 @@ internal sealed partial class CrawlRobot
 
         .. Single.Select(static one => new Room(one.Name, robot => robot.Show(one.Make)) { IsOver = true }),
 
-        new("last-word", static robot => robot.Open(Level), static () => LastWord()) { Follows = static () => CanGoOn },
-        new("leaving-road", static robot => robot.Open(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map))
+        new("last-word", static robot => robot.OpenLevel(Level), static () => LastWord()) { Follows = static () => CanTapNext },
+        new("leaving-road", static robot => robot.OpenLevel(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map))
         {
             Follows = static () => Stage.Scenes.Active == SceneNames.Map,
         },
@@ -104,7 +104,7 @@ internal sealed partial class CrawlRobot
     {
         for (var left = 20_000; !condition(); left--)
         {
-            if (left == 0) Miss($"{what} did not come");
+            if (left == 0) HandleTimeout($"{what} did not come");
             Thread.Sleep(1);
             yield return Wait.Frame;
         }
@@ -127,8 +127,8 @@ internal sealed partial class CrawlRobot
             while (Hub.CurrentRun?.IsPlaying != true)
             {
                 // A gift may wait on the way there.
-                yield return Wait.For(Await(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.NextButton() is not null));
-                if (PuzzleRobot.NextButton() is { } next) yield return Wait.For(Tap(next));
+                yield return Wait.For(Await(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.FindContinueButton() is not null));
+                if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
                 yield return Wait.For(Settle(null));
             }
         Master?.userGuide?.InitUserGuide(UserGuid.GuideType.None);
@@ -150,13 +150,13 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Through(string door)
     {
         yield return Wait.For(ToMap());
-        yield return Wait.For(TapOn(door));
+        yield return Wait.For(TapByName(door));
         yield return Wait.Seconds(3);
     }
 
     private IEnumerator<Wait> WinRoad()
     {
-        yield return Wait.For(Open(Level));
+        yield return Wait.For(OpenLevel(Level));
         yield return Wait.For(Win());
     }
 
@@ -181,10 +181,10 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> FindMore()
     {
         Player.PlayerData.Unlocked_ExtraWord = true;
-        yield return Wait.For(Open(Level));
-        foreach (var word in OtherWords(3).Take(2))
+        yield return Wait.For(OpenLevel(Level));
+        foreach (var word in GetBonusWords(3).Take(2))
         {
-            yield return Wait.For(Swipe(Way(Master!.gamePtr._pan, word)));
+            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr._pan, word)));
             yield return Wait.Seconds(2);
         }
     }
@@ -253,7 +253,7 @@ internal sealed partial class CrawlRobot
     {
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         yield return Wait.For(To(SceneNames.Daily));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
+        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         LastWord();
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(4);
@@ -278,13 +278,13 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> LoseGarden()
     {
         yield return Wait.For(OpenLevel("b3-1"));
-        yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && Ready()));
+        yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && CanSwipe()));
         var game = (ButterFlyGame)Master!.gamePtr;
         while (game.moves > 1) game.OnRightAnswer();
         game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer);
-        yield return Wait.For(Expect("the question", static () => Current is ButterFlyFailDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the question", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Minimum"));
+        yield return Wait.For(TapByName("Minimum"));
     }
 
     private IEnumerator<Wait> GiveUpGarden()
@@ -326,12 +326,12 @@ internal sealed partial class CrawlRobot
     {
         yield return Wait.For(ToMapOn(DayOfWeek.Thursday));
         yield return Wait.For(Await("a tournament", static () => Player.WeekendRankData.IsDuringRank.Value));
-        yield return Wait.For(TapOn("Tournament"));
+        yield return Wait.For(TapByName("Tournament"));
         yield return Wait.Seconds(1);
         // Who takes part already is shown the table.
-        if (Current?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
+        if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(To(SceneNames.Tournament));
-        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && Appeared()));
+        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
     }
 
     private IEnumerator<Wait> GoToIslands(SideGame game)
@@ -370,7 +370,7 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> Show(DialogType kind)
     {
-        if (OverALevel.Contains(kind)) yield return Wait.For(Open(Level));
+        if (OverALevel.Contains(kind)) yield return Wait.For(OpenLevel(Level));
         else if (Here() != SceneNames.Map) yield return Wait.For(ToMap());
         DialogController.instance!.ShowDialog(kind, DialogShow.STACK, DialogsRobot.Sample);
         yield return Wait.Seconds(1);

@@ -52,7 +52,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private Lack lack;
     private string latest = "";
 
-    protected override bool Hurries => true;
+    protected override bool SkipsDrawing => true;
 
     private bool IsShort => rooms == Short;
     private Manner LastManner => lack != Lack.Nothing ? Manner.Once : IsShort ? Manner.Twice : Manner.ThenAnother;
@@ -61,8 +61,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
+        yield return Wait.For(EnterLevel());
+        SkipMapGuides();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         var road = Player.LevelData;
         (road.UnlockedWorld, road.UnlockedSubWorld, road.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
@@ -71,7 +71,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         Button.AnyClicked = button =>
         {
             clicked.Add((button, Here()));
-            if (Clicks.Of(button) is { } name) done.Add(name);
+            if (ClickHandlers.FindName(button) is { } name) done.Add(name);
             answer?.Invoke(button);
         };
         var chosen = All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
@@ -88,30 +88,30 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         Tell(met);
     }
 
-    protected override void Notice(string fault)
+    protected override void HandleFault(string fault)
     {
         faults.Add($"{latest}: {fault}");
-        Say($"  FAULT {faults[^1]}");
+        Print($"  FAULT {faults[^1]}");
     }
 
     /// <summary>It ends the room, and the error in the log tells of it.</summary>
-    protected override void Miss(string why) => throw new TimeoutException($"{why}, at {Here()} on {Ground()}");
+    protected override void HandleTimeout(string why) => throw new TimeoutException($"{why}, at {Here()} on {Ground()}");
 
     private void Tell(List<Target> met)
     {
-        Say("");
+        Print("");
         var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name))
             .GroupBy(static place => place.Name).Where(same => !met.Exists(place => place.Name == same.Key && place.Done > 0)).ToArray();
         foreach (var same in left.OrderBy(static same => same.Key))
         {
             latest = same.Key;
             if (same.All(static place => place.SeenAt.Count == 0) && same.FirstOrDefault(static place => place.Hidden != "") is { } hidden)
-                Notice($"always {hidden.Hidden}");
-            else Say($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
+                HandleFault($"always {hidden.Hidden}");
+            else Print($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
         }
-        var unseen = rooms == "" ? Clicks.All().Where(click => !done.Contains(click)).Order().ToArray() : [];
-        foreach (var click in unseen) Say($"not pressed: {click} ({Elsewhere.FirstOrDefault(one => click.StartsWith(one.Name)).Why ?? "no room showed it"})");
-        Say($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; "
+        var unseen = rooms == "" ? ClickHandlers.GetAllNames().Where(click => !done.Contains(click)).Order().ToArray() : [];
+        foreach (var click in unseen) Print($"not pressed: {click} ({Elsewhere.FirstOrDefault(one => click.StartsWith(one.Name)).Why ?? "no room showed it"})");
+        Print($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; "
             + $"{done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
@@ -119,7 +119,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Goes in as often as something is left there, and presses it.</summary>
     private IEnumerator<Wait> Crawl(Room room)
     {
-        Say(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {$"{lack}".ToLowerInvariant()}");
+        Print(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {$"{lack}".ToLowerInvariant()}");
         var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
         var opened = new HashSet<Target>();
         for (var presses = 0; presses < MostPresses; presses++)
@@ -130,7 +130,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 var isDone = seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen));
                 if (isDone || stale++ == MostVisits) yield break;
                 yield return Wait.For(Enter(room));
-                if (seen.Count == 0) yield return Wait.For(Shoot(room.Name));
+                if (seen.Count == 0) yield return Wait.For(TakeScreenshot(room.Name));
                 grounds.Add(ground = Ground());
                 home = room.IsOver ? Here() : ground;
             }
@@ -150,7 +150,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Presses each thing in the moment in which something happens.</summary>
     private IEnumerator<Wait> Disturb(Room room)
     {
-        Say(room.Name);
+        Print(room.Name);
         var pressed = new HashSet<string>();
         foreach (var pause in Pauses)
         {
@@ -161,18 +161,18 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 if (Reached().FirstOrDefault(place => !pressed.Contains(place.Key.Name)) is not { Key: { } place, Value: var spot }) break;
                 pressed.Add(place.Name);
                 latest = $"{room.Name}, after {pause} seconds {place.Name}";
-                var belongings = new Belongings();
+                var belongings = new InventoryTracker();
                 room.Meanwhile!();
                 yield return Wait.Seconds(pause);
-                yield return Wait.For(Click(spot));
+                yield return Wait.For(TapImmediately(spot));
                 yield return Wait.For(Settle(belongings));
-                Say($"  {latest} > {Here()} ({belongings})");
+                Print($"  {latest} > {Here()} ({belongings})");
                 if (room.Follows is not { } follows) continue;
                 for (var left = MostWaysBack; !follows(); left--)
                 {
                     if (left == 0)
                     {
-                        Notice("what had to follow didn't come");
+                        HandleFault("what had to follow didn't come");
                         break;
                     }
                     if (Here() != Ground()) yield return Wait.For(Press(Key.Escape));
@@ -196,13 +196,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         StaticUI.Instance.ShowSetting(false, true);
         latest = $"the way to {room.Name}";
         SetService(on: true);
-        Belongings.Fill();
+        InventoryTracker.FillInventory();
         var (way, begun) = (Stage.Persistent.StartCoroutine(room.Enter(this)), Stage.Clock.RealTime);
         yield return Wait.Until(() => way.IsDone || Stage.Clock.RealTime - begun > LongestWay);
         if (!way.IsDone)
         {
             way.Stop();
-            Miss($"the way to {room.Name} ends at {Here()}");
+            HandleTimeout($"the way to {room.Name} ends at {Here()}");
         }
         yield return Wait.For(Settle(null));
         yield return Wait.For(Learn());
@@ -216,11 +216,11 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         yield return Wait.Seconds(2);
         for (var step = 0; step < 6 && StaticUI.Instance.isUserGuideShowing && Here() == Ground(); step++)
         {
-            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(Way(game._pan, asked)));
-            else if (Asks() is { } wanted) yield return Wait.For(Tap(wanted));
+            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(GetSwipePath(game._pan, asked)));
+            else if (FindNodeToTap() is { } wanted) yield return Wait.For(Tap(wanted));
             // Any word will do.
             else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
-                yield return Wait.For(Swipe(Way(board._pan, word)));
+                yield return Wait.For(Swipe(GetSwipePath(board._pan, word)));
             yield return Wait.Seconds(2);
             yield return Wait.For(Settle(null));
         }
@@ -267,7 +267,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         if (Here() != here) yield break;
         // A lesson may wait for a move.
-        if (here != "Guide") Notice("no way leads back");
+        if (here != "Guide") HandleFault("no way leads back");
         yield return Wait.For(To(SceneNames.Login));
     }
 
@@ -283,9 +283,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         else place.Done++;
         latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
-        if (lack == Lack.Coins) Belongings.Empty();
-        else Belongings.Fill();
-        var (belongings, letters) = (new Belongings(), HiddenLetters());
+        if (lack == Lack.Coins) InventoryTracker.EmptyInventory();
+        else InventoryTracker.FillInventory();
+        var (belongings, letters) = (new InventoryTracker(), HiddenLetters());
         clicked.Clear();
         (Button Button, string Where)? fell = null;
         yield return Wait.For(Tap(spot));
@@ -295,33 +295,33 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var first = clicked.Count;
             for (var until = Stage.Clock.RealTime + Double; Stage.Clock.RealTime < until;)
             {
-                belongings.Look();
+                belongings.Update();
                 yield return Wait.Frame;
             }
-            yield return Wait.For(Click(spot));
+            yield return Wait.For(TapImmediately(spot));
             if (clicked.Count > first && clicked[first].Where != here) fell = clicked[first];
         }
         else if (way == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (way == Manner.ThenAnother) yield return Wait.For(Click(reached.Values.ElementAt(Stage.Random.Between(0, reached.Count))));
+        else if (way == Manner.ThenAnother) yield return Wait.For(TapImmediately(reached.Values.ElementAt(Stage.Random.Between(0, reached.Count))));
         yield return Wait.For(Settle(belongings));
-        if (fell is { Button: { } newcomer } && Here() != fell.Value.Where) Notice($"the second click fell into {newcomer.Name} and led to {Here()}");
+        if (fell is { Button: { } newcomer } && Here() != fell.Value.Where) HandleFault($"the second click fell into {newcomer.Name} and led to {Here()}");
         if (way <= Manner.Twice)
-            foreach (var fault in belongings.Twice()) Notice(fault);
+            foreach (var fault in belongings.GetRepeatedChanges()) HandleFault(fault);
         if (Here() is var now && now != here) place.LeadsTo.Add(now);
         else if (HiddenLetters() == letters)
-            foreach (var paid in belongings.Paid()) Notice($"{paid} went for nothing");
-        Say($"  {latest}{(now == here ? "" : $" > {now}")}{(belongings.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
+            foreach (var paid in belongings.GetWastedPayments()) HandleFault($"{paid} went for nothing");
+        Print($"  {latest}{(now == here ? "" : $" > {now}")}{(belongings.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
     }
 
     private static int HiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
 
     /// <summary>Until nothing moves any more that keeps a player from playing.</summary>
-    private IEnumerator<Wait> Settle(Belongings? belongings)
+    private IEnumerator<Wait> Settle(InventoryTracker? belongings)
     {
         var (begun, calm) = (Stage.Clock.RealTime, Stage.Clock.RealTime);
         while (Stage.Clock.RealTime - calm < Rest)
         {
-            belongings?.Look();
+            belongings?.Update();
             // What was asked for can still come, and would count for the next press.
             if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
             if (Unrest() is { } why)
@@ -329,11 +329,11 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 calm = Stage.Clock.RealTime;
                 // However fast the game runs, the service and workers have a time of their own.
                 if (calm - begun > 2) Thread.Sleep(2);
-                if (calm - begun > (Current is WaitDialog ? LongestWay : LongestRest))
+                if (calm - begun > (CurrentDialog is WaitDialog ? LongestWay : LongestRest))
                 {
                     // Something waits to be touched, such as a letter on a map.
                     if (!Stage.Input.IsLocked && Reached().Count > 0) yield break;
-                    Notice($"after {LongestRest} seconds still {why}");
+                    HandleFault($"after {LongestRest} seconds still {why}");
                     yield break;
                 }
             }
@@ -346,8 +346,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         : StaticUI.Instance.halloweenMapLoading.Inloading ? "behind the curtain"
         : DialogController.instance?.current is { isAnimPlaying: true } dialog ? $"{dialog.GetType().Name} comes"
         : PageManager.Instance?.Current is { isOpened: false } page ? $"{page.pageConfig.Name} comes"
-        : Current is WaitDialog ? "waiting"
-        : Current is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button ? "under a mask"
+        : CurrentDialog is WaitDialog ? "waiting"
+        : CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button ? "under a mask"
         : StaticUI.Instance.isDialogInClosing ? "a dialog goes"
         : null;
 }

@@ -5,22 +5,22 @@ internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
         // Somebody who has played for some weeks.
-        KnowTheMap();
+        SkipMapGuides();
         for (var day = 1; day < 40; day++)
         {
             var past = DailyPuzzle.Today.AddDays(-day);
             if (day % 6 != 0 && !DailyPuzzle.IsWon(past)) CUtils.SetDailyStars(past.Year, past.Month, past.Day, 1 + day * 7 % 3);
         }
         yield return Wait.For(ToMap());
-        yield return Wait.For(Shoot("map"));
+        yield return Wait.For(TakeScreenshot("map"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Daily")!));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
-        yield return Wait.For(GetReady());
-        yield return Wait.For(Shoot("puzzle"));
+        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(PrepareToSwipe());
+        yield return Wait.For(TakeScreenshot("puzzle"));
         yield return Wait.For(Find(Master!.gamePtr.wordList.Count / 2));
 
         var (flowers, found) = (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount());
@@ -29,32 +29,32 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(2.5f);
-        yield return Wait.For(Shoot("calendar"));
+        yield return Wait.For(TakeScreenshot("calendar"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
-        yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
+        yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         if ((flowers, found) != (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount())) Fail("the puzzle is not as it was left");
         yield return Wait.For(Find(99));
 
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(2.2f);
-        yield return Wait.For(Shoot("won"));
-        yield return Wait.For(WatchNotice());
+        yield return Wait.For(TakeScreenshot("won"));
+        yield return Wait.For(FilmHolidayNotice());
         yield return Wait.For(Tap(Stage.World.FindDeep<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(2.1f);
-        yield return Wait.For(Shoot("stars-fly"));
+        yield return Wait.For(TakeScreenshot("stars-fly"));
         yield return Wait.Seconds(2.5f);
-        yield return Wait.For(Shoot("calendar-won"));
+        yield return Wait.For(TakeScreenshot("calendar-won"));
         // The stars may have unlocked a stone.
         DialogController.instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
         yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Shoot("stones"));
+        yield return Wait.For(TakeScreenshot("stones"));
         yield return Wait.For(Tap(Stage.World.FindDeep(Stone.All[0].Name)!));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot("stone"));
-        Say($"{DailyPuzzle.Flowers} flowers, {CUtils.DailyChallengeStarts} stars");
+        yield return Wait.For(TakeScreenshot("stone"));
+        Print($"{DailyPuzzle.Flowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
     private IEnumerator<Wait> ToMap()
@@ -62,7 +62,7 @@ internal sealed class DailyRobot : LevelRobot
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(3);
-        yield return Wait.For(Shoot("guide"));
+        yield return Wait.For(TakeScreenshot("guide"));
         DialogController.instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
     }
@@ -75,11 +75,11 @@ internal sealed class DailyRobot : LevelRobot
             if (word.hasFind || count-- <= 0) continue;
             while (!word.hasFind)
             {
-                yield return Wait.For(GetReady());
-                if (!word.hasFind) yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+                yield return Wait.For(PrepareToSwipe());
+                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
             }
             yield return Wait.Seconds(0.9f);
-            if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(Shoot("flower-flies"));
+            if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(TakeScreenshot("flower-flies"));
         }
         yield return Wait.Seconds(1);
     }

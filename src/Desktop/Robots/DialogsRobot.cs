@@ -14,14 +14,14 @@ internal sealed class DialogsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         Guide.InitUserGuide(UserGuid.GuideType.None);
         foreach (var kind in DialogTemplates.All.Keys.Order())
         {
-            Say($"{kind}");
+            Print($"{kind}");
             DialogController.instance!.ShowDialog(kind, DialogShow.STACK, Sample);
             yield return Wait.Seconds(Rest);
-            yield return Wait.For(Shoot($"{kind}"));
+            yield return Wait.For(TakeScreenshot($"{kind}"));
             for (var i = 0; DialogController.instance.current is { } open && i < 5; i++)
             {
                 open.Close();

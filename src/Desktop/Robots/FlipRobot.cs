@@ -28,23 +28,23 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
     }
 
     /// <summary>The opening, a tile that turns, and the props.</summary>
-    protected override IEnumerator<Wait> ShowOff()
+    protected override IEnumerator<Wait> FilmPage()
     {
         TestLevel.Open("flip-12");
         yield return Wait.For(Expect("the board", static () => Pages?.GetCurrentFullPage() is UITileGameMain2 { isOpened: true }));
         for (var frame = 0; frame < 12; frame++)
         {
             yield return Wait.Seconds(0.3f);
-            yield return Wait.For(Shoot("opening"));
+            yield return Wait.For(TakeScreenshot("opening"));
         }
-        yield return Wait.For(Expect("a free hand", static () => Playing is not null));
+        yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
         yield return Wait.For(Touch(Page.rule.Board.Tiles[3]));
         yield return Wait.For(Film("turn", 6));
         foreach (var prop in Page.rule.Props)
         {
             yield return Wait.For(Tap(prop));
             yield return Wait.Seconds(0.8f);
-            yield return Wait.For(Shoot($"prop-{prop.propIndex}"));
+            yield return Wait.For(TakeScreenshot($"prop-{prop.propIndex}"));
             yield return Wait.Seconds(5);
         }
     }

@@ -43,9 +43,9 @@ internal sealed class FortnightRobot() : MonthRobot("")
     /// <summary>When the player came last.</summary>
     private DateTimeOffset woke;
 
-    public override bool ComesBack => false;
+    public override bool PlaysNextDay => false;
     protected override int LevelsADay => 4;
-    protected override bool PlaysAll => true;
+    protected override bool PlaysAllGames => true;
 
     private static bool HasPack => Player.ShopData.IsPurchaserSucceed(Pack);
 
@@ -57,9 +57,9 @@ internal sealed class FortnightRobot() : MonthRobot("")
         yield return Wait.For(base.Play());
     }
 
-    protected override IEnumerator<Wait> Stay()
+    protected override IEnumerator<Wait> PlayUntilClosed()
     {
-        yield return Wait.For(GoIn(Level));
+        yield return Wait.For(EnterLevel(Level));
         day.Level = Level;
         yield return Wait.For(Buy(Pack));
         woke = begin;
@@ -70,14 +70,14 @@ internal sealed class FortnightRobot() : MonthRobot("")
         foreach (var (where, go, days) in nights)
         {
             yield return Wait.For(go(this));
-            Say($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
-            day.End();
+            Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
+            day.StopRecording();
             if (days is { } count) Stage.Clock.SkipAhead(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
-            day = MonthDay.Begin();
+            day = DayStatistics.ResumeOrStart();
             if (days is not null) yield return Wait.For(Wake());
             yield return Wait.For(SpendDay());
         }
-        foreach (var (what, (owed, came)) in sums) Say($"{what,-24} {owed,4} owed {came,4} came");
+        foreach (var (what, (owed, came)) in sums) Print($"{what,-24} {owed,4} owed {came,4} came");
     }
 
     private IEnumerator<Wait> SpendDay()
@@ -86,7 +86,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         var holiday = ActivityPlan.Read(ServiceConnection.LocalService!).FindHoliday(Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
         yield return Wait.For(Expect("the service's answers",
             () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
-        had.Clear();
+        playedToday.Clear();
         yield return Wait.For(PlayDay());
         // One thing speaks on an arrival, so the last win's reward can need another one.
         for (var more = 0; more < 3 && Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true; more++)
@@ -104,7 +104,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         woke = Stage.Clock.UtcNow;
         yield return Wait.For(Expect("a new day at the title",
             static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
-        LookAgain();
+        ExpectPopupsAgain();
         yield return Wait.For(TakeGift());
     }
 
@@ -118,14 +118,14 @@ internal sealed class FortnightRobot() : MonthRobot("")
         {
             if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.Dialogs.ContainsKey("Back"))
                 Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
-            Notice();
-            yield return Wait.For(Move());
-            yield return Wait.Seconds(Thinks);
+            FailIfStuck();
+            yield return Wait.For(MakeMove());
+            yield return Wait.Seconds(MoveDelay);
         }
     }
 
     /// <summary>The table at the end says it all.</summary>
-    protected override IEnumerator<Wait> Tell(MonthDay day)
+    protected override IEnumerator<Wait> PrintDay(DayStatistics day)
     {
         yield break;
     }
@@ -214,35 +214,35 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private IEnumerator<Wait> Go(string door)
     {
-        yield return Wait.For(TapOn(door));
+        yield return Wait.For(TapByName(door));
         yield return Wait.Seconds(3);
     }
 
     private IEnumerator<Wait> BeginLevel()
     {
-        yield return Wait.For(GoIn());
-        yield return Wait.For(Find(Master!.gamePtr.wordList[0]));
+        yield return Wait.For(EnterLevel());
+        yield return Wait.For(SwipeWord(Master!.gamePtr.wordList[0]));
     }
 
     private IEnumerator<Wait> WinLevel()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         yield return Wait.For(Win());
     }
 
     private IEnumerator<Wait> WinPiece()
     {
         yield return Wait.For(WinLevel());
-        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
     private IEnumerator<Wait> BeginPuzzle()
     {
         yield return Wait.For(Go("Journey"));
-        while (PuzzleRobot.Playing is null)
+        while (PuzzleRobot.ActiveRun is null)
         {
-            if (PuzzleRobot.NextButton() is { } next) yield return Wait.For(Tap(next));
+            if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
             yield return Wait.Seconds(0.5f);
         }
     }
@@ -250,12 +250,12 @@ internal sealed class FortnightRobot() : MonthRobot("")
     /// <summary>Once more today.</summary>
     private IEnumerator<Wait> Begin(string game, string scene)
     {
-        day.Choose(game);
-        while (Stage.Scenes.Active != scene || !Ready())
+        day.SetOtherGame(game);
+        while (Stage.Scenes.Active != scene || !CanSwipe())
         {
-            Notice();
-            yield return Wait.For(Move());
-            yield return Wait.Seconds(Thinks);
+            FailIfStuck();
+            yield return Wait.For(MakeMove());
+            yield return Wait.Seconds(MoveDelay);
         }
     }
 

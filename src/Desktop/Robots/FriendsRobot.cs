@@ -7,15 +7,15 @@ internal sealed class FriendsRobot : SocialRobot
 
     private int day;
 
-    public override bool ComesBack => day < 2;
+    public override bool PlaysNextDay => day < 2;
 
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(++day == 1 ? GoIn(Level) : GoIn());
+        yield return Wait.For(++day == 1 ? EnterLevel(Level) : EnterLevel());
         // Each day has a gift.
-        KnowTheMap();
+        SkipMapGuides();
         yield return Wait.For(ToMap());
         yield return Wait.For(day == 1 ? MakeFriends() : MeetThem());
     }
@@ -25,37 +25,37 @@ internal sealed class FriendsRobot : SocialRobot
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(SignIn(7));
         if (Player.CurrencyData.CurrentBalance != coins + FBLoginGiftDialog.rewardCoin) Fail("the first login brought the wrong coins");
-        yield return Wait.For(Look("inbox"));
+        yield return Wait.For(TakeDelayedScreenshot("inbox"));
 
-        yield return Wait.For(TapOn("OwnFace"));
-        yield return Wait.For(Look("friends"));
-        yield return Wait.For(TapOn("Invite"));
-        yield return Wait.For(Look("invite"));
-        yield return Wait.For(TapOn("Codes"));
-        yield return Wait.For(Look("codes"));
-        yield return Wait.For(Tap(Current!.Node.FindDeep("Tabs")!.Children[1]));
-        yield return Wait.For(TapOn("Send"));
+        yield return Wait.For(TapByName("OwnFace"));
+        yield return Wait.For(TakeDelayedScreenshot("friends"));
+        yield return Wait.For(TapByName("Invite"));
+        yield return Wait.For(TakeDelayedScreenshot("invite"));
+        yield return Wait.For(TapByName("Codes"));
+        yield return Wait.For(TakeDelayedScreenshot("codes"));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Tabs")!.Children[1]));
+        yield return Wait.For(TapByName("Send"));
         yield return Wait.For(Expect("all to be invited", static () => AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count == 0));
-        yield return Wait.For(Look("invited"));
+        yield return Wait.For(TakeDelayedScreenshot("invited"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Look("road"));
-        yield return Wait.For(Open("Worlds", "worlds"));
-        Say($"signed in as {Social.FBUsername}; {Social.FakeFriends.Count} people stand near, {People} are invited");
+        yield return Wait.For(TakeDelayedScreenshot("road"));
+        yield return Wait.For(OpenTab("Worlds", "worlds"));
+        Print($"signed in as {Social.FBUsername}; {Social.FakeFriends.Count} people stand near, {People} are invited");
     }
 
     private IEnumerator<Wait> MeetThem()
     {
         yield return Wait.For(Expect("friends", static () => Social.Friends.Count == People && Records.invitedSuccessCount == People));
         yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0));
-        yield return Wait.For(Look("next-day"));
-        yield return Wait.For(Open("Worlds", "next-day-worlds"));
+        yield return Wait.For(TakeDelayedScreenshot("next-day"));
+        yield return Wait.For(OpenTab("Worlds", "next-day-worlds"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Open("Inbox", "next-day-inbox"));
-        yield return Wait.For(TapOn("OwnFace"));
-        yield return Wait.For(Look("next-day-friends"));
-        Say($"{Social.Friends.Count} friends, {Records.invitedSuccessCount} of them invited, {Social.Gifts.Count} gifts");
+        yield return Wait.For(OpenTab("Inbox", "next-day-inbox"));
+        yield return Wait.For(TapByName("OwnFace"));
+        yield return Wait.For(TakeDelayedScreenshot("next-day-friends"));
+        Print($"{Social.Friends.Count} friends, {Records.invitedSuccessCount} of them invited, {Social.Gifts.Count} gifts");
     }
 }

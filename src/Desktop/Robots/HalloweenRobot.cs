@@ -13,7 +13,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     private static LocalHalloweenData Progress => Player.BigActivitysdata.localHalloweenData;
 
-    protected override IEnumerator<Wait> Enter()
+    protected override IEnumerator<Wait> EnterMap()
     {
         var now = Stage.Clock.UtcNow;
         if (entered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
@@ -30,16 +30,16 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null));
             yield return Wait.Seconds(5);
-            yield return Wait.For(Shoot("home"));
-            introduction = Shown as HalloweenDesDialog;
-            if (introduction is null) yield return Wait.For(Greet());
+            yield return Wait.For(TakeScreenshot("home"));
+            introduction = ShownDialog as HalloweenDesDialog;
+            if (introduction is null) yield return Wait.For(ClosePopups());
         }
         if (!entered && introduction is null) Fail("the nights didn't introduce themselves");
         entered = true;
         // After the last win the way may still have led to the map of the nights.
         if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         yield return Wait.For(Expect("the way there", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
-        Say($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
+        Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
     protected override IEnumerator<Wait> ChooseLevel()
@@ -52,42 +52,42 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> Lose()
     {
         Tell("at first");
-        yield return Wait.For(Win(LocalHalloweenData.LevelsPerTurn - 1));
+        yield return Wait.For(WinLevels(LocalHalloweenData.LevelsPerTurn - 1));
         Tell("four wins");
-        yield return Wait.For(Answer("Play"));
-        yield return Wait.For(GiveUp());
+        yield return Wait.For(TapDialogButton("Play"));
+        yield return Wait.For(LoseLevel());
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
         for (var moment = 0; moment < Moments; moment++)
         {
-            yield return Wait.For(Shoot("dark"));
+            yield return Wait.For(TakeScreenshot("dark"));
             yield return Wait.Seconds(0.4f);
         }
         Tell("a loss");
-        yield return Wait.For(Win(LocalHalloweenData.BoxLevels[0]));
-        yield return Wait.For(Answer("Close"));
+        yield return Wait.For(WinLevels(LocalHalloweenData.BoxLevels[0]));
+        yield return Wait.For(TapDialogButton("Close"));
         Tell("the box again");
 
         yield return Wait.For(RunOut());
         Stage.Clock.SetNow(Stage.Clock.UtcNow + Lives.RecoveryDuration);
-        yield return Wait.For(Expect("a life", static () => Shown is null && Lives.Current.Count > 0));
+        yield return Wait.For(Expect("a life", static () => ShownDialog is null && Lives.Current.Count > 0));
         Tell("half an hour later");
         yield return Wait.For(RunOut());
-        yield return Wait.For(Answer("BuyLife"));
+        yield return Wait.For(TapDialogButton("BuyLife"));
         Tell("bought");
         yield return Wait.For(RunOut());
-        yield return Wait.For(Answer("Video"));
-        yield return Wait.For(Answer("Claim"));
+        yield return Wait.For(TapDialogButton("Video"));
+        yield return Wait.For(TapDialogButton("Claim"));
         Tell("a video");
 
         // The offer of lives goes too.
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
-        yield return Wait.For(Greet());
+        yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("rows"));
+        yield return Wait.For(TakeScreenshot("rows"));
     }
 
     /// <summary>Wants to play without a life.</summary>
@@ -96,7 +96,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Expect("the map", static () => MapIsFree));
         Lives.Current.Count = 0;
         yield return Wait.For(ChooseLevel());
-        yield return Wait.For(Expect("the offer of lives", static () => Shown is BuyLifeDialog));
+        yield return Wait.For(Expect("the offer of lives", static () => ShownDialog is BuyLifeDialog));
     }
 
     /// <summary>What is the player's now, and that the gardens know nothing of it.</summary>
@@ -104,7 +104,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     {
         var (player, gardens) = (Player.PlayerData, Player.LevelData);
         var garden = gardens.ButterflyCurrentNeedPlaySubworld;
-        Say($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
+        Print($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
             + $"{player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
             + $"gardens: level {garden + 1}-{gardens.GetButterflyUnlockLevel(garden) + 1}, "
             + $"{player.LifeCount} lives, {player.ButterflyVideoShowTimes} videos");

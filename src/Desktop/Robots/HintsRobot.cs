@@ -10,17 +10,17 @@ internal sealed class HintsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var before = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the hints", () => Master != before && Appeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.For(Expect("the hints", () => Master != before && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // Bees may have been offered, or a lesson given.
         DialogController.instance?.CloseCurrentDialog();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
         Player.CurrencyData.CreditBalance(1000);
-        yield return Wait.For(Shoot("hints"));
+        yield return Wait.For(TakeScreenshot("hints"));
 
         yield return Wait.For(Use("a letter", Hints.normalHint));
         yield return Wait.For(Pick());
@@ -29,11 +29,11 @@ internal sealed class HintsRobot : LevelRobot
         Player.SkillData.AddHintHalfTime(1, 0);
         Player.SkillData.AddSpecificHintCount(2);
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("free-and-half-price"));
+        yield return Wait.For(TakeScreenshot("free-and-half-price"));
         Guide.InitUserGuide(UserGuid.GuideType.HalfHint);
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("half-price-lesson"));
-        yield return Wait.For(Tap(Asks()!));
+        yield return Wait.For(TakeScreenshot("half-price-lesson"));
+        yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(Use("many letters", Hints.multiHint));
         yield return Wait.For(Use("a letter at half price", Hints.normalHint));
 
@@ -44,7 +44,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
         yield return Wait.For(Expect("the shop", static () => DialogController.instance?.IsDialogShowing(DialogType.Shop) == true));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("too-few-coins"));
+        yield return Wait.For(TakeScreenshot("too-few-coins"));
     }
 
     private IEnumerator<Wait> Use(string what, HintBase hint)
@@ -52,10 +52,10 @@ internal sealed class HintsRobot : LevelRobot
         var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Game.GetUnShowedCells().Count);
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.Seconds(0.35f);
-        yield return Wait.For(Shoot("flying"));
+        yield return Wait.For(TakeScreenshot("flying"));
         yield return Wait.Seconds(1.2f);
-        yield return Wait.For(Shoot("landed"));
-        Say($"{what}: {hidden - Game.GetUnShowedCells().Count} shown for {coins - Player.CurrencyData.CurrentBalance} coins");
+        yield return Wait.For(TakeScreenshot("landed"));
+        Print($"{what}: {hidden - Game.GetUnShowedCells().Count} shown for {coins - Player.CurrencyData.CurrentBalance} coins");
     }
 
     private IEnumerator<Wait> Pick()
@@ -63,7 +63,7 @@ internal sealed class HintsRobot : LevelRobot
         var place = Game.Node.WorldPosition;
         yield return Wait.For(Tap(Hints.specificHint.hintButton));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("picking"));
+        yield return Wait.For(TakeScreenshot("picking"));
         yield return Wait.For(Press(Key.Escape));
         if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != place) Fail("the back key didn't end the picking");
 
@@ -72,7 +72,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Game.GetUnShowedCells()[^1].Node));
         yield return Wait.Seconds(0.3f);
-        yield return Wait.For(Shoot("picked"));
+        yield return Wait.For(TakeScreenshot("picked"));
         yield return Wait.Seconds(1.2f);
     }
 
@@ -82,13 +82,13 @@ internal sealed class HintsRobot : LevelRobot
         var video = LevelMaster.instance.gameTV!;
         video.VideoGuidShow();
         yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Shoot("video-offered"));
+        yield return Wait.For(TakeScreenshot("video-offered"));
         yield return Wait.For(Tap(video.Node));
         yield return Wait.Seconds(2.5f);
-        yield return Wait.For(Shoot("video"));
+        yield return Wait.For(TakeScreenshot("video"));
         yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.HintRewardDialog) == true));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("video-reward"));
+        yield return Wait.For(TakeScreenshot("video-reward"));
         DialogController.instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.7f);
     }
@@ -98,14 +98,14 @@ internal sealed class HintsRobot : LevelRobot
         BeeMgr.showBee = Game.ShowBee;
         DialogController.instance!.ShowDialog(DialogType.BeeDialog);
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("bees-offered"));
+        yield return Wait.For(TakeScreenshot("bees-offered"));
         ((BeeRewardVideoDialog)DialogController.instance.current!).OnPlayVideoBtnClick();
         yield return Wait.For(Expect("the bees", static () => Game.forbidenCtrlCover.Active));
         yield return Wait.Seconds(0.9f);
-        yield return Wait.For(Shoot("bees-come"));
+        yield return Wait.For(TakeScreenshot("bees-come"));
         yield return Wait.Seconds(1.1f);
-        yield return Wait.For(Shoot("bees-at-work"));
+        yield return Wait.For(TakeScreenshot("bees-at-work"));
         yield return Wait.For(Expect("the end of the bees", static () => !Game.forbidenCtrlCover.Active));
-        yield return Wait.For(Shoot("bees-gone"));
+        yield return Wait.For(TakeScreenshot("bees-gone"));
     }
 }

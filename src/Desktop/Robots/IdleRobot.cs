@@ -8,9 +8,9 @@ internal sealed class IdleRobot(string seconds) : Robot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.FrameEnd;
-        Say("the first frame is drawn");
+        Print("the first frame is drawn");
         yield return Wait.RealSeconds(float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 1);
-        yield return Wait.For(Shoot("idle"));
-        Say($"watched {Stage.Clock.Frame} frames");
+        yield return Wait.For(TakeScreenshot("idle"));
+        Print($"watched {Stage.Clock.Frame} frames");
     }
 }

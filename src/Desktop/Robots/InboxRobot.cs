@@ -12,15 +12,15 @@ internal sealed class InboxRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn(Level));
-        KnowTheMap();
+        yield return Wait.For(EnterLevel(Level));
+        SkipMapGuides();
         yield return Wait.For(ToMap());
-        yield return Wait.For(TapOn("SettingsButton"));
-        yield return Wait.For(Look("settings"));
+        yield return Wait.For(TapByName("SettingsButton"));
+        yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         yield return Wait.For(SignIn(3));
-        yield return Wait.For(Look("empty"));
+        yield return Wait.For(TakeDelayedScreenshot("empty"));
 
         // The first one writes twice.
         var senders = Social.FakeFriends.Values.Take(Friends).Select(static friend => friend.id).ToList();
@@ -28,15 +28,15 @@ internal sealed class InboxRobot : SocialRobot
         Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
         yield return Wait.For(Expect("the gifts", static () => Gifts.Uncollected.Count == Friends + 1, 60));
-        yield return Wait.For(Look("full"));
+        yield return Wait.For(TakeDelayedScreenshot("full"));
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
         yield return Wait.For(Collect<InBoxItem>(FriendGifts.CoinsPerGift * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
-        yield return Wait.For(Look("one-left"));
+        yield return Wait.For(TakeDelayedScreenshot("one-left"));
         var all = Coins + FriendGifts.CoinsPerGift * Gifts.Uncollected.Count;
-        yield return Wait.For(TapOn("CollectAll"));
+        yield return Wait.For(TapByName("CollectAll"));
         yield return Wait.For(Expect("the coins", () => Coins == all));
-        yield return Wait.For(Look("letters-gone"));
-        Say($"{Coins} coins, {Gifts.Uncollected.Count} letters and {Social.giftList.Count} reward left");
+        yield return Wait.For(TakeDelayedScreenshot("letters-gone"));
+        Print($"{Coins} coins, {Gifts.Uncollected.Count} letters and {Social.giftList.Count} reward left");
     }
 
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
@@ -44,10 +44,10 @@ internal sealed class InboxRobot : SocialRobot
         var before = Coins;
         yield return Wait.For(Tap(Stage.World.FindDeep<T>()!.Find("Collect")!));
         yield return Wait.For(Expect("the coins", () => Coins == before + coins));
-        yield return Wait.For(Shoot($"{typeof(T).Name}"));
+        yield return Wait.For(TakeScreenshot($"{typeof(T).Name}"));
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot("collected"));
-        yield return Wait.For(Expect("the end of what was shown", static () => Current is null));
+        yield return Wait.For(TakeScreenshot("collected"));
+        yield return Wait.For(Expect("the end of what was shown", static () => CurrentDialog is null));
         yield return Wait.Seconds(1);
     }
 }

@@ -8,15 +8,15 @@ internal sealed class JarRobot : LevelRobot
 {
     private const int First = 13;
 
-    protected override bool Hurries => true;
+    protected override bool SkipsDrawing => true;
 
     private static PiggyBankData Jar => Player.PiggyBankData;
     private static Dialog? Current => DialogController.instance?.current;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        yield return Wait.For(Open(First));
+        yield return Wait.For(EnterLevel());
+        yield return Wait.For(OpenLevel(First));
         yield return Wait.For(Win(looks: false));
         yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(Look("first"));
@@ -24,7 +24,7 @@ internal sealed class JarRobot : LevelRobot
 
         var wins = 0;
         for (; !Jar.IsFull; wins++) yield return Wait.For(Win(looks: wins is 0 or 12 || Jar.CurrencyBalance > Jar.LimitCoins - 30));
-        Say($"full after {wins} wins");
+        Print($"full after {wins} wins");
 
         yield return Wait.For(SeeDoor("full"));
         yield return Wait.For(Claim());
@@ -38,7 +38,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(SeeDoor("waits"));
         yield return Wait.For(Tap(Button("Video")));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("video"));
+        yield return Wait.For(TakeScreenshot("video"));
         yield return Wait.For(Tap(Button("Watch")));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && Current is PiggyBankDialog { isAnimPlaying: false }));
@@ -53,7 +53,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.For(Expect("thanks", static () => Current is ShopSuccessDialog { isAnimPlaying: false }));
         yield return Wait.For(Look("bought"));
-        Say($"{Player.CurrencyData.CurrentBalance} coins in the end");
+        Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
         if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
@@ -62,7 +62,7 @@ internal sealed class JarRobot : LevelRobot
     private IEnumerator<Wait> Look(string name)
     {
         yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Shoot(name));
+        yield return Wait.For(TakeScreenshot(name));
     }
 
     private IEnumerator<Wait> Claim()
@@ -86,9 +86,9 @@ internal sealed class JarRobot : LevelRobot
             // The day's gift or a lesson may come first.
             if (Current is { } other) other.CloseButton();
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
-            else if (Stage.World.FindDeep("Jar") is { } door && Picking.FrontMost(Place(door)) == door)
+            else if (Stage.World.FindDeep("Jar") is { } door && Picking.FrontMost(GetScreenPosition(door)) == door)
             {
-                yield return Wait.For(Shoot($"door-{name}"));
+                yield return Wait.For(TakeScreenshot($"door-{name}"));
                 yield return Wait.For(Tap(door));
             }
             yield return Wait.Seconds(1.5f);
@@ -98,25 +98,25 @@ internal sealed class JarRobot : LevelRobot
 
     private IEnumerator<Wait> Win(bool looks)
     {
-        yield return Wait.For(GoIn());
-        yield return Wait.For(GetReady());
+        yield return Wait.For(EnterLevel());
+        yield return Wait.For(PrepareToSwipe());
         var game = Master!.gamePtr;
         var (before, level) = (Jar.CurrencyBalance, Player.LevelData.CurrentAbsLevel);
         while (game.GetUnFinishWord() is [{ } word, ..])
         {
-            yield return Wait.For(GetReady());
-            yield return Wait.For(Swipe(Way(game._pan, word.answer), framesBetween: 2));
+            yield return Wait.For(PrepareToSwipe());
+            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer), framesBetween: 2));
             yield return Wait.Seconds(0.3f);
         }
-        yield return Wait.For(Expect("the win", static () => CanGoOn || Current is PiggyBankAccountDialog));
+        yield return Wait.For(Expect("the win", static () => CanTapNext || Current is PiggyBankAccountDialog));
         while (looks && Current is PiggyBankAccountDialog)
         {
-            yield return Wait.For(Shoot($"settled-{level}"));
+            yield return Wait.For(TakeScreenshot($"settled-{level}"));
             yield return Wait.Seconds(0.25f);
         }
-        yield return Wait.For(Expect("the end of the settlement", static () => CanGoOn || Current is PiggyBankDialog { isAnimPlaying: false }));
-        Say($"level {level}: {before} + {Jar.CurrencyBalance - before}, {Jar.CurrentState}{(Current is null ? "" : ", offered")}");
+        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || Current is PiggyBankDialog { isAnimPlaying: false }));
+        Print($"level {level}: {before} + {Jar.CurrencyBalance - before}, {Jar.CurrentState}{(Current is null ? "" : ", offered")}");
         if (Current is not null) yield return Wait.For(Look("offered"));
-        yield return Wait.For(GoOn(last: false));
+        yield return Wait.For(FinishLevel(last: false));
     }
 }

@@ -26,7 +26,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         wanted = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         if (wins == Gifts)
         {
             yield return Wait.For(OpenGifts());
@@ -34,12 +34,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         }
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
-        KnowTheMap();
+        SkipMapGuides();
         // That one is to be seen.
         Hub.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(ToMap());
-        yield return Wait.For(Shoot("door"));
+        yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
         yield return Wait.For(Expect("the islands", static () => Page is not null));
         owed = Purse;
@@ -52,11 +52,11 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.Seconds(1);
         foreach (var (id, has) in Purse)
             if (has != owed[id]) Fail($"{has} of {id} where {owed[id]} were owed");
-        Say($"{won} levels won, {lost} lost; level {Hub.CurLevel}, {HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
+        Print($"{won} levels won, {lost} lost; level {Hub.CurLevel}, {HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot("back"));
+        yield return Wait.For(TakeScreenshot("back"));
     }
 
     private IEnumerator<Wait> Answer(PageBase page)
@@ -66,7 +66,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         // That of a level which was lost at once still lies below.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
-            yield return Wait.For(Shoot($"guide-{name}"));
+            yield return Wait.For(TakeScreenshot($"guide-{name}"));
             if (page is UITileGameStart) before = Purse;
             yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
         }
@@ -75,13 +75,13 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             // A gift may be about to open.
             yield return Wait.Seconds(0.8f);
             if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
-            if (seen.Add($"{name}{won}")) yield return Wait.For(Shoot($"islands-{Hub.CurLevel}"));
+            if (seen.Add($"{name}{won}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
             before = Purse;
             if (won < wanted) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
         }
         else
         {
-            if (seen.Add(name)) yield return Wait.For(Shoot(name));
+            if (seen.Add(name)) yield return Wait.For(TakeScreenshot(name));
             var goesOn = page is UITileSlotFull && won == Paid;
             if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
             var button = page.Node.FindDeep(page is UITileSlotFull ? goesOn ? "RightBtn" : "LeftBtn" : "Claim")!;
@@ -123,15 +123,15 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             if (Page is UITileGameReward reward) yield return Wait.For(Tap(reward.Node.FindDeep("Claim")!));
             else if (Page is UITileGameStart islands && Hub.CheckPointGifts() is [var next, ..])
             {
-                Say($"{next}");
+                Print($"{next}");
                 islands.Node.FindDeep<JourneyMap>()!.ScrollTo(next, 0.1f);
                 yield return Wait.Seconds(0.3f);
                 for (var i = 0; i < 3; i++)
-                    if (islands.Node.FindDeep<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(Click(Place(gift.Gift)));
+                    if (islands.Node.FindDeep<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(TapImmediately(GetScreenPosition(gift.Gift)));
             }
             yield return Wait.Frame;
         }
-        Say("all");
+        Print("all");
     }
 
     private void Owe(string rewards)
@@ -149,7 +149,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         for (var moment = 0; moment < 10; moment++)
         {
             yield return Wait.Seconds(0.07f);
-            yield return Wait.For(Shoot("flight"));
+            yield return Wait.For(TakeScreenshot("flight"));
         }
     }
 

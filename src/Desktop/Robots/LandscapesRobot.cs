@@ -5,13 +5,13 @@ internal sealed class LandscapesRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         foreach (var part in Stage.World.FindDeep<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
         foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
         {
             EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, effect.LevelId);
             yield return Wait.Seconds(1.6f);
-            yield return Wait.For(Shoot(effect.LevelId));
+            yield return Wait.For(TakeScreenshot(effect.LevelId));
         }
     }
 }

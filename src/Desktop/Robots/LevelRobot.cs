@@ -8,38 +8,38 @@ internal abstract class LevelRobot : Robot
     protected static LevelMaster? Master => LevelMaster.instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
-    protected static Button? Next => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
+    protected static Button? NextButton => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
 
-    protected static bool CanGoOn => Next is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
+    protected static bool CanTapNext => NextButton is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 
     /// <summary>A player waits too until the wheel is there to see.</summary>
-    protected static bool Appeared() =>
+    protected static bool HasLevelAppeared() =>
         Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
         && game._pan is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
-    protected static bool Ready() =>
-        Appeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
+    protected static bool CanSwipe() =>
+        HasLevelAppeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
     /// <summary>Whether the curtain is closed. Not to be asked before the game has made it.</summary>
     private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
 
-    protected static Node? Privacy() =>
+    protected static Node? FindPrivacyButton() =>
         DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
-    protected IEnumerator<Wait> GoIn()
+    protected IEnumerator<Wait> EnterLevel()
     {
-        var until = Patience + LongestWay;
-        while (!Appeared() && !CanGoOn)
+        var until = TimeoutClock + LongestWay;
+        while (!HasLevelAppeared() && !CanTapNext)
         {
-            if (Patience > until)
+            if (TimeoutClock > until)
             {
-                yield return Wait.For(Shoot("stuck"));
+                yield return Wait.For(TakeScreenshot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}, "
                     + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
             }
-            var door = Privacy() ?? Stage.Scenes.Active switch
+            var door = FindPrivacyButton() ?? Stage.Scenes.Active switch
             {
                 SceneNames.Login when !Changing => WayOut() ?? Stage.World.FindDeep("Play"),
                 SceneNames.Map when !Changing => OnMap(),
@@ -51,15 +51,15 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>As somebody who has come so far.</summary>
-    protected IEnumerator<Wait> GoIn(int level)
+    protected IEnumerator<Wait> EnterLevel(int level)
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
     }
 
     /// <summary>Somebody whom the map has nothing more to tell, whatever day it is.</summary>
-    protected static void KnowTheMap()
+    protected static void SkipMapGuides()
     {
         var lessons = Player.GuideData;
         lessons.ButterflyEnterBtnClicked.Value = lessons.Quests.Value = lessons.Events.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
@@ -68,13 +68,13 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Another level, past what it has to say.</summary>
-    protected IEnumerator<Wait> Open(int level)
+    protected IEnumerator<Wait> OpenLevel(int level)
     {
         var before = Master;
         TestLevel.Open($"{level}");
-        yield return Wait.For(Expect($"level {level}", () => Master != before && Appeared()));
+        yield return Wait.For(Expect($"level {level}", () => Master != before && HasLevelAppeared()));
         yield return Wait.Seconds(1.5f);
-        while (Asks() is { } wanted)
+        while (FindNodeToTap() is { } wanted)
         {
             if (DialogController.instance?.current is { } dialog) dialog.Close();
             else yield return Wait.For(Tap(wanted));
@@ -95,26 +95,26 @@ internal abstract class LevelRobot : Robot
         // A touch anywhere ends it.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
-        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(Place(level)) == level ? level : null;
+        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
     /// <summary>Whether something that came by itself stands before the map.</summary>
-    protected static bool Speaks => DialogController.instance?.current is not null
+    protected static bool HasPopup => DialogController.instance?.current is not null
         || Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 }
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
     /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
-    protected IEnumerator<Wait> Greet(Func<bool>? awaited = null)
+    protected IEnumerator<Wait> ClosePopups(Func<bool>? awaited = null)
     {
         for (var quiet = 0; quiet < 4; quiet++)
         {
             yield return Wait.Seconds(1);
             if (awaited?.Invoke() == true) yield break;
-            if (!Speaks) continue;
+            if (!HasPopup) continue;
             quiet = -1;
             // What can't be closed, such as a wheel, wants to be turned.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
-                && All<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true })
+                && GetActiveNodes<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true })
                     .MaxBy(static button => button.Name is "Close" or "Continue") is { } way)
             {
                 yield return Wait.For(Tap(way));
@@ -125,7 +125,7 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
-    protected static Node? Asks()
+    protected static Node? FindNodeToTap()
     {
         if (DialogController.instance?.current is { } dialog)
         {
@@ -144,29 +144,29 @@ internal abstract class LevelRobot : Robot
     /// Waits until words can be swiped, and does what is asked before. Or until the level is won: it was left complete, or a
     /// lesson's hint ends it.
     /// </summary>
-    protected IEnumerator<Wait> GetReady()
+    protected IEnumerator<Wait> PrepareToSwipe()
     {
-        yield return Wait.For(Expect("a level", static () => Appeared() || CanGoOn));
-        while (!CanGoOn && (!Ready() || Asks() is not null))
+        yield return Wait.For(Expect("a level", static () => HasLevelAppeared() || CanTapNext));
+        while (!CanTapNext && (!CanSwipe() || FindNodeToTap() is not null))
         {
-            yield return Wait.For(Expect("a free wheel", static () => Ready() || Asks() is not null || CanGoOn));
-            if (Asks() is not { } wanted) continue;
+            yield return Wait.For(Expect("a free wheel", static () => CanSwipe() || FindNodeToTap() is not null || CanTapNext));
+            if (FindNodeToTap() is not { } wanted) continue;
             yield return Wait.For(Tap(wanted));
             yield return Wait.Seconds(1);
         }
     }
 
     /// <summary>Swipes a word until it is found, or another one is asked for.</summary>
-    protected IEnumerator<Wait> Find(Word word)
+    protected IEnumerator<Wait> SwipeWord(Word word)
     {
         for (var missed = 0; !word.hasFind;)
         {
-            yield return Wait.For(GetReady());
+            yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) break;
             var game = Master!.gamePtr;
-            yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
             // A dialog or a lesson may have come between.
-            if (word.hasFind || !Ready() || Asks() is not null) continue;
+            if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
             // Or a lesson that asks for another word first.
             if (game._pan.GetFixedAnswer() is not "" and var asked && asked != word.answer) yield break;
             // At high speed a dialog can come and go within a stroke.
@@ -177,7 +177,7 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Over one letter of the wheel for each of the word.</summary>
-    protected static List<Vec2> Way(Pan pan, string word)
+    protected static List<Vec2> GetSwipePath(Pan pan, string word)
     {
         var free = pan.panLettersList.ToList();
         var way = new List<Vec2>();
@@ -185,7 +185,7 @@ internal abstract class LevelRobot : Robot
         {
             var letter = free.First(letter => letter.letter[0] == character);
             free.Remove(letter);
-            way.Add(Place(letter.Node));
+            way.Add(GetScreenPosition(letter.Node));
         }
         return way;
     }
@@ -212,52 +212,52 @@ internal abstract class LevelRobot : Robot
 
     private IEnumerator<Wait> SeeWin()
     {
-        yield return Wait.For(ExpectPast("the win", static () => CanGoOn && Next!.Scale.X > 0.9f));
+        yield return Wait.For(ExpectAfterDialogs("the win", static () => CanTapNext && NextButton!.Scale.X > 0.9f));
         yield return Wait.Seconds(0.6f);
     }
 
     /// <summary>Waits for what must come after a level. The jar may have its say before.</summary>
-    protected IEnumerator<Wait> ExpectPast(string what, Func<bool> condition)
+    protected IEnumerator<Wait> ExpectAfterDialogs(string what, Func<bool> condition)
     {
         while (!condition())
         {
             yield return Wait.For(Expect(what, () => condition() || DialogController.instance?.current is { isAnimPlaying: false }));
-            if (DialogController.instance?.current is not null && Asks() is { } door) yield return Wait.For(Tap(door));
+            if (DialogController.instance?.current is not null && FindNodeToTap() is { } door) yield return Wait.For(Tap(door));
         }
     }
 
     /// <summary>From the win to the next level, unless it was the last one to play.</summary>
-    protected IEnumerator<Wait> GoOn(bool last)
+    protected IEnumerator<Wait> FinishLevel(bool last)
     {
         yield return Wait.For(SeeWin());
-        yield return Wait.For(Shoot("won"));
+        yield return Wait.For(TakeScreenshot("won"));
         if (last) yield break;
-        yield return Wait.For(Tap(Next!));
-        yield return Wait.For(Expect("the next level", static () => !CanGoOn));
+        yield return Wait.For(Tap(NextButton!));
+        yield return Wait.For(Expect("the next level", static () => !CanTapNext));
     }
 
     /// <summary>On a win card: what the tasks of a holiday say, while there is one.</summary>
-    protected IEnumerator<Wait> WatchNotice()
+    protected IEnumerator<Wait> FilmHolidayNotice()
     {
         for (var moment = 0; moment < 6 && AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { SecondsLeft: > 0 }; moment++)
         {
             yield return Wait.Seconds(0.7f);
-            yield return Wait.For(Shoot("notice"));
+            yield return Wait.For(TakeScreenshot("notice"));
         }
     }
 
-    protected static IEnumerable<T> All<T>(Node root) where T : Node
+    protected static IEnumerable<T> GetActiveNodes<T>(Node root) where T : Node
     {
         foreach (var child in root.Children)
         {
             if (!child.Active) continue;
             if (child is T found) yield return found;
-            foreach (var deeper in All<T>(child)) yield return deeper;
+            foreach (var deeper in GetActiveNodes<T>(child)) yield return deeper;
         }
     }
 
     /// <summary>Words that can be formed but are none of the answers.</summary>
-    protected static IEnumerable<string> OtherWords(int length)
+    protected static IEnumerable<string> GetBonusWords(int length)
     {
         var (letters, answers) = (Master!.gamePtr.gameLevelData.word, Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet());
         return Rows("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));

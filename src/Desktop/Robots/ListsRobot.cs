@@ -15,14 +15,14 @@ internal sealed class ListsRobot : SocialRobot
 
     private int looked;
 
-    private static RankTable Table => All<RankTable>(Stage.World).First();
+    private static RankTable Table => GetActiveNodes<RankTable>(Stage.World).First();
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        KnowTheMap();
+        SkipMapGuides();
         Player.ScoreData.All_PlayerScore += 1500;
         yield return Wait.For(ToMap());
         yield return Wait.For(SignIn(7));
@@ -32,14 +32,14 @@ internal sealed class ListsRobot : SocialRobot
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == Friends));
 
-        yield return Wait.For(Open("Ranking", "world"));
+        yield return Wait.For(OpenTab("Ranking", "world"));
         var ranked = Array.Empty<(string, int)>();
         Player.RankData.RequestRanking(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
         yield return Wait.For(Expect("the list", () => ranked.Length > 0 && Table.List.Count > 0));
         yield return Wait.For(DragThrough(ranked));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
-        yield return Wait.For(Look("friends"));
+        yield return Wait.For(TakeDelayedScreenshot("friends"));
         var friends = CUtils.GetOrderedFriendsIncludeSelf().Select(static friend => (friend.name, friend.GetScore())).Reverse().ToArray();
         yield return Wait.For(DragThrough(friends));
         yield return Wait.For(SendAndLeave());
@@ -76,10 +76,10 @@ internal sealed class ListsRobot : SocialRobot
         if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
         looked = 0;
         while (list.ScrollProgress < 0.9999f) yield return Wait.For(Drag(up: true, players));
-        yield return Wait.For(Look("end"));
+        yield return Wait.For(TakeDelayedScreenshot("end"));
         while (list.ScrollProgress > 0.0001f) yield return Wait.For(Drag(up: false, players));
-        yield return Wait.For(Look("start"));
-        Say($"{players.Length} players, {looked} rows looked at, own place {Table.PlayerIndex + 1}");
+        yield return Wait.For(TakeDelayedScreenshot("start"));
+        Print($"{players.Length} players, {looked} rows looked at, own place {Table.PlayerIndex + 1}");
     }
 
     private IEnumerator<Wait> Drag(bool up, (string Name, int Points)[] players)
@@ -100,7 +100,7 @@ internal sealed class ListsRobot : SocialRobot
         {
             if (Table.List.FindRow(i) is not { } row) continue;
             looked++;
-            var buttons = All<Button>(row).Select(static button => button.Name).ToArray();
+            var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
             var isSelf = i == Table.PlayerIndex;
             var wanted = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
             var shown = (Text(row, "Name"), Text(row, "Score"), Text(row, "Place"), row.FindDeep("Medal") is not null);
@@ -120,17 +120,17 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Tap(Table.List.FindRow(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("gift-sent-from-above"));
-        if (All<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
+        yield return Wait.For(TakeScreenshot("gift-sent-from-above"));
+        if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
-        var sent = All<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
+        var sent = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
         if (sent.Length != 1 || sent[0] != Table.List.FindRow(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sent[0]));
         yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("second-gift"));
+        yield return Wait.For(TakeScreenshot("second-gift"));
     }
 
     private static string Text(Node row, string label) => ((Label)row.FindDeep(label)!).Text;

@@ -13,26 +13,26 @@ internal sealed class MailRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
         // Lessons come first.
-        for (var level = 12; level < 15; level++) yield return Wait.For(Open(level));
+        for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
         yield return Wait.For(BeAsked(15));
         yield return Wait.For(Type());
         yield return Wait.For(Step("typed"));
-        yield return Wait.For(TapOn("Close"));
+        yield return Wait.For(TapByName("Close"));
         // Once is enough; and the next one is the rating's.
         foreach (var level in new[] { 15, 25 })
         {
             TestLevel.Open($"{level}");
             yield return Wait.Seconds(8);
-            if (Current is MailGiftDialog) Fail($"level {level} asked for the address");
-            Current?.Close();
+            if (CurrentDialog is MailGiftDialog) Fail($"level {level} asked for the address");
+            CurrentDialog?.Close();
         }
         yield return Wait.For(BeAsked(26));
         yield return Wait.For(Type());
-        yield return Wait.For(TapOn("Confirm"));
-        yield return Wait.For(Expect("the coins", static () => Current is GiftDialog));
+        yield return Wait.For(TapByName("Confirm"));
+        yield return Wait.For(Expect("the coins", static () => CurrentDialog is GiftDialog));
         yield return Wait.For(Step("confirmed"));
         var removed = false;
         Mail.RemoveUserEmail(good => removed = good);
@@ -44,20 +44,20 @@ internal sealed class MailRobot : SocialRobot
     {
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(8);
-        yield return Wait.For(Shoot($"level-{level}"));
-        yield return Wait.For(Expect($"the question at level {level}", static () => Current is MailGiftDialog { isAnimPlaying: false }, 5));
+        yield return Wait.For(TakeScreenshot($"level-{level}"));
+        yield return Wait.For(Expect($"the question at level {level}", static () => CurrentDialog is MailGiftDialog { isAnimPlaying: false }, 5));
     }
 
     private static IEnumerator<Wait> Type()
     {
-        foreach (var field in All<TextField>(Current!.Node)) field.Text = Address;
+        foreach (var field in GetActiveNodes<TextField>(CurrentDialog!.Node)) field.Text = Address;
         yield return Wait.Seconds(0.5f);
     }
 
     private IEnumerator<Wait> Step(string what)
     {
-        yield return Wait.For(Shoot(what));
-        Say(what);
+        yield return Wait.For(TakeScreenshot(what));
+        Print(what);
         yield return Wait.RealSeconds(Rest);
     }
 }

@@ -10,7 +10,7 @@ internal sealed class MapRobot(string level) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var player = Player.LevelData;
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
         {
@@ -20,25 +20,25 @@ internal sealed class MapRobot(string level) : LevelRobot
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("arrival"));
+        yield return Wait.For(TakeScreenshot("arrival"));
         yield return Wait.Seconds(4);
-        yield return Wait.For(Shoot("here"));
+        yield return Wait.For(TakeScreenshot("here"));
         yield return Wait.For(Flick(up: true));
-        yield return Wait.For(Shoot("ahead"));
+        yield return Wait.For(TakeScreenshot("ahead"));
         for (var i = 0; i < 4; i++) yield return Wait.For(Flick(up: false));
-        yield return Wait.For(Shoot("behind"));
+        yield return Wait.For(TakeScreenshot("behind"));
         yield return Wait.For(Tap(Stage.World.FindDeep("BackToLevel")!));
         yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot("back"));
+        yield return Wait.For(TakeScreenshot("back"));
         foreach (var tab in MapTab.All)
         {
             SceneComponents.Find<MapSidebar>()!.ClickButton(tab.Number);
             yield return Wait.Seconds(2.2f);
-            yield return Wait.For(Shoot(tab.Name));
+            yield return Wait.For(TakeScreenshot(tab.Name));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
-        yield return Wait.For(Shoot("after"));
+        yield return Wait.For(TakeScreenshot("after"));
     }
 
     private IEnumerator<Wait> Flick(bool up)

@@ -15,12 +15,12 @@ internal sealed class MeetRobot(string code) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
         {
             TestLevel.Open($"{Level}");
             yield return Wait.Seconds(1);
-            KnowTheMap();
+            SkipMapGuides();
             // The map has shown it, so that nothing opens on arrival.
             Player.LevelData.UnlockedMapLevel = Level - 1;
             yield return Wait.For(ToMap());
@@ -30,46 +30,46 @@ internal sealed class MeetRobot(string code) : SocialRobot
         }
         else yield return Wait.For(ToMap());
         if (Friend is not null)
-            Say($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
+            Print($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
         else yield return Wait.For(code == "" ? Host() : Visit());
-        yield return Wait.For(Look("end"));
+        yield return Wait.For(TakeDelayedScreenshot("end"));
     }
 
     private IEnumerator<Wait> Host()
     {
-        Say($"code {Social.FriendCode}");
+        Print($"code {Social.FriendCode}");
         yield return Wait.For(UntilOnRoad("a friend", static () => Friend is not null));
-        Say($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
-        yield return Wait.For(Look("friend"));
+        Print($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
+        yield return Wait.For(TakeDelayedScreenshot("friend"));
         yield return Wait.For(UntilOnRoad("the friend's win", static () => FaceBookManager.GetLevelNumber(Friend!) > Level));
-        Say($"{Friend.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
-        yield return Wait.For(Look("friend-moved"));
+        Print($"{Friend.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
+        yield return Wait.For(TakeDelayedScreenshot("friend-moved"));
         // Without going anywhere.
         yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0, LongestWait));
-        Say($"a gift from {Social.Gifts[0].fromfbName}");
-        yield return Wait.For(Look("gift"));
+        Print($"a gift from {Social.Gifts[0].fromfbName}");
+        yield return Wait.For(TakeDelayedScreenshot("gift"));
     }
 
     private IEnumerator<Wait> Visit()
     {
-        yield return Wait.For(TapOn("Inbox"));
+        yield return Wait.For(TapByName("Inbox"));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("OwnFace"));
+        yield return Wait.For(TapByName("OwnFace"));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Invite"));
+        yield return Wait.For(TapByName("Invite"));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Codes"));
+        yield return Wait.For(TapByName("Codes"));
         yield return Wait.Seconds(1);
-        Current!.Node.FindDeep<TextField>()!.Text = code;
-        yield return Wait.For(Look("code"));
-        yield return Wait.For(TapOn("Meet"));
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = code;
+        yield return Wait.For(TakeDelayedScreenshot("code"));
+        yield return Wait.For(TapByName("Meet"));
         yield return Wait.For(Expect("a friend", static () => Friend is not null));
-        Say($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
+        Print($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.Seconds(60);
-        yield return Wait.For(Open(Level));
+        yield return Wait.For(OpenLevel(Level));
         yield return Wait.For(Win());
         yield return Wait.For(ToMap());
-        yield return Wait.For(Look("won"));
+        yield return Wait.For(TakeDelayedScreenshot("won"));
         yield return Wait.Seconds(60);
         var sent = false;
         AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (good, _) => sent = good);

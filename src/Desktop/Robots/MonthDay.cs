@@ -7,9 +7,9 @@ namespace Quillet.Desktop.Robots;
 /// What the purse and the game have done on one day of the month. It lies in the player's own store, so that each frame keeps both
 /// or neither: after a kill too, the purse has to be what was earned and spent.
 /// </summary>
-internal sealed class MonthDay
+internal sealed class DayStatistics
 {
-    public const string Key = "robot_month";
+    public const string StoreKey = "robot_month";
 
     private const string Letters = nameof(RewardLocation.activity_ranksend);
 
@@ -23,7 +23,7 @@ internal sealed class MonthDay
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
     /// <summary>Rooms that remember how often they have paid, by source. What they say has to be what came. None where it isn't known yet.</summary>
-    private static readonly (string From, Func<MonthDay, int?> Times)[] records =
+    private static readonly (string From, Func<DayStatistics, int?> Times)[] records =
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
@@ -68,7 +68,7 @@ internal sealed class MonthDay
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     /// <summary>Somebody who played before, such as the robot "friends" in the same data.</summary>
-    public static bool HasFriends => Player.FireBaseData.FBUserID != "";
+    public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
 
     /// <summary>Old levels, for who has come to the end of the road.</summary>
@@ -84,15 +84,15 @@ internal sealed class MonthDay
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
 
     /// <summary>Goes on with a day that was cut short, or begins the next one.</summary>
-    public static MonthDay Begin()
+    public static DayStatistics ResumeOrStart()
     {
-        var day = UPlayerPrefs.GetObject<MonthDay?>(Key, null);
+        var day = UPlayerPrefs.GetObject<DayStatistics?>(StoreKey, null);
         if (day is not { Over: false })
         {
             day = new()
             {
                 Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, Night = Stage.Clock.UtcNow.Date,
-                Purse = day?.Expected ?? (HasFriends ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel,
+                Purse = day?.Expected ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel,
             };
             day.PaidBefore = records.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
         }
@@ -105,48 +105,48 @@ internal sealed class MonthDay
     }
 
     /// <summary>The next start begins another day. What the end of the game brings is still this one's: a gift that lies open is given then.</summary>
-    public void Close()
+    public void MarkOver()
     {
         Over = true;
         Save();
     }
 
     /// <summary>From here on it hears of nothing more.</summary>
-    public void End()
+    public void StopRecording()
     {
         Player.PropStatisticsData.OnRewarded -= Earn;
         Player.PropStatisticsData.OnConsumed -= Use;
         Player.CurrencyData.OnDeBalanced -= Spend;
         HeartManager.Instance.ConsumeHeartAction -= LoseHeart;
-        Close();
+        MarkOver();
     }
 
-    public void Meet(string dialog, bool byItself)
+    public void CountDialog(string dialog, bool byItself)
     {
         Add(Dialogs, dialog, 1);
         if (byItself) Add(Spoke, dialog, 1);
         Save();
     }
 
-    public void Choose(string other)
+    public void SetOtherGame(string other)
     {
         (Other, Others) = (other, 0);
         Save();
     }
 
-    public void PlayAgain()
+    public void CountReplay()
     {
         Again++;
         Save();
     }
 
-    public void Play()
+    public void CountOtherLevel()
     {
         Others++;
         Save();
     }
 
-    public void Lack()
+    public void CountMissingHint()
     {
         Lacked++;
         Save();
@@ -155,11 +155,11 @@ internal sealed class MonthDay
     public void Save()
     {
         Time = Stage.Clock.UtcNow;
-        UPlayerPrefs.SetObject(Key, this);
+        UPlayerPrefs.SetObject(StoreKey, this);
     }
 
     /// <summary>What is wrong with the purse, if anything is.</summary>
-    public string? Fault()
+    public string? FindError()
     {
         if (Coins != Expected) return $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
         foreach (var (from, times) in records)
@@ -169,9 +169,9 @@ internal sealed class MonthDay
     }
 
     /// <summary>Several days as one, such as a week.</summary>
-    public static MonthDay Sum(int number, IReadOnlyList<MonthDay> days)
+    public static DayStatistics Sum(int number, IReadOnlyList<DayStatistics> days)
     {
-        var sum = new MonthDay { Number = number };
+        var sum = new DayStatistics { Number = number };
         foreach (var day in days)
         {
             foreach (var (counts, more) in new[] { (sum.Earned, day.Earned), (sum.Spent, day.Spent), (sum.Dialogs, day.Dialogs), (sum.Spoke, day.Spoke) })
@@ -187,7 +187,7 @@ internal sealed class MonthDay
         return sum;
     }
 
-    public static string Head(string row)
+    public static string GetTableHeader(string row)
     {
         var sources = string.Join(' ', Sources.Select(static source => $"{source.Name,6}"));
         var uses = string.Join(' ', Uses.Select(static use => $"{use,5}"));

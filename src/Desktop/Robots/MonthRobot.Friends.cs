@@ -9,8 +9,8 @@ internal partial class MonthRobot
     {
         if (Alive("Inbox") is null || only is not ("" or Friends)) yield break;
         // Nobody signs in without a network.
-        if (!MonthDay.HasFriends && Stage.Web.Offline) yield break;
-        if (!MonthDay.HasFriends)
+        if (!DayStatistics.IsSignedIn && Stage.Web.Offline) yield break;
+        if (!DayStatistics.IsSignedIn)
         {
             yield return Wait.For(SignIn(Face));
             yield return Wait.For(Press(Key.Escape));
@@ -20,12 +20,12 @@ internal partial class MonthRobot
         if (Social.FriendGifts.Uncollected.Count + Social.giftList.Count == 0) yield break;
         // The doors may still slide in.
         yield return Wait.Seconds(3);
-        if (Current is not null)
+        if (CurrentDialog is not null)
         {
             met = false;
             yield break;
         }
-        yield return Wait.For(Open("Inbox", "inbox"));
+        yield return Wait.For(OpenTab("Inbox", "inbox"));
         while (Stage.World.FindDeep<InboxRankPanelItem>() is { } reward)
         {
             yield return Wait.For(Tap(reward.Find("Collect")!));

@@ -15,7 +15,7 @@ internal partial class MonthRobot
     private readonly Dictionary<string, PuzzleRobot> players = [];
     private readonly PostcardsRobot traveller = new("");
     /// <summary>The games that today has had.</summary>
-    protected readonly HashSet<string> had = [];
+    protected readonly HashSet<string> playedToday = [];
     private bool visited;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -23,7 +23,7 @@ internal partial class MonthRobot
     private static bool InTheNights => Stage.Scenes.Active == SceneNames.HolidayMap;
 
     /// <summary>Whether a day has a little of each game, in place of one of them.</summary>
-    protected virtual bool PlaysAll => false;
+    protected virtual bool PlaysAllGames => false;
 
     /// <summary>Whether the day has had enough of it, or the lives are used up.</summary>
     private bool PlayedOther => day.Other switch
@@ -37,7 +37,7 @@ internal partial class MonthRobot
         _ => true,
     };
 
-    private bool HadEnough(int levels) => only == "" && day.Others >= (PlaysAll ? 1 : levels);
+    private bool HadEnough(int levels) => only == "" && day.Others >= (PlaysAllGames ? 1 : levels);
 
     private static bool GardenIsOpen => Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
         && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
@@ -47,11 +47,11 @@ internal partial class MonthRobot
 
     private Node? OtherDoor()
     {
-        if ((day.Other == "" || (PlaysAll && (PlayedOther || Door(day.Other) is null)))
-            && Turn().FirstOrDefault(game => !had.Contains(game) && Door(game) is not null) is { } next)
+        if ((day.Other == "" || (PlaysAllGames && (PlayedOther || Door(day.Other) is null)))
+            && Turn().FirstOrDefault(game => !playedToday.Contains(game) && Door(game) is not null) is { } next)
         {
-            day.Choose(next);
-            had.Add(next);
+            day.SetOtherGame(next);
+            playedToday.Add(next);
         }
         return PlayedOther ? null : Door(day.Other);
     }
@@ -60,7 +60,7 @@ internal partial class MonthRobot
     private string[] Turn() => Stage.Clock.Now.DayOfWeek switch
     {
         _ when only != "" => [only],
-        _ when PlaysAll => Rooms,
+        _ when PlaysAllGames => Rooms,
         DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
         DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
         _ => [Nights, Postcards, Journey, Gardens, Puzzle],
@@ -96,13 +96,13 @@ internal partial class MonthRobot
     /// <summary>Boxes open first, also for who wants to go home.</summary>
     private IEnumerator<Wait> AmongPostcards()
     {
-        if (Travels || PostcardsRobot.Map is not { mainMask.Active: false }) yield return Wait.For(With(traveller).LookAround());
+        if (Travels || PostcardsRobot.Map is not { mainMask.Active: false }) yield return Wait.For(AsHelper(traveller).ContinueOnMap());
         else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
     }
 
     private IEnumerator<Wait> OnTheJourney()
     {
-        if (PuzzleRobot.Playing is { } run) yield return Wait.For(PlayLevel(run));
+        if (PuzzleRobot.ActiveRun is { } run) yield return Wait.For(PlayLevel(run));
         else if (Page is UITileSlotFull question)
         {
             var price = Hub.CurrentRun!.PlayOnPrice;
@@ -118,7 +118,7 @@ internal partial class MonthRobot
             if (PlayedOther) yield return Wait.For(Press(Key.Escape));
             else yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
         }
-        else if (PuzzleRobot.NextButton() is { } next)
+        else if (PuzzleRobot.FindContinueButton() is { } next)
         {
             yield return Wait.For(Tap(next));
         }
@@ -130,10 +130,10 @@ internal partial class MonthRobot
     private IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         var game = SideGame.Current!.Name;
-        if (!players.TryGetValue(game, out var player)) players[game] = player = (PuzzleRobot)Make($"{game}:1");
+        if (!players.TryGetValue(game, out var player)) players[game] = player = (PuzzleRobot)Create($"{game}:1");
         if (run.PlayTime < 1 && OneIn(LostOneIn)) run.Lose(SlotFullPageMode.Failed, 3, static () => { });
-        else yield return Wait.For(With(player).PlayLevel(run));
-        if (!run.IsPlaying && !run.CanPlayOn) day.Play();
+        else yield return Wait.For(AsHelper(player).PlayLevel(run));
+        if (!run.IsPlaying && !run.CanPlayOn) day.CountOtherLevel();
         yield return Wait.Seconds(0.5f);
     }
 }

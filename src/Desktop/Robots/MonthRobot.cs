@@ -18,17 +18,17 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>In place of a number of days: somebody who comes for nothing but this room, for whoever kills the game meanwhile.</summary>
     private readonly string only = Rooms.Contains(days) ? days : "";
     private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Rooms.Contains(days) ? int.MaxValue : 30;
-    protected MonthDay day = new();
+    protected DayStatistics day = new();
     private bool looked, met;
     private double movedAt;
     private string moved = "";
     private double touchedAt;
 
-    public override bool ComesBack => day.Number < last;
-    protected override bool Hurries => true;
+    public override bool PlaysNextDay => day.Number < last;
+    protected override bool SkipsDrawing => true;
     protected virtual int LevelsADay => only == "" || only == Tournament && Race.IsDuringRank.Value ? 10 : 0;
     /// <summary>Seconds before each move.</summary>
-    protected virtual float Thinks => 0.15f;
+    protected virtual float MoveDelay => 0.15f;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static WeekendRankData Race => Player.WeekendRankData;
@@ -42,17 +42,17 @@ internal partial class MonthRobot(string days) : SocialRobot
         Stage.Persistent.StartCoroutine(Watch());
         // In time to hear what the start still pays: a wheel that was killed as it turned.
         var begun = false;
-        EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, () => (day, begun) = (MonthDay.Begin(), true));
+        EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, () => (day, begun) = (DayStatistics.ResumeOrStart(), true));
         yield return Wait.For(Expect("the game", () => begun));
-        yield return Wait.For(Stay());
+        yield return Wait.For(PlayUntilClosed());
     }
 
     /// <summary>Until the game is closed.</summary>
-    protected virtual IEnumerator<Wait> Stay()
+    protected virtual IEnumerator<Wait> PlayUntilClosed()
     {
-        had.Clear();
+        playedToday.Clear();
         yield return Wait.For(PlayDay());
-        day.Close();
+        day.MarkOver();
     }
 
     /// <summary>Until there is nothing more to do today.</summary>
@@ -70,32 +70,32 @@ internal partial class MonthRobot(string days) : SocialRobot
                 continue;
             }
             looks = 0;
-            if (Patience - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(Shoot("stuck"));
-            Notice();
-            yield return Wait.For(Move());
-            yield return Wait.Seconds(Thinks);
+            if (TimeoutClock - movedAt > LongestPause * 0.9f && moved != "") yield return Wait.For(TakeScreenshot("stuck"));
+            FailIfStuck();
+            yield return Wait.For(MakeMove());
+            yield return Wait.Seconds(MoveDelay);
         }
-        yield return Wait.For(Shoot($"day-{day.Number}"));
+        yield return Wait.For(TakeScreenshot($"day-{day.Number}"));
         CheckPurse();
         if (day.Earned.TryGetValue("tournament", out var coins))
-            Say($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
-        yield return Wait.For(Tell(day));
+            Print($"      day {day.Number}: {coins} coins for {Race.Star.Value} stars in a {(Race.RankType.Value == 1 ? "large" : "weekly")} tournament");
+        yield return Wait.For(PrintDay(day));
     }
 
     /// <summary>At the end of a day.</summary>
-    protected virtual IEnumerator<Wait> Tell(MonthDay day)
+    protected virtual IEnumerator<Wait> PrintDay(DayStatistics day)
     {
-        if (day.Number == 1) Say(MonthDay.Head("day"));
-        Say($"{day}");
+        if (day.Number == 1) Print(DayStatistics.GetTableHeader("day"));
+        Print($"{day}");
         if (Stage.Clock.UtcNow.DayOfWeek == DayOfWeek.Monday && day.Number > 1) yield return Wait.For(TellOfWeek());
         foreach (var (id, activity) in Player.CurrentActivityData.ActivityData.activitys)
         {
             if (!activity.SelfProgress.showIcon) continue;
             var steps = string.Join(", ", activity.gearItems.Select(gear => Standing(gear, activity.SelfProgress)));
-            Say($"      {id}: {steps}, worth {activity.gearItems.Sum(Worth)} in all");
+            Print($"      {id}: {steps}, worth {activity.gearItems.Sum(Worth)} in all");
         }
         if (Quests.HolidayQuestController is { SecondsLeft: > 0 } holiday)
-            Say($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DoneAmount}"))}");
+            Print($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DoneAmount}"))}");
     }
 
     /// <summary>What the ranking says of the week that has ended.</summary>
@@ -109,7 +109,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.For(Expect("an answer", () => answered));
         }
         var points = ranking.lastWeekgloInfoList!.Find(static row => Player.RankData.IsSelf(row!))?.score;
-        Say($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.GetReward(ranking.lastWeekRanking)}");
+        Print($"      the week ended at place {ranking.lastWeekRanking} with {points} points, and brought {RankData.GetReward(ranking.lastWeekRanking)}");
     }
 
     private static string Standing(ActivityItemGearData gear, ActivitysProgress progress) =>
@@ -120,26 +120,26 @@ internal partial class MonthRobot(string days) : SocialRobot
         reward.Count * reward.Id switch { 0 => 1, 1 => Const.SPECIFIC_HINT_COST, 3 => Const.MULTI_HINT_COST, 6 => Const.HINT_COST, _ => 0 });
 
     /// <summary>Waits once more for what the map has to say.</summary>
-    protected void LookAgain() => looked = false;
+    protected void ExpectPopupsAgain() => looked = false;
 
     private void CheckPurse()
     {
-        if (day.Fault() is { } fault) Fail($"day {day.Number}: {fault}");
+        if (day.FindError() is { } fault) Fail($"day {day.Number}: {fault}");
     }
 
     /// <summary>Whether the way of this day has come to its end, on the map.</summary>
     private bool IsDone() => Stage.Scenes.Active == SceneNames.Map && NextDoor() is null && looked && met;
 
     /// <summary>Gives up where nothing moves any more.</summary>
-    protected void Notice()
+    protected void FailIfStuck()
     {
         var current = DialogController.instance?.current;
         var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} "
             + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
-        if (state != moved) (moved, movedAt) = (state, Patience);
-        else if (Patience - movedAt > LongestPause)
+        if (state != moved) (moved, movedAt) = (state, TimeoutClock);
+        else if (TimeoutClock - movedAt > LongestPause)
         {
-            var front = MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(Place(place.Node))?.Path : null;
+            var front = MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(GetScreenPosition(place.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
                 + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.OpenTab}, front {front}");
         }
@@ -154,7 +154,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             if (Stage.Input.WasAnythingPressed) touchedAt = Stage.Clock.RealTime;
             if (DialogController.instance?.current is not { } current || current == open) continue;
             var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
-            day.Meet(Name(current), !isExpected && Stage.Clock.RealTime - touchedAt > Surprise);
+            day.CountDialog(Name(current), !isExpected && Stage.Clock.RealTime - touchedAt > Surprise);
         }
     }
 
@@ -166,7 +166,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     // ---- what to do now ----
 
-    protected IEnumerator<Wait> Move()
+    protected IEnumerator<Wait> MakeMove()
     {
         if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
         if (TestAdLibrary.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
@@ -191,8 +191,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Takes what is given, and pays for nothing.</summary>
     private IEnumerator<Wait> Answer(Dialog dialog)
     {
-        var buttons = All<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true }).ToList();
-        if (dialog is ButterFlyWinDialog) day.Play();
+        var buttons = GetActiveNodes<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true }).ToList();
+        if (dialog is ButterFlyWinDialog) day.CountOtherLevel();
         // Another day.
         var answer = (dialog is ButterFlyGameStartDialog && PlayedOther ? buttons.Find(static button => button.Name == "Close") : null)
             ?? buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null
@@ -232,7 +232,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.Seconds(0.8f);
             if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.Other == Puzzle && !PlayedOther) yield return Wait.For(Tap(today));
             else if (((Travels ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.OpenButton : null)
-                ?? All<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
+                ?? GetActiveNodes<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
             {
                 // It can stand below others.
                 Sidebar.Node.FindDeep<Scroller>()?.ScrollTo(door);
@@ -271,24 +271,24 @@ internal partial class MonthRobot(string days) : SocialRobot
     private IEnumerator<Wait> InALevel()
     {
         var game = Master!.gamePtr;
-        if (CanGoOn)
+        if (CanTapNext)
         {
-            yield return Wait.For(Expect("the win", static () => !CanGoOn || Next!.Scale.X > 0.9f));
+            yield return Wait.For(Expect("the win", static () => !CanTapNext || NextButton!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
-            if (DialogController.instance?.current is not null || !CanGoOn) yield break;
+            if (DialogController.instance?.current is not null || !CanTapNext) yield break;
             var travelled = Stage.Scenes.Active == SceneNames.GoldPig;
-            if (travelled) day.Play();
-            else if (!NewWinDialog.isLastLevel) day.PlayAgain();
+            if (travelled) day.CountOtherLevel();
+            else if (!NewWinDialog.isLastLevel) day.CountReplay();
             // Its map opens the boxes.
             if (travelled && !Travels) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
             // The day is over: home by way of the map.
             else if (PlayedEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-            else yield return Wait.For(Tap(Next!));
-            yield return Wait.For(Expect("the way on", static () => !CanGoOn));
+            else yield return Wait.For(Tap(NextButton!));
+            yield return Wait.For(Expect("the way on", static () => !CanTapNext));
         }
         else if (game.IsGameFinish()) yield return Wait.For(TapIfThere("Next"));
-        else if (Asks() is { } lesson) yield return Wait.For(Tap(lesson));
-        else if (Ready()) yield return Wait.For(FindWord(game));
+        else if (FindNodeToTap() is { } lesson) yield return Wait.For(Tap(lesson));
+        else if (CanSwipe()) yield return Wait.For(FindWord(game));
     }
 
     private IEnumerator<Wait> FindWord(BaseGame game)
@@ -307,7 +307,7 @@ internal partial class MonthRobot(string days) : SocialRobot
                 yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
                 looked = false;
             }
-            else day.Lack();
+            else day.CountMissingHint();
             yield return Wait.Seconds(1);
             yield break;
         }
@@ -315,9 +315,9 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (asked == "" && game is not ButterFlyGame)
         {
             if (OneIn(Wrong)) tried = tried[..^1];
-            else if (OneIn(Other) && OtherWords(4).ToArray() is { Length: > 0 } others) tried = Stage.Random.Pick(others);
+            else if (OneIn(Other) && GetBonusWords(4).ToArray() is { Length: > 0 } others) tried = Stage.Random.Pick(others);
         }
-        yield return Wait.For(Swipe(Way(game._pan, tried), framesBetween: 7));
+        yield return Wait.For(Swipe(GetSwipePath(game._pan, tried), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
     }
 

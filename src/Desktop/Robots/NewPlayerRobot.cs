@@ -18,11 +18,11 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         if (PlaysOn) Stage.Persistent.StartCoroutine(Film());
-        else yield return Wait.For(GoIn());
+        else yield return Wait.For(EnterLevel());
         for (var level = 1; PlaysOn; level++)
         {
             // The end of a place leads to the map, and a look around does now and then.
-            yield return Wait.For(GoIn());
+            yield return Wait.For(EnterLevel());
             yield return Wait.For(PlayLevel(last: false));
             if (level % FirstLevels == 0) yield return Wait.For(SeeTheMap());
         }
@@ -32,7 +32,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
             TestLevel.Open($"{level}");
-            yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && Appeared()));
+            yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));
             yield return Wait.For(PlayLevel(last: true));
         }
         var seen = Player.GuideData;
@@ -45,14 +45,14 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         for (var at = BetweenPictures; at <= end; at += BetweenPictures)
         {
             yield return Wait.Until(() => Stage.Clock.Time >= at);
-            yield return Wait.For(Shoot($"{(int)at / 60}m{(int)at % 60:00}"));
+            yield return Wait.For(TakeScreenshot($"{(int)at / 60}m{(int)at % 60:00}"));
         }
         Stage.Quit();
     }
 
     private IEnumerator<Wait> SeeTheMap()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         // Whatever lies over the level goes first.
         do
         {
@@ -76,24 +76,24 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     private IEnumerator<Wait> PlayLevel(bool last)
     {
-        yield return Wait.For(Expect("a level", Appeared));
+        yield return Wait.For(Expect("a level", HasLevelAppeared));
         var game = Master!.gamePtr;
-        Say($"level {Player.LevelData.CurrentAbsLevel}");
+        Print($"level {Player.LevelData.CurrentAbsLevel}");
         while (!game.IsGameFinish())
         {
             // Time to see whether somebody has something to say.
             yield return Wait.Seconds(PlaysOn ? 4 : 2.5f);
             yield return Wait.For(Listen());
-            yield return Wait.For(Expect("a free wheel", () => Ready() || Asks() is not null || game.IsGameFinish()));
-            if (Asks() is not null) continue;
+            yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
+            if (FindNodeToTap() is not null) continue;
             var word = NeedsBonusWord ? BonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
-            if (word != "") yield return Wait.For(Swipe(Way(game._pan, word)));
+            if (word != "") yield return Wait.For(Swipe(GetSwipePath(game._pan, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
-        yield return Wait.For(GoOn(last));
+        yield return Wait.For(FinishLevel(last));
         if (!PlaysOn || !TestAdLibrary.IsShowing) yield break;
-        Say("  an ad");
-        yield return Wait.For(Shoot("ad"));
+        Print("  an ad");
+        yield return Wait.For(TakeScreenshot("ad"));
         yield return Wait.Seconds(5);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("Close")!));
     }
@@ -101,19 +101,19 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     /// <summary>Reads and does what is asked until there is nothing but a word to swipe.</summary>
     private IEnumerator<Wait> Listen()
     {
-        while (Asks() is { } wanted)
+        while (FindNodeToTap() is { } wanted)
         {
-            if (!PlaysOn) yield return Wait.For(Shoot(Name()));
-            Say($"  {Name()}");
+            if (!PlaysOn) yield return Wait.For(TakeScreenshot(Name()));
+            Print($"  {Name()}");
             // Time to read.
             if (PlaysOn) yield return Wait.Seconds(2.5f);
             yield return Wait.For(Tap(wanted));
             yield return Wait.Seconds(1.5f);
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
-        Say($"  {Name()}");
+        Print($"  {Name()}");
         yield return Wait.For(Expect("the hand", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
-        if (!PlaysOn) yield return Wait.For(Shoot(Name()));
+        if (!PlaysOn) yield return Wait.For(TakeScreenshot(Name()));
     }
 
     /// <summary>Somebody who found their way about tries a word that isn't in the puzzle, and learns what that brings.</summary>

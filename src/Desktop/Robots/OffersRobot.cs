@@ -10,18 +10,18 @@ internal sealed class OffersRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
+        yield return Wait.For(EnterLevel());
+        SkipMapGuides();
         yield return Wait.For(Wake(DayOfWeek.Tuesday));
         var first = DataManager.Offer!.FPL;
-        yield return Wait.For(Open(first - 1));
+        yield return Wait.For(OpenLevel(first - 1));
         yield return Wait.For(Win());
-        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Look<PromoteDialog>("pack"));
         yield return Wait.For(Buy());
-        yield return Wait.For(Expect("the next level", Appeared));
+        yield return Wait.For(Expect("the next level", HasLevelAppeared));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("level"));
+        yield return Wait.For(TakeScreenshot("level"));
 
         yield return Wait.For(Wake(DayOfWeek.Friday));
         Player.ShopData.PromotePopupTimesPerDay = 0;
@@ -33,8 +33,8 @@ internal sealed class OffersRobot : LevelRobot
         for (var visit = 0; visit < 2; visit++)
         {
             yield return Wait.For(Visit());
-            yield return Wait.For(Greet());
-            yield return Wait.For(Shoot("map"));
+            yield return Wait.For(ClosePopups());
+            yield return Wait.For(TakeScreenshot("map"));
             yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
             yield return Wait.For(Look<SaleActivityDetailDialog>("packs"));
             if (visit > 0) break;
@@ -42,7 +42,7 @@ internal sealed class OffersRobot : LevelRobot
             {
                 yield return Wait.For(Tap(Shown!.Node.FindDeep(pack)!));
                 yield return Wait.Seconds(0.8f);
-                yield return Wait.For(Shoot(pack));
+                yield return Wait.For(TakeScreenshot(pack));
             }
             yield return Wait.For(Buy());
         }
@@ -51,7 +51,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
         SceneComponents.Find<MapSidebar>()!.ClickButton(MapTab.Events);
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("events"));
+        yield return Wait.For(TakeScreenshot("events"));
 
         // As on the last days of a month
         var store = Player.BusinessData.ConfigData.IapStore!;
@@ -67,7 +67,7 @@ internal sealed class OffersRobot : LevelRobot
         (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleStart);
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot("doors"));
+        yield return Wait.For(TakeScreenshot("doors"));
         yield return Wait.For(Tap(Stage.World.FindDeep("LimitSale")!));
         yield return Wait.For(Look<LimitSaleDialog>("limited"));
     }
@@ -92,7 +92,7 @@ internal sealed class OffersRobot : LevelRobot
     {
         yield return Wait.For(Expect(name, static () => Shown is T && !Shown.isAnimPlaying));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot(name));
+        yield return Wait.For(TakeScreenshot(name));
     }
 
     private IEnumerator<Wait> Buy()
@@ -103,9 +103,9 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("bought"));
+        yield return Wait.For(TakeScreenshot("bought"));
         yield return Wait.For(Look<ShopSuccessDialog>("thanks"));
-        Say($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
         yield return Wait.For(Tap(Shown!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);
     }

@@ -9,11 +9,11 @@ internal sealed class OnlineRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         yield return Wait.For(Expect("the service's shop", static () => Player.BusinessData.RequestTextState == RequestState.RequestSuccess));
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
-        KnowTheMap();
+        SkipMapGuides();
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(ToMap());
         yield return Wait.For(SignIn(2));
@@ -23,17 +23,17 @@ internal sealed class OnlineRobot : SocialRobot
         yield return Wait.For(ToMap());
         if (Tournament.IsDuringRank.Value)
         {
-            yield return Wait.For(TapOn("Tournament"));
+            yield return Wait.For(TapByName("Tournament"));
             yield return Wait.Seconds(1);
-            yield return Wait.For(TapOn("Play"));
-            yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && Appeared()));
+            yield return Wait.For(TapByName("Play"));
+            yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
             yield return Wait.Seconds(1.5f);
         }
-        else yield return Wait.For(Open(Level));
+        else yield return Wait.For(OpenLevel(Level));
         yield return Wait.For(Win());
         if (Tournament.IsDuringRank.Value) yield return Wait.For(Expect("the table", static () => Tournament.RankList.Value is { Count: > 0 }));
         yield return Wait.For(Expect("the save", static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests));
-        Say($"level {Player.LevelData.CurrentAbsUnlockLevel}, {Tournament.Star.Value} stars");
-        yield return Wait.For(Look("end"));
+        Print($"level {Player.LevelData.CurrentAbsUnlockLevel}, {Tournament.Star.Value} stars");
+        yield return Wait.For(TakeDelayedScreenshot("end"));
     }
 }

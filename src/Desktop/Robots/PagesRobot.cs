@@ -13,7 +13,7 @@ internal sealed class PagesRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         Hub.EnterScene();
         yield return Wait.For(Expect("the start page", static () => PageManager.Instance?.Current is { isOpened: true }));
         foreach (var game in SideGame.All)
@@ -78,8 +78,8 @@ internal sealed class PagesRobot : LevelRobot
 
     private IEnumerator<Wait> Look(string name)
     {
-        Say(name);
+        Print(name);
         yield return Wait.Seconds(Rest);
-        yield return Wait.For(Shoot(name));
+        yield return Wait.For(TakeScreenshot(name));
     }
 }

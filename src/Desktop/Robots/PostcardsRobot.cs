@@ -16,7 +16,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     private readonly HashSet<string> seen = [];
 
-    protected override bool Hurries => int.TryParse(levels, out var count) && count > LongestWatched;
+    protected override bool SkipsDrawing => int.TryParse(levels, out var count) && count > LongestWatched;
 
     private static GoldPigData Trip => Player.GoldpigData;
     public static GoldPigMapController? Map => Stage.World.FindDeep<GoldPigMapController>();
@@ -27,9 +27,9 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
         if (Trip.FirstEnter.Value)
         {
-            yield return Wait.For(GoIn());
-            KnowTheMap();
-            yield return Wait.For(Open(Level));
+            yield return Wait.For(EnterLevel());
+            SkipMapGuides();
+            yield return Wait.For(OpenLevel(Level));
             if (!Trip.IsStart) yield return Wait.For(WaitForJourney());
             if (levels == Lands)
             {
@@ -53,17 +53,17 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.For(GoOnTravelling(last: Trip.UnlockedLevel >= count));
         }
         // The last level has a box, too.
-        for (var until = Patience + LongestStay; Map is not { mainMask.Active: false };)
+        for (var until = TimeoutClock + LongestStay; Map is not { mainMask.Active: false };)
         {
-            if (Patience > until) Fail("the map came to no rest");
+            if (TimeoutClock > until) Fail("the map came to no rest");
             yield return Wait.Seconds(0.2f);
-            if (Map is { mainMask.Active: true }) yield return Wait.For(LookAround());
+            if (Map is { mainMask.Active: true }) yield return Wait.For(ContinueOnMap());
         }
         yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot("end"));
+        yield return Wait.For(TakeScreenshot("end"));
         var boxes = Enumerable.Range(0, Trip.MapUnlockedLevel).Select(static level => Trip.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var (coins, inBoxes) = (Player.CurrencyData.CurrentBalance - began, boxes.Sum(static box => box.coin));
-        Say($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
+        Print($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
@@ -85,7 +85,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the guide to the journey",
             static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
         yield return Wait.Seconds(2.5f);
-        yield return Wait.For(Shoot("row"));
+        yield return Wait.For(TakeScreenshot("row"));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
     }
 
@@ -99,25 +99,25 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }));
             yield return Wait.Seconds(1.2f);
-            yield return Wait.For(Shoot($"map-{level + 1}"));
+            yield return Wait.For(TakeScreenshot($"map-{level + 1}"));
         }
     }
 
     /// <summary>From wherever the way leads over now into the next level.</summary>
     private IEnumerator<Wait> Travel()
     {
-        var until = Patience + LongestStay;
-        while (Stage.Scenes.Active != SceneNames.GoldPig || !Appeared())
+        var until = TimeoutClock + LongestStay;
+        while (Stage.Scenes.Active != SceneNames.GoldPig || !HasLevelAppeared())
         {
-            if (Patience > until) Fail($"no way led into level {Trip.UnlockedLevel + 1} from {Stage.Scenes.Active}");
+            if (TimeoutClock > until) Fail($"no way led into level {Trip.UnlockedLevel + 1} from {Stage.Scenes.Active}");
             yield return Wait.Seconds(0.2f);
             if (Changing || Stage.Scenes.Active != SceneNames.GoldPigMap) continue;
-            yield return Wait.For(LookAround());
+            yield return Wait.For(ContinueOnMap());
         }
     }
 
     /// <summary>On the map: goes on to the next level, past what has to be seen before.</summary>
-    public IEnumerator<Wait> LookAround()
+    public IEnumerator<Wait> ContinueOnMap()
     {
         if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
         {
@@ -153,12 +153,12 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         var title = game.levelName!.Text;
         while (game.wordList.Exists(static word => !word.hasFind))
         {
-            yield return Wait.For(GetReady());
+            yield return Wait.For(PrepareToSwipe());
             // While a lesson asks for a word, no other can be swiped.
             var asked = game._pan.GetFixedAnswer();
             if (game.wordList.Find(word => !word.hasFind && (asked == "" || asked == word.answer)) is not { } word) continue;
             var caught = word.cellList.Count(static cell => cell.hasFlower);
-            yield return Wait.For(Find(word));
+            yield return Wait.For(SwipeWord(word));
             pigs += caught;
             if (caught > 0) yield return Wait.For(Film("film-catch", 1.6f));
             if (caught > 0) yield return Wait.Seconds(0.9f);
@@ -168,21 +168,21 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(See("full-bar"));
         }
-        Say($"{title}: {pigs} pigs, bar {Trip.CurCount}/{Trip.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"{title}: {pigs} pigs, bar {Trip.CurCount}/{Trip.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
     }
 
     private IEnumerator<Wait> GoOnTravelling(bool last)
     {
         if (Stage.Scenes.Active != SceneNames.GoldPig) yield break;
-        yield return Wait.For(Expect("the win", static () => CanGoOn && Next!.Scale.X > 0.9f, 60));
+        yield return Wait.For(Expect("the win", static () => CanTapNext && NextButton!.Scale.X > 0.9f, 60));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(See("won"));
-        yield return Wait.For(Tap(last ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : Next!));
-        yield return Wait.For(Expect("the way on", static () => !CanGoOn));
+        yield return Wait.For(Tap(last ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
+        yield return Wait.For(Expect("the way on", static () => !CanTapNext));
     }
 
     /// <summary>One picture of each.</summary>
-    private IEnumerator<Wait> See(string name) => seen.Add(name) ? Shoot(name) : Nothing();
+    private IEnumerator<Wait> See(string name) => seen.Add(name) ? TakeScreenshot(name) : Nothing();
 
     /// <summary>Ten pictures of a movement, the first time that it is seen.</summary>
     private IEnumerator<Wait> Film(string name, float seconds)
@@ -190,7 +190,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         if (!seen.Add(name)) yield break;
         for (var i = 0; i < Frames; i++)
         {
-            yield return Wait.For(Shoot($"{name}-{i}"));
+            yield return Wait.For(TakeScreenshot($"{name}-{i}"));
             yield return Wait.Seconds(seconds / Frames);
         }
     }

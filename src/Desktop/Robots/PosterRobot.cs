@@ -10,23 +10,23 @@ internal sealed class PosterRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
+        yield return Wait.For(EnterLevel());
+        SkipMapGuides();
         Player.SkillData.UnlockMultiHint();
         Player.CurrencyData.SetBalance(Coins);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Hints;
-        yield return Wait.For(Open(Level));
+        yield return Wait.For(OpenLevel(Level));
         // As if the way here had been seen.
         Player.LevelData.UnlockedMapLevel = Level;
-        foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWords).ToArray()) yield return Wait.For(Find(word));
+        foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWords).ToArray()) yield return Wait.For(SwipeWord(word));
         // The praise fades.
         yield return Wait.Seconds(3);
         var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.answer.Length)!;
-        yield return Wait.For(Swipe(Way(Master.gamePtr._pan, next.answer), filmed: "word"));
+        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, next.answer), filmed: "word"));
 
         yield return Wait.For(GoToTheMap());
-        yield return Wait.For(Greet());
-        yield return Wait.For(Shoot("map"));
+        yield return Wait.For(ClosePopups());
+        yield return Wait.For(TakeScreenshot("map"));
 
         foreach (var level in others)
         {
@@ -36,7 +36,7 @@ internal sealed class PosterRobot : LevelRobot
             DialogController.instance?.CloseCurrentDialog();
             PageManager.Instance?.Guide?.Destroy();
             yield return Wait.Seconds(2);
-            yield return Wait.For(Shoot(level));
+            yield return Wait.For(TakeScreenshot(level));
         }
     }
 

@@ -21,7 +21,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
     /// <summary>The level that is played now, with nothing over its page.</summary>
-    internal static LevelRun? Playing =>
+    internal static LevelRun? ActiveRun =>
         Hub.CurrentRun is { IsPlaying: true } run && (Drags || Pages?.GetCurrentFullPage()?.IsInForeground == true) && !Stage.Input.IsLocked && !Changes
             ? run
             : null;
@@ -30,10 +30,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private static bool Drags => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
     private static bool Changes => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
-    protected override bool Hurries => Count > Watched;
+    protected override bool SkipsDrawing => LevelCount > Watched;
     /// <summary>As on the command line.</summary>
-    protected string Name { get; } = game;
-    protected int Count { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+    protected string GameName { get; } = game;
+    protected int LevelCount { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
 
     /// <summary>The next steps in the level, until it is decided.</summary>
     internal abstract IEnumerator<Wait> PlayLevel(LevelRun run);
@@ -41,42 +41,42 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         // A new player is asked before there is one.
-        yield return Wait.For(Expect("a scene", static () => Privacy() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
+        yield return Wait.For(Expect("a scene", static () => FindPrivacyButton() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(Arrive());
-        if (Count == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
+        if (LevelCount == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
         var won = 0;
-        while (won < Count)
+        while (won < LevelCount)
         {
-            yield return Wait.For(Expect("a level or a page", static () => Playing is not null || NextButton() is not null, LongestLevel));
-            if (NextButton() is { } next)
+            yield return Wait.For(Expect("a level or a page", static () => ActiveRun is not null || FindContinueButton() is not null, LongestLevel));
+            if (FindContinueButton() is { } next)
             {
-                yield return Wait.For(Shoot(Pages!.GetCurrentUIName()));
+                yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
                 if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess")
-                    Say($"{Name} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
-                if (won < Count) yield return Wait.For(Tap(next));
+                    Print($"{GameName} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                if (won < LevelCount) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
-            else yield return Wait.For(PlayLevel(Playing!));
+            else yield return Wait.For(PlayLevel(ActiveRun!));
         }
     }
 
     /// <summary>Through the door on the word map, as if it were a week of this game.</summary>
     private IEnumerator<Wait> Arrive()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var player = Player.LevelData;
         if (player.CurrentAbsUnlockLevel < WordLevel) (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(WordLevel);
-        KnowTheMap();
-        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(one => one.Name == Name)!.PlayMode);
+        SkipMapGuides();
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(one => one.Name == GameName)!.PlayMode);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !Changes));
-        yield return Wait.For(Greet());
-        yield return Wait.For(Shoot("door"));
+        yield return Wait.For(ClosePopups());
+        yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
     }
 
     /// <summary>What a page wants to be tapped to go on.</summary>
-    internal static Node? NextButton()
+    internal static Node? FindContinueButton()
     {
         if (Stage.Input.IsLocked || Changes || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return Drags ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");

@@ -9,36 +9,36 @@ internal sealed class QuestsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        Say(List());
+        yield return Wait.For(EnterLevel());
+        Print(List());
         for (var i = 1; i <= MostLevels; i++)
         {
-            yield return Wait.For(GetReady());
+            yield return Wait.For(PrepareToSwipe());
             yield return Wait.For(Solve());
-            yield return Wait.For(Expect("the win", static () => CanGoOn));
-            yield return Wait.For(Shoot($"win-{i}"));
-            Say(List());
+            yield return Wait.For(Expect("the win", static () => CanTapNext));
+            yield return Wait.For(TakeScreenshot($"win-{i}"));
+            Print(List());
             if (Quests.HasDailyFinished()) break;
-            yield return Wait.For(GoOn(last: false));
+            yield return Wait.For(FinishLevel(last: false));
         }
         yield return Wait.For(GoToMap("doors"));
         yield return Wait.For(Open("Quests"));
         var (coins, claim) = (Player.CurrencyData.CurrentBalance, Stage.World.FindDeep<QuestRow>()!.Button);
         yield return Wait.For(Tap(claim));
-        Say($"claimed: {List()}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"claimed: {List()}, {Player.CurrencyData.CurrentBalance - coins} coins");
         for (var moment = 0; moment < 3; moment++)
         {
             yield return Wait.Seconds(0.5f);
-            yield return Wait.For(Shoot("reward"));
+            yield return Wait.For(TakeScreenshot("reward"));
         }
-        yield return Wait.For(Tap(Asks()!));
+        yield return Wait.For(Tap(FindNodeToTap()!));
         for (var moment = 0; moment < 5; moment++)
         {
             yield return Wait.Seconds(0.3f);
-            yield return Wait.For(Shoot("coins"));
+            yield return Wait.For(TakeScreenshot("coins"));
         }
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("next"));
+        yield return Wait.For(TakeScreenshot("next"));
         yield return Wait.For(Press(Key.Escape));
 
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
@@ -55,8 +55,8 @@ internal sealed class QuestsRobot : LevelRobot
         {
             while (!word.hasFind)
             {
-                yield return Wait.For(GetReady());
-                if (!word.hasFind) yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+                yield return Wait.For(PrepareToSwipe());
+                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
             }
         }
     }
@@ -65,15 +65,15 @@ internal sealed class QuestsRobot : LevelRobot
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-        yield return Wait.For(Greet());
-        yield return Wait.For(Shoot(name));
+        yield return Wait.For(ClosePopups());
+        yield return Wait.For(TakeScreenshot(name));
     }
 
     private IEnumerator<Wait> Open(string door)
     {
         yield return Wait.For(Tap(Stage.World.FindDeep(door)!));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot(door));
+        yield return Wait.For(TakeScreenshot(door));
     }
 
     private static string List() => string.Join(", ",

@@ -19,9 +19,9 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         // A win or a gift may have waited.
-        while (!Appeared()) yield return Wait.For(CanGoOn ? Tap(Next!) : Idle());
+        while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : Idle());
         yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.PendingBalance == 0));
         var (money, counts) = (Player.CurrencyData, Player.PropStatisticsData);
         var (start, earned, paid) = (money.CurrentBalance, counts.Reward.coin, counts.Consume.coin);
@@ -42,14 +42,14 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         (earned, paid) = (counts.Reward.coin - earned, counts.Consume.coin - paid);
         if (money.CurrentBalance != start + earned - paid)
             Fail($"{start} coins, {earned} earned and {paid} paid make {start + earned - paid}, not {money.CurrentBalance}");
-        Say($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");
-        yield return Wait.For(Shoot("end"));
+        Print($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");
+        yield return Wait.For(TakeScreenshot("end"));
     }
 
     private IEnumerator<Wait> Act() => Stage.Random.Between(0, 100) switch
     {
-        < 30 => Ready() ? Swipe(Way(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
-        < 45 => Ready() ? Swipe(Letters()) : Idle(),
+        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
+        < 45 => CanSwipe() ? Swipe(Letters()) : Idle(),
         < 75 => Tap(AnyButton()),
         < 85 => Tap(AnyPlace()),
         < 93 => Swipe([AnyPlace(), AnyPlace(), AnyPlace()]),
@@ -66,7 +66,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private static List<Vec2> Letters()
     {
-        var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => Place(letter.Node));
+        var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
         return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }
@@ -77,7 +77,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         buttons.Clear();
         Collect(Stage.World);
         Collect(Stage.Persistent);
-        return buttons.Count == 0 ? AnyPlace() : Place(buttons[Stage.Random.Between(0, buttons.Count)]);
+        return buttons.Count == 0 ? AnyPlace() : GetScreenPosition(buttons[Stage.Random.Between(0, buttons.Count)]);
     }
 
     private void Collect(Node node)
@@ -95,8 +95,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         var room = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var now = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, room);
         if (now.CurrentAbsLevel != seen.Level) levels++;
-        if (now != seen) (seen, seenAt) = (now, Patience);
-        else if (Patience - seenAt > LongestStandstill)
+        if (now != seen) (seen, seenAt) = (now, TimeoutClock);
+        else if (TimeoutClock - seenAt > LongestStandstill)
             Fail($"level {seen.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

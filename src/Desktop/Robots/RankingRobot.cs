@@ -7,13 +7,13 @@ internal sealed class RankingRobot : SocialRobot
 
     private int day;
 
-    public override bool ComesBack => day < Days;
+    public override bool PlaysNextDay => day < Days;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(++day == 1 ? GoIn(Level) : GoIn());
+        yield return Wait.For(++day == 1 ? EnterLevel(Level) : EnterLevel());
         // Each day has a gift.
-        KnowTheMap();
+        SkipMapGuides();
         if (day is > 1 and < Days) yield break;
         yield return Wait.For(ToMap());
         yield return Wait.For(day == 1 ? LookAround() : Collect());
@@ -22,41 +22,41 @@ internal sealed class RankingRobot : SocialRobot
     private IEnumerator<Wait> LookAround()
     {
         Player.ScoreData.All_PlayerScore += Points;
-        yield return Wait.For(TapOn("Ranking"));
+        yield return Wait.For(TapByName("Ranking"));
         yield return Wait.For(Expect("the list", static () => Text("Self", "Score") is not null));
-        yield return Wait.For(Look("world"));
+        yield return Wait.For(TakeDelayedScreenshot("world"));
         if (Text("Self", "Score") != $"{Points}") Fail($"the list knows {Text("Self", "Score")} points");
-        yield return Wait.For(TapOn("LastWeek"));
-        yield return Wait.For(Look("last-week"));
+        yield return Wait.For(TapByName("LastWeek"));
+        yield return Wait.For(TakeDelayedScreenshot("last-week"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Rewards"));
-        yield return Wait.For(Look("rewards"));
-        yield return Wait.For(TapOn("Close"));
+        yield return Wait.For(TapByName("Rewards"));
+        yield return Wait.For(TakeDelayedScreenshot("rewards"));
+        yield return Wait.For(TapByName("Close"));
         yield return Wait.Seconds(1);
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
-        yield return Wait.For(Look("friends-alone"));
+        yield return Wait.For(TakeDelayedScreenshot("friends-alone"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
 
         yield return Wait.For(SignIn(7));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Open("Ranking", "world-signed-in"));
+        yield return Wait.For(OpenTab("Ranking", "world-signed-in"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
-        yield return Wait.For(Look("friends"));
-        yield return Wait.For(TapOn("Invite"));
-        yield return Wait.For(Look("invited"));
+        yield return Wait.For(TakeDelayedScreenshot("friends"));
+        yield return Wait.For(TapByName("Invite"));
+        yield return Wait.For(TakeDelayedScreenshot("invited"));
         // In a tall window the list shows the player's own row, and none is pinned.
         yield return Wait.For(Tap((Stage.World.FindDeep("Self") ?? Stage.World).FindDeep("Share")!));
-        yield return Wait.For(Look("your-place"));
-        yield return Wait.For(TapOn("Share"));
-        yield return Wait.For(Look("shared"));
+        yield return Wait.For(TakeDelayedScreenshot("your-place"));
+        yield return Wait.For(TapByName("Share"));
+        yield return Wait.For(TakeDelayedScreenshot("shared"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Close"));
+        yield return Wait.For(TapByName("Close"));
         yield return Wait.Seconds(1);
         yield return Wait.For(PassFriends());
         yield return Wait.For(LookAtTitle());
@@ -68,21 +68,21 @@ internal sealed class RankingRobot : SocialRobot
         var level = Level + 1;
         foreach (var count in new[] { 1, 2, 5, 1 })
         {
-            yield return Wait.For(Open(level++));
+            yield return Wait.For(OpenLevel(level++));
             Player.ScoreData.PlayerScore += PointsToPass(count);
             yield return Wait.For(Win());
             if (level == Level + 5) break;
             yield return Wait.For(WatchPassing());
-            if (level == Level + 2) yield return Wait.For(Share(Next!.Parent!, "ShareFriends", "Share"));
+            if (level == Level + 2) yield return Wait.For(Share(NextButton!.Parent!, "ShareFriends", "Share"));
         }
-        yield return Wait.For(Tap(Next!));
-        yield return Wait.For(Expect("the next level", static () => !CanGoOn));
+        yield return Wait.For(Tap(NextButton!));
+        yield return Wait.For(Expect("the next level", static () => !CanTapNext));
 
-        yield return Wait.For(Open(DailyPuzzle.UnlockLevel));
+        yield return Wait.For(OpenLevel(DailyPuzzle.UnlockLevel));
         yield return Wait.For(ToMap());
-        yield return Wait.For(TapOn("Daily"));
-        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && Appeared()));
-        yield return Wait.For(GetReady());
+        yield return Wait.For(TapByName("Daily"));
+        yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
+        yield return Wait.For(PrepareToSwipe());
         Player.ScoreData.PlayerScore += PointsToPass(1);
         for (var game = Master!.gamePtr; game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish();)
         {
@@ -103,7 +103,7 @@ internal sealed class RankingRobot : SocialRobot
     {
         for (var moment = 0; moment < 10; moment++)
         {
-            yield return Wait.For(Shoot("passing"));
+            yield return Wait.For(TakeScreenshot("passing"));
             yield return Wait.Seconds(0.25f);
         }
         yield return Wait.Seconds(1);
@@ -115,12 +115,12 @@ internal sealed class RankingRobot : SocialRobot
         foreach (var button in buttons)
         {
             yield return Wait.For(Tap(page.FindDeep(button)!));
-            yield return Wait.For(Look("share"));
-            yield return Wait.For(TapOn("Share"));
-            yield return Wait.For(Look("shared"));
-            yield return Wait.For(TapOn("Close"));
+            yield return Wait.For(TakeDelayedScreenshot("share"));
+            yield return Wait.For(TapByName("Share"));
+            yield return Wait.For(TakeDelayedScreenshot("shared"));
+            yield return Wait.For(TapByName("Close"));
             yield return Wait.Seconds(1);
-            yield return Wait.For(TapOn("Close"));
+            yield return Wait.For(TapByName("Close"));
             yield return Wait.Seconds(1);
         }
     }
@@ -130,26 +130,26 @@ internal sealed class RankingRobot : SocialRobot
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
-        yield return Wait.For(Look("title"));
+        yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Share(Stage.World, "Trophy"));
-        yield return Wait.For(TapOn("Trophy"));
+        yield return Wait.For(TapByName("Trophy"));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TapOn("Help"));
-        yield return Wait.For(Look("help"));
+        yield return Wait.For(TapByName("Help"));
+        yield return Wait.For(TakeDelayedScreenshot("help"));
         for (var open = 0; open < 2; open++)
         {
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
-        if (Current is not null) Fail("the key doesn't close what the trophy has opened");
+        if (CurrentDialog is not null) Fail("the key doesn't close what the trophy has opened");
     }
 
     private IEnumerator<Wait> Collect()
     {
         if (Social.giftList.Count != 1) Fail($"{Social.giftList.Count} rewards wait in the inbox");
-        yield return Wait.For(Open("Inbox", "reward"));
-        Say($"the week brought {Social.giftList[0].RankRewardGifts}");
-        yield return Wait.For(TapOn("InboxRankPanelItem"));
+        yield return Wait.For(OpenTab("Inbox", "reward"));
+        Print($"the week brought {Social.giftList[0].RankRewardGifts}");
+        yield return Wait.For(TapByName("InboxRankPanelItem"));
     }
 
     private static string? Text(string row, string label) => (Stage.World.FindDeep(row)?.FindDeep(label) as Label)?.Text;

@@ -13,23 +13,23 @@ internal sealed class RivalRobot(string levels) : SocialRobot
 
     private readonly int count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 5;
 
-    protected override bool Hurries => true;
+    protected override bool SkipsDrawing => true;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         for (var i = 0; i < count; i++)
         {
-            yield return Wait.For(Open(Level + i));
+            yield return Wait.For(OpenLevel(Level + i));
             yield return Wait.For(Win());
         }
-        KnowTheMap();
+        SkipMapGuides();
         yield return Wait.For(ToMap());
-        yield return Wait.For(Open("Ranking", "world"));
+        yield return Wait.For(OpenTab("Ranking", "world"));
         ScoreRankDataList? list = null;
         Player.RankData.RequestRanking(answer => list = answer);
         yield return Wait.For(Expect("the list", () => list is not null));
-        Say($"{Player.RankData.TempName} has {Player.ScoreData.All_PlayerScore} points: "
+        Print($"{Player.RankData.TempName} has {Player.ScoreData.All_PlayerScore} points: "
             + string.Join(", ", list!.gloInfoList!.Where(static row => !row!.isComputer).Select(static row => $"{row!.Name} {row.score}")));
     }
 }

@@ -10,7 +10,7 @@ namespace Quillet.Desktop.Robots;
 internal abstract class Robot
 {
     /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
-    public const float MostSpeed = 20;
+    public const float MaxSpeed = 20;
 
     private const double LongestLock = 60, LongestFrame = 0.1;
     /// <summary>Who clicks so often on one thing goes round in circles.</summary>
@@ -69,7 +69,7 @@ internal abstract class Robot
         ["year"] = static argument => new YearRobot(argument),
     };
 
-    private IHand hand = null!;
+    private IInputSimulator hand = null!;
     /// <summary>Whose hand it lends.</summary>
     private Robot? helped;
     private string? shots;
@@ -85,20 +85,20 @@ internal abstract class Robot
     /// The seconds by which robots are patient: those of the wall, since service and disk take their own time, however fast the game
     /// runs. A long frame counts for a tenth at most, since a swipe takes frames.
     /// </summary>
-    protected static double Patience { get; private set; }
+    protected static double TimeoutClock { get; private set; }
 
     /// <summary>Whether it wants to play again on the next day.</summary>
-    public virtual bool ComesBack => false;
+    public virtual bool PlaysNextDay => false;
     /// <summary>The folder on which it plays next: that of the options, unless it plays several games.</summary>
-    public virtual string Home(string data) => data;
+    public virtual string GetDataFolder(string data) => data;
     /// <summary>The address of a service that it brings along, once the stage is open. As a rule it has none.</summary>
     public virtual string? OpenService() => null;
     /// <summary>Whether it goes through so much that drawing would take too long.</summary>
-    protected virtual bool Hurries => false;
+    protected virtual bool SkipsDrawing => false;
 
     public static IEnumerable<string> Names => Known.Keys;
 
-    public static bool Knows(string name)
+    public static bool CanCreate(string name)
     {
         var parts = name.Split(':', 2);
         if (parts.Length == 1) return Known.ContainsKey(name);
@@ -122,27 +122,27 @@ internal abstract class Robot
     }
 
     /// <summary>By name, with how long it plays behind a colon: "solve:12".</summary>
-    public static Robot Make(string name)
+    public static Robot Create(string name)
     {
         var parts = name.Split(':', 2);
         return Known[parts[0]](parts.Length > 1 ? parts[1] : "");
     }
 
     /// <summary>Plays in this window until the end of its script.</summary>
-    public void Take(Window window, string? shots)
+    public void AttachTo(Window window, string? shots)
     {
         this.shots = shots;
         if (shots is not null) sounds = new(Path.Combine(shots, "sounds.txt"));
-        window.DrawsEveryFrame = !Hurries;
+        window.DrawsEveryFrame = !SkipsDrawing;
         window.FrameStarting += Begin;
-        Take(new WindowHand(window));
+        AttachTo(new WindowInputSimulator(window));
     }
 
     /// <summary>Plays on a stage without a window, as fast as the computer can. What went wrong is handed back.</summary>
     /// <param name="rests">Whether it stops here for now. Called again, it goes on.</param>
-    public string? PlayAlone(Func<bool>? rests = null)
+    public string? PlayHeadless(Func<bool>? rests = null)
     {
-        Take(new StageHand());
+        AttachTo(new HeadlessInputSimulator());
         while (!Stage.IsQuitting && rests?.Invoke() != true)
         {
             Begin();
@@ -165,23 +165,23 @@ internal abstract class Robot
 
     protected abstract IEnumerator<Wait> Play();
 
-    protected static void Say(string line) => Console.WriteLine(line);
+    protected static void Print(string line) => Console.WriteLine(line);
 
     /// <summary>Whether it plays a part in another robot's day, as somebody who has to live on what is there.</summary>
-    protected bool Helps => helped is not null;
+    protected bool IsHelper => helped is not null;
 
     /// <summary>Lets another robot play in this one's place, without pictures.</summary>
-    protected T With<T>(T other) where T : Robot
+    protected T AsHelper<T>(T other) where T : Robot
     {
         (other.hand, other.helped) = (hand, this);
         return other;
     }
 
     /// <summary>A fault that the game itself has told, or a lock that stays. Whoever looks for several goes on.</summary>
-    protected virtual void Notice(string fault) => Fail(fault);
+    protected virtual void HandleFault(string fault) => Fail(fault);
 
     /// <summary>Something that must come didn't. Whoever can go on elsewhere throws.</summary>
-    protected virtual void Miss(string why) => Fail(why);
+    protected virtual void HandleTimeout(string why) => Fail(why);
 
     protected void Fail(string why)
     {
@@ -192,28 +192,28 @@ internal abstract class Robot
 
     // ---- what a hand can do ----
 
-    protected IEnumerator<Wait> Tap(Node node) => Tap(Place(node));
+    protected IEnumerator<Wait> Tap(Node node) => Tap(GetScreenPosition(node));
 
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
         while (!Takes(screen)) yield return Wait.Frame;
-        yield return Wait.For(Click(screen));
+        yield return Wait.For(TapImmediately(screen));
     }
 
     /// <summary>What has just come takes no press yet, and what has just gone took the last one.</summary>
     private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
 
     /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
-    protected IEnumerator<Wait> Click(Vec2 screen)
+    protected IEnumerator<Wait> TapImmediately(Vec2 screen)
     {
         var on = Picking.FrontMost(screen);
         clicks = (on, on == clicks.On ? clicks.Count + 1 : 1);
         if (clicks.Count > MostClicks) Fail($"{MostClicks} clicks on {on?.Path} led nowhere");
-        hand.Point(screen);
+        hand.SimulatePointer(screen);
         yield return Wait.Frame;
-        hand.Hold(true);
+        hand.SimulateButton(true);
         yield return Wait.Frame;
-        hand.Hold(false);
+        hand.SimulateButton(false);
         yield return Wait.Frame;
     }
 
@@ -223,39 +223,39 @@ internal abstract class Robot
     {
         while (!Takes(screen[0])) yield return Wait.Frame;
         clicks = default;
-        hand.Point(screen[0]);
+        hand.SimulatePointer(screen[0]);
         yield return Wait.Frame;
-        hand.Hold(true);
+        hand.SimulateButton(true);
         yield return Wait.Frame;
         for (var i = 1; i < screen.Count; i++)
         {
             for (var step = 1; step <= framesBetween; step++)
             {
-                hand.Point(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
-                yield return filmed is null ? Wait.Frame : Wait.For(Shoot(filmed));
+                hand.SimulatePointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
+                yield return filmed is null ? Wait.Frame : Wait.For(TakeScreenshot(filmed));
             }
         }
-        hand.Hold(false);
+        hand.SimulateButton(false);
         yield return Wait.Frame;
     }
 
     protected IEnumerator<Wait> Press(Key key)
     {
         clicks = default;
-        hand.Key(key, true);
+        hand.SimulateKey(key, true);
         yield return Wait.Frame;
-        hand.Key(key, false);
+        hand.SimulateKey(key, false);
         yield return Wait.Frame;
     }
 
     /// <summary>Where a node is on the screen.</summary>
-    protected static Vec2 Place(Node node) => Picking.LocalToScreen(node, node.Rect.Center);
+    protected static Vec2 GetScreenPosition(Node node) => Picking.LocalToScreen(node, node.Rect.Center);
 
     /// <summary>Keeps a picture of what is shown now, if pictures are wanted.</summary>
-    protected IEnumerator<Wait> Shoot(string name)
+    protected IEnumerator<Wait> TakeScreenshot(string name)
     {
         if (shots is null) yield break;
-        hand.Shoot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
+        hand.TakeScreenshot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
         yield return Wait.Frame;
     }
 
@@ -266,20 +266,20 @@ internal abstract class Robot
         for (var frame = 0; frame < frames; frame++)
         {
             yield return Wait.Seconds(pause);
-            yield return Wait.For(Shoot(name));
+            yield return Wait.For(TakeScreenshot(name));
         }
     }
 
     /// <summary>Waits for something that must come, and fails when it doesn't.</summary>
     protected IEnumerator<Wait> Expect(string what, Func<bool> condition, float seconds = 30)
     {
-        var until = Patience + seconds;
+        var until = TimeoutClock + seconds;
         while (!condition())
         {
-            if (Patience > until)
+            if (TimeoutClock > until)
             {
-                yield return Wait.For(Shoot("stuck"));
-                Miss($"{what} did not come within {seconds} seconds");
+                yield return Wait.For(TakeScreenshot("stuck"));
+                HandleTimeout($"{what} did not come within {seconds} seconds");
                 yield return Wait.Seconds(float.MaxValue);
             }
             yield return Wait.Frame;
@@ -289,15 +289,15 @@ internal abstract class Robot
     private void Begin()
     {
         if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Script());
-        sounds?.Listen();
+        sounds?.Update();
         var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStarted).TotalSeconds, LongestFrame);
         frameStarted = Stopwatch.GetTimestamp();
-        Patience += seconds;
+        TimeoutClock += seconds;
         locked = Stage.Input.IsLocked ? locked + seconds : 0;
         if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.LockReasons)}");
     }
 
-    private void Take(IHand hand)
+    private void AttachTo(IInputSimulator hand)
     {
         this.hand = hand;
         Log.Written += Watch;
@@ -313,6 +313,6 @@ internal abstract class Robot
 
     private void Watch(LogLevel level, string text, Exception? error)
     {
-        if (level == LogLevel.Error) Notice(text);
+        if (level == LogLevel.Error) HandleFault(text);
     }
 }

@@ -11,31 +11,31 @@ internal sealed class ShopRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var place = Master!.gamePtr.Node.WorldPosition;
         TestAdLibrary.HasBanner = true;
-        yield return Wait.For(Open(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
-        yield return Wait.For(Shoot("banner"));
+        yield return Wait.For(OpenLevel(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
+        yield return Wait.For(TakeScreenshot("banner"));
         if (Master!.gamePtr.Node.WorldPosition == place) Fail("there is no banner to remove");
 
         yield return Wait.For(Enter());
-        yield return Wait.For(Shoot("shop"));
+        yield return Wait.For(TakeScreenshot("shop"));
         yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
         yield return Wait.Seconds(0.3f);
-        yield return Wait.For(Shoot("more"));
+        yield return Wait.For(TakeScreenshot("more"));
         List.ScrollProgress = 1;
         yield return Wait.Frame;
-        yield return Wait.For(Shoot("end"));
+        yield return Wait.For(TakeScreenshot("end"));
         yield return Wait.For(ChangeMind());
 
         yield return Wait.For(BuyIt("quillet.noads"));
         if (Master.gamePtr.Node.WorldPosition != place) Fail("the layout didn't return");
-        yield return Wait.For(Shoot("no-more-ads"));
+        yield return Wait.For(TakeScreenshot("no-more-ads"));
         yield return Wait.For(PayForHint());
         yield return Wait.For(Enter());
         yield return Wait.For(BuyIt("quillet.pack.special"));
         yield return Wait.For(Enter());
-        yield return Wait.For(Shoot("shop"));
+        yield return Wait.For(TakeScreenshot("shop"));
         yield return Wait.For(BuyIt("quillet.premium"));
         if (!Player.PlayerData.IsRemoveAd || !Player.PlayerData.IsSubscription) Fail("what was bought isn't there");
     }
@@ -65,14 +65,14 @@ internal sealed class ShopRobot : LevelRobot
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != catalogue));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("till"));
+        yield return Wait.For(TakeScreenshot("till"));
         if (!cell.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop changed below the till");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.3f);
         if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
         if (cell.ActiveInHierarchy) Fail("the shop wasn't built anew");
         if (List.Offset.Y == 0) Fail("the shop's list lost its place");
-        yield return Wait.For(Shoot("rebuilt"));
+        yield return Wait.For(TakeScreenshot("rebuilt"));
     }
 
     private IEnumerator<Wait> PayForHint()
@@ -82,12 +82,12 @@ internal sealed class ShopRobot : LevelRobot
         Player.SkillData.NormalHintRemainCount = 0;
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.For(Arrive());
-        yield return Wait.For(Shoot("too-few-coins"));
+        yield return Wait.For(TakeScreenshot("too-few-coins"));
         yield return Wait.For(BuyIt("quillet.coins.1"));
         var hidden = level!.gamePtr.GetUnShowedCells().Count;
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot("hint"));
+        yield return Wait.For(TakeScreenshot("hint"));
         if (Master != level || level.gamePtr.GetUnShowedCells().Count != hidden - 1) Fail("the hint wasn't given");
     }
 
@@ -102,20 +102,20 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.Seconds(0.7f);
         if (DialogController.instance?.current is SubscriptionDialog premium)
         {
-            yield return Wait.For(Shoot("premium"));
+            yield return Wait.For(TakeScreenshot("premium"));
             yield return Wait.For(Tap(premium.Node.FindDeep("Buy")!));
         }
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot("bought"));
+        yield return Wait.For(TakeScreenshot("bought"));
         yield return Wait.For(Expect("thanks", static () => DialogController.instance?.current is ShopSuccessDialog));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot("thanks"));
+        yield return Wait.For(TakeScreenshot("thanks"));
         yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);
-        Say($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
+        Print($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }
 
     /// <summary>The button that buys it.</summary>

@@ -12,10 +12,10 @@ internal sealed class ShowRobot(string name, bool stay) : Robot
             canvas.DestroyChildren();
             yield return Wait.Frame;
             canvas.Add(make());
-            Say(each);
+            Print(each);
             // Long enough for entrances to come to rest.
             yield return Wait.Seconds(1.5f);
-            yield return Wait.For(Shoot(each));
+            yield return Wait.For(TakeScreenshot(each));
         }
         if (stay) yield return Wait.Until(static () => Stage.IsQuitting);
     }

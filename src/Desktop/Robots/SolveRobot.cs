@@ -14,10 +14,10 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
         for (var i = 0; i < count; i++)
         {
-            yield return Wait.For(GoIn());
-            yield return Wait.For(GetReady());
-            if (!CanGoOn) yield return Wait.For(Solve(Master!.gamePtr));
-            yield return Wait.For(GoOn(last: i == count - 1));
+            yield return Wait.For(EnterLevel());
+            yield return Wait.For(PrepareToSwipe());
+            if (!CanTapNext) yield return Wait.For(Solve(Master!.gamePtr));
+            yield return Wait.For(FinishLevel(last: i == count - 1));
         }
     }
 
@@ -25,13 +25,13 @@ internal sealed class SolveRobot(string levels) : LevelRobot
     {
         var name = Player.LevelData.CurrentAbsLevel;
         var (words, found, began) = (game.wordList.Count, 0, Stage.Clock.Time);
-        yield return Wait.For(Shoot($"level-{name}-start"));
+        yield return Wait.For(TakeScreenshot($"level-{name}-start"));
         Console.Write($"level {name}, {game.gameLevelData.word}:");
         foreach (var word in game.wordList.ToArray())
         {
             // Crossing words may have completed it.
             if (word.hasFind) continue;
-            yield return Wait.For(Find(word));
+            yield return Wait.For(SwipeWord(word));
             // The frame after the next one begins when the store has it.
             yield return Wait.Frame;
             yield return Wait.Frame;
@@ -39,10 +39,10 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             if (++found == (words + 1) / 2)
             {
                 yield return Wait.Seconds(0.7f);
-                yield return Wait.For(Shoot($"level-{name}-middle"));
+                yield return Wait.For(TakeScreenshot($"level-{name}-middle"));
             }
         }
         var megabytes = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
-        Say($" ({words} words, {Stage.Clock.Time - began:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");
+        Print($" ({words} words, {Stage.Clock.Time - began:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");
     }
 }

@@ -15,7 +15,7 @@ internal sealed class SoundLog : IDisposable
     }
 
     /// <summary>Music and the lasting sound go on from frame to frame.</summary>
-    public void Listen()
+    public void Update()
     {
         Tell("scene", ref scene, Stage.Scenes.Active);
         Tell("music", ref music, Heard(Stage.Audio.Music));

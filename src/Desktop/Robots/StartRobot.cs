@@ -5,17 +5,17 @@ internal sealed class StartRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(Expect("the privacy page or the title", static () => Privacy() is not null || IsOpen()));
-        if (Privacy() is { } agree)
+        yield return Wait.For(Expect("the privacy page or the title", static () => FindPrivacyButton() is not null || IsOpen()));
+        if (FindPrivacyButton() is { } agree)
         {
-            Say("the privacy page can be answered");
+            Print("the privacy page can be answered");
             yield return Wait.For(Tap(agree));
             yield return Wait.For(Expect("the title", IsOpen));
         }
         yield return Wait.FrameEnd;
-        Say(Master is null ? "the title can be clicked" : "the first letters can be swiped");
-        yield return Wait.For(Shoot("start"));
+        Print(Master is null ? "the title can be clicked" : "the first letters can be swiped");
+        yield return Wait.For(TakeScreenshot("start"));
     }
 
-    private static bool IsOpen() => Ready() || (Stage.World.FindDeep("Play") is Button play && Picking.FrontMost(Place(play)) == play);
+    private static bool IsOpen() => CanSwipe() || (Stage.World.FindDeep("Play") is Button play && Picking.FrontMost(GetScreenPosition(play)) == play);
 }

@@ -15,18 +15,18 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
             var tile = board.FindTile(board.Layout.Places[place])!;
             yield return Wait.For(Touch(tile));
             // It comes back to this board.
-            if (tile.Place is not null && Helps) yield break;
+            if (tile.Place is not null && IsHelper) yield break;
             if (tile.Place is not null) Fail($"tile {place} of level {run.Level} doesn't move");
-            if (board.Tiles.Count == board.Layout.Places.Count / 2) yield return Wait.For(Shoot("middle"));
+            if (board.Tiles.Count == board.Layout.Places.Count / 2) yield return Wait.For(TakeScreenshot("middle"));
         }
     }
 
     /// <summary>Piles, a large heap, ten taps, and what helps or ends it.</summary>
-    protected override IEnumerator<Wait> ShowOff()
+    protected override IEnumerator<Wait> FilmPage()
     {
-        yield return Wait.For(Enter(43));
-        yield return Wait.For(Shoot("piles"));
-        yield return Wait.For(Enter(60));
+        yield return Wait.For(OpenLevelWithoutGuide(43));
+        yield return Wait.For(TakeScreenshot("piles"));
+        yield return Wait.For(OpenLevelWithoutGuide(60));
         var game = (NormalGame)Page.rule.Board;
         foreach (var place in TileSolver.Solve(game.Layout, game.Layout.Asset.Faces)!.Take(10))
         {
@@ -37,10 +37,10 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(FillTray(game, NormalGame.SlotCount - 2));
         yield return Wait.For(Tap(Page.rule.Props[0]));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("recall"));
+        yield return Wait.For(TakeScreenshot("recall"));
         yield return Wait.For(Tap(Page.rule.Props[1]));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("magnet-mode"));
+        yield return Wait.For(TakeScreenshot("magnet-mode"));
         yield return Wait.For(Touch(game.FreeTiles.First()));
         yield return Wait.For(Film("magnet", 6));
         yield return Wait.Seconds(0.5f);
@@ -49,12 +49,12 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.Seconds(1);
         yield return Wait.For(FillTray(game, NormalGame.SlotCount));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("full"));
+        yield return Wait.For(TakeScreenshot("full"));
         yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot("question"));
+        yield return Wait.For(TakeScreenshot("question"));
         Hub.CurrentRun!.TryPlayOn(TileGamePropId.Quillet_Coin, 100);
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(Shoot("gone-on"));
+        yield return Wait.For(TakeScreenshot("gone-on"));
     }
 
     private IEnumerator<Wait> FillTray(NormalGame game, int count)
@@ -72,20 +72,20 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
     protected abstract IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board);
 
     /// <summary>With 0 levels: pictures of all that happens on the page.</summary>
-    protected abstract IEnumerator<Wait> ShowOff();
+    protected abstract IEnumerator<Wait> FilmPage();
 
-    protected override IEnumerator<Wait> Play() => Count == 0 ? Pose() : base.Play();
+    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? Pose() : base.Play();
 
     /// <summary>Another level, without its guide.</summary>
-    protected IEnumerator<Wait> Enter(int level)
+    protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
     {
-        if (Playing is { } run)
+        if (ActiveRun is { } run)
         {
             run.Leave();
             yield return Wait.Seconds(1);
         }
-        TestLevel.Open($"{Name}-{level}");
-        yield return Wait.For(Expect("the level", () => Playing?.Level == level));
+        TestLevel.Open($"{GameName}-{level}");
+        yield return Wait.For(Expect("the level", () => ActiveRun?.Level == level));
         yield return Wait.Seconds(0.3f);
     }
 
@@ -95,19 +95,19 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
         (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
         foreach (var prop in TileProp.All) prop.Count = 2;
-        yield return Wait.For(ShowOff());
+        yield return Wait.For(FilmPage());
     }
 
     internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
-        yield return Wait.For(Shoot($"level-{run.Level}"));
+        yield return Wait.For(TakeScreenshot($"level-{run.Level}"));
         yield return Wait.For(PlayBoard(run, Page.rule.Board));
-        if (!Helps) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
+        if (!IsHelper) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
     }
 
     protected IEnumerator<Wait> Touch(Tile tile)
     {
-        yield return Wait.For(Expect("a free hand", static () => Playing is not null));
+        yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
         yield return Wait.For(Tap(Page.Blocks[tile]));
     }
 }

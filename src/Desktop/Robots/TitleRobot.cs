@@ -9,16 +9,16 @@ internal sealed class TitleRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.Seconds(0.3f);
-        yield return Wait.For(Shoot("loading"));
-        yield return Wait.For(Expect("the privacy page or the title", static () => Privacy() is not null || Stage.Scenes.Active == SceneNames.Login));
-        if (Privacy() is { } privacy)
+        yield return Wait.For(TakeScreenshot("loading"));
+        yield return Wait.For(Expect("the privacy page or the title", static () => FindPrivacyButton() is not null || Stage.Scenes.Active == SceneNames.Login));
+        if (FindPrivacyButton() is { } privacy)
         {
             yield return Wait.Seconds(0.8f);
-            yield return Wait.For(Shoot("privacy"));
+            yield return Wait.For(TakeScreenshot("privacy"));
             yield return Wait.For(Press(Key.Escape));
-            if (privacy != Privacy()) Fail("the privacy page was left without an answer");
-            yield return Wait.For(GoIn());
-            Say("in the first level");
+            if (privacy != FindPrivacyButton()) Fail("the privacy page was left without an answer");
+            yield return Wait.For(EnterLevel());
+            Print("in the first level");
             // Who has won it sees the title from now on.
             TestLevel.Open("2");
             yield return Wait.Seconds(1);
@@ -28,22 +28,22 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.Seconds(1);
         }
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("title"));
+        yield return Wait.For(TakeScreenshot("title"));
         yield return Wait.For(Settings());
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         for (var moment = 0; moment < 8; moment++)
         {
             yield return Wait.Seconds(0.2f);
-            yield return Wait.For(Shoot("curtain"));
+            yield return Wait.For(TakeScreenshot("curtain"));
         }
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.Seconds(1.2f);
-        yield return Wait.For(Shoot("map"));
-        yield return Wait.For(GoIn());
-        yield return Wait.For(Shoot("level"));
+        yield return Wait.For(TakeScreenshot("map"));
+        yield return Wait.For(EnterLevel());
+        yield return Wait.For(TakeScreenshot("level"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);
-        yield return Wait.For(Shoot("settings-in-level"));
+        yield return Wait.For(TakeScreenshot("settings-in-level"));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the way out", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(GoBackAndForth());
@@ -59,10 +59,10 @@ internal sealed class TitleRobot : LevelRobot
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
             yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
             yield return Wait.Seconds(1.5f);
-            if (i > Changes - 2) yield return Wait.For(Shoot($"change-{i}"));
+            if (i > Changes - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
             var memory = GC.GetTotalMemory(forceFullCollection: true);
             if (i == 4) before = memory;
-            if (i == Changes) Say($"{(memory - before) / 1e6:0.0} MB more after {Changes} changes, {memory / 1e6:0.0} of {Environment.WorkingSet / 1e6:0} MB");
+            if (i == Changes) Print($"{(memory - before) / 1e6:0.0} MB more after {Changes} changes, {memory / 1e6:0.0} of {Environment.WorkingSet / 1e6:0} MB");
             if (i == Changes && memory > before + MostGrowth) Fail("the scenes leave something behind");
         }
     }
@@ -73,17 +73,17 @@ internal sealed class TitleRobot : LevelRobot
         var panel = StaticUI.Instance.settingPanel;
         yield return Wait.For(Tap(Stage.World.FindDeep("Gear")!));
         yield return Wait.Seconds(0.2f);
-        yield return Wait.For(Shoot("settings-come"));
+        yield return Wait.For(TakeScreenshot("settings-come"));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Shoot("settings"));
+        yield return Wait.For(TakeScreenshot("settings"));
         yield return Wait.For(Tap(panel.Node.FindDeep("Help")!));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot("help"));
+        yield return Wait.For(TakeScreenshot("help"));
         foreach (var page in HelpPages.All.Keys.Except([HelpPages.Start, HelpPages.NotFound, HelpPages.Privacy, HelpPages.Terms]))
         {
             yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep(page)!));
             yield return Wait.Seconds(0.3f);
-            yield return Wait.For(Shoot($"help-{page}"));
+            yield return Wait.For(TakeScreenshot($"help-{page}"));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(0.3f);
         }
@@ -93,7 +93,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Link")!));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot("privacy-policy"));
+        yield return Wait.For(TakeScreenshot("privacy-policy"));
         for (var i = 0; i < 3; i++)
         {
             yield return Wait.For(Press(Key.Escape));

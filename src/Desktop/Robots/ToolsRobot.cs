@@ -21,32 +21,32 @@ internal sealed class ToolsRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
-        KnowTheMap();
+        yield return Wait.For(EnterLevel());
+        SkipMapGuides();
         yield return Wait.For(ToMap());
-        yield return Wait.For(TapOn("SettingsButton"));
-        yield return Wait.For(Look("settings"));
+        yield return Wait.For(TapByName("SettingsButton"));
+        yield return Wait.For(TakeDelayedScreenshot("settings"));
         var door = Stage.Persistent.FindDeep("Tools");
         if (PlatformUtil.GetAppIsRelease(true))
         {
-            Say("This is a release.");
+            Print("This is a release.");
             if (door is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
-            else Say("No way leads to the tools.");
+            else Print("No way leads to the tools.");
             yield break;
         }
         yield return Wait.For(Tap(door!));
-        yield return Wait.For(Look("facts"));
-        yield return Wait.For(TapOn("Commands"));
-        yield return Wait.For(Look("commands"));
-        Current!.Node.FindDeep<Scroller>()!.ScrollProgress = 1;
-        yield return Wait.For(Look("last-commands"));
+        yield return Wait.For(TakeDelayedScreenshot("facts"));
+        yield return Wait.For(TapByName("Commands"));
+        yield return Wait.For(TakeDelayedScreenshot("commands"));
+        CurrentDialog!.Node.FindDeep<Scroller>()!.ScrollProgress = 1;
+        yield return Wait.For(TakeDelayedScreenshot("last-commands"));
         foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(Give(command));
-        yield return Wait.For(TapOn("Facts"));
-        yield return Wait.For(TapOn("Options"));
-        yield return Wait.For(Look("options"));
-        var lines = Current!.Node.FindDeep<Scroller>()!;
+        yield return Wait.For(TapByName("Facts"));
+        yield return Wait.For(TapByName("Options"));
+        yield return Wait.For(TakeDelayedScreenshot("options"));
+        var lines = CurrentDialog!.Node.FindDeep<Scroller>()!;
         lines.ScrollProgress = 1;
-        yield return Wait.For(Look("last-options"));
+        yield return Wait.For(TakeDelayedScreenshot("last-options"));
         // What ends the game comes last.
         foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
             yield return Wait.For(Turn(option, lines));
@@ -56,19 +56,19 @@ internal sealed class ToolsRobot : SocialRobot
 
     private IEnumerator<Wait> Give(ConsoleCommand command)
     {
-        if (Current is not ConsoleDialog)
+        if (CurrentDialog is not ConsoleDialog)
         {
             DialogController.instance!.ShowDialog(DialogType.ConsoleDialog);
             yield return Wait.Seconds(0.8f);
         }
         var line = command.Parameter == "" ? command.Name : $"{command.Name},{typed[command.Parameter]}";
-        Current!.Node.FindDeep<TextField>()!.Text = line;
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = line;
         var before = Snapshot();
-        yield return Wait.For(TapOn("Run"));
+        yield return Wait.For(TapByName("Run"));
         yield return Wait.Seconds(0.5f);
         Tell(line, before);
-        if (command.Name == "Unlocklevel") yield return Wait.For(Look("unlocked"));
-        if (command.ClosesConsole == (Current is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.ClosesConsole ? "open" : "closed")}");
+        if (command.Name == "Unlocklevel") yield return Wait.For(TakeDelayedScreenshot("unlocked"));
+        if (command.ClosesConsole == (CurrentDialog is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.ClosesConsole ? "open" : "closed")}");
     }
 
     private IEnumerator<Wait> Turn(Option option, Scroller lines)
@@ -78,7 +78,7 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.Frame;
         if (!option.IsAction && !option.CanSet)
         {
-            Say($"{option.Name}: {option.Value}");
+            Print($"{option.Name}: {option.Value}");
             yield break;
         }
         var (before, was) = (Snapshot(), option.IsAction ? "" : $"{option.Value}");
@@ -92,9 +92,9 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.Seconds(0.3f);
         Tell(option.IsAction ? option.Name : $"{option.Name}: {was} -> {option.Value}", before);
         if (option.Name == nameof(SROptions.AutoPlay)) option.Set(false);
-        if (Current is not OptionsDialog)
+        if (CurrentDialog is not OptionsDialog)
         {
-            yield return Wait.For(Look(option.Name));
+            yield return Wait.For(TakeDelayedScreenshot(option.Name));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(0.8f);
         }
@@ -110,7 +110,7 @@ internal sealed class ToolsRobot : SocialRobot
         var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value)
             .Select(entry => $"{entry.Key} {Short(before.GetValueOrDefault(entry.Key, "none"))} -> {Short(entry.Value)}")
             .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();
-        Say($"{what}{string.Concat(changes.Take(MostChanges).Select(static change => $"\n      {change}"))}"
+        Print($"{what}{string.Concat(changes.Take(MostChanges).Select(static change => $"\n      {change}"))}"
             + $"{(changes.Length > MostChanges ? $"\n      and {changes.Length - MostChanges} more" : "")}");
     }
 

@@ -18,8 +18,8 @@ internal sealed class TournamentRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn(FirstLevel));
-        KnowTheMap();
+        yield return Wait.For(EnterLevel(FirstLevel));
+        SkipMapGuides();
         yield return Wait.For(TakePart());
         yield return Wait.For(TakePart());
     }
@@ -31,7 +31,7 @@ internal sealed class TournamentRobot : LevelRobot
         {
             yield return Wait.For(ToMap(Thursday));
             // What is owed from before comes first.
-            yield return Wait.For(Greet());
+            yield return Wait.For(ClosePopups());
             if (State is not { IsDuringRank.Value: true, Star.Value: 0 } || Kind == kind) continue;
             kind = Kind;
             yield break;
@@ -45,7 +45,7 @@ internal sealed class TournamentRobot : LevelRobot
         // The next arrival tells of it.
         if (State.ShowNewRankGuide.Value) yield return Wait.For(ToMap());
         yield return Wait.For(Look("map"));
-        yield return Wait.For(Greet());
+        yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(Look("start"));
@@ -60,29 +60,29 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> Win(int level)
     {
-        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && Appeared()));
+        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(Look($"level-{level}"));
         var (before, words) = (State.Star.Value, Master!.gamePtr.wordList.Count);
         foreach (var word in Master.gamePtr.wordList.ToArray())
         {
-            yield return Wait.For(GetReady());
+            yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) continue;
-            yield return Wait.For(Swipe(Way(Master.gamePtr._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, word.answer)));
             yield return Wait.Seconds(0.8f);
             if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(Look("star-flies"));
         }
-        yield return Wait.For(ExpectPast("the party", static () => Party is { ContentCanvasGroup.Alpha: > 0 }));
+        yield return Wait.For(ExpectAfterDialogs("the party", static () => Party is { ContentCanvasGroup.Alpha: > 0 }));
         if (State.Star.Value != before + words) Fail($"{words} words brought {State.Star.Value - before} stars");
         for (var moment = 1; moment <= 6; moment++)
         {
             yield return Wait.Seconds(0.4f);
             yield return Wait.For(Look($"party-{moment}"));
         }
-        yield return Wait.For(WatchNotice());
+        yield return Wait.For(FilmHolidayNotice());
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(Look("won"));
-        if (level == 1) yield return Wait.For(Tap(Next!));
+        if (level == 1) yield return Wait.For(Tap(NextButton!));
     }
 
     private IEnumerator<Wait> LookAtTable()
@@ -98,7 +98,7 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(Tap(names.Node.FindDeep("Save")!));
             yield return Wait.Seconds(0.7f);
         }
-        var list = Place(Stage.World.FindDeep<WeekRankListView>()!.FindDeep<Scroller>()!);
+        var list = GetScreenPosition(Stage.World.FindDeep<WeekRankListView>()!.FindDeep<Scroller>()!);
         yield return Wait.For(Swipe([list, list + (0, 600)]));
         yield return Wait.Seconds(1);
         yield return Wait.For(Look("table-below"));
@@ -112,8 +112,8 @@ internal sealed class TournamentRobot : LevelRobot
         for (DayOfWeek? day = Monday; !Ended; day = null)
         {
             yield return Wait.For(ToMap(day));
-            yield return Wait.For(Expect("the results", static () => Speaks));
-            yield return Wait.For(Greet(static () => Ended));
+            yield return Wait.For(Expect("the results", static () => HasPopup));
+            yield return Wait.For(ClosePopups(static () => Ended));
         }
         yield return Wait.Seconds(1.6f);
         yield return Wait.For(Look("end"));
@@ -138,7 +138,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.Seconds(1);
         yield return Wait.For(Look("next-one"));
-        Say($"{kind}: {State.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {got} coins");
+        Print($"{kind}: {State.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {got} coins");
         if (got != reward) Fail($"{reward} coins were promised");
     }
 
@@ -152,5 +152,5 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(3);
     }
 
-    private IEnumerator<Wait> Look(string what) => Shoot($"{kind}-{what}");
+    private IEnumerator<Wait> Look(string what) => TakeScreenshot($"{kind}-{what}");
 }

@@ -12,7 +12,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 
     private double touchedAt;
 
-    protected override float Thinks => 1.2f;
+    protected override float MoveDelay => 1.2f;
     protected override int LevelsADay { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 8;
 
     protected override IEnumerator<Wait> Play()
@@ -25,7 +25,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
             if (Stage.World.FindDeep(tab.Name) is not { ActiveInHierarchy: true } door) continue;
             yield return Wait.For(Tap(door));
             yield return Wait.Seconds(2);
-            yield return Wait.For(Shoot(tab.Name));
+            yield return Wait.For(TakeScreenshot(tab.Name));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1.5f);
         }
@@ -36,7 +36,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
         for (var at = BetweenPictures; ; at += BetweenPictures)
         {
             yield return Wait.Until(() => Stage.Clock.Time >= at);
-            yield return Wait.For(Shoot($"{(int)at / 60}m{(int)at % 60:00}"));
+            yield return Wait.For(TakeScreenshot($"{(int)at / 60}m{(int)at % 60:00}"));
         }
     }
 
@@ -48,7 +48,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
         {
             yield return Wait.Frame;
             if (Stage.Input.WasAnythingPressed) touchedAt = Stage.Clock.Time;
-            if (scene != Stage.Scenes.Active) LookAgain();
+            if (scene != Stage.Scenes.Active) ExpectPopupsAgain();
             scene = Stage.Scenes.Active;
             if (DialogController.instance?.current is var current && current == last) continue;
             last = current;
@@ -58,8 +58,8 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 
     private IEnumerator<Wait> Meet(string dialog, double now)
     {
-        Say($"{(int)now / 60}m{(int)now % 60:00} {Stage.Scenes.Active} {dialog}{(now - touchedAt > Surprise ? " by itself" : "")}");
+        Print($"{(int)now / 60}m{(int)now % 60:00} {Stage.Scenes.Active} {dialog}{(now - touchedAt > Surprise ? " by itself" : "")}");
         yield return Wait.Seconds(1.2f);
-        yield return Wait.For(Shoot(dialog));
+        yield return Wait.For(TakeScreenshot(dialog));
     }
 }

@@ -13,11 +13,11 @@ internal sealed class WinRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(GoIn());
+        yield return Wait.For(EnterLevel());
         var before = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the last level", () => Master != before && Appeared()));
-        yield return Wait.For(GetReady());
+        yield return Wait.For(Expect("the last level", () => Master != before && HasLevelAppeared()));
+        yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(FindBonusWords());
         yield return Wait.For(Solve());
 
@@ -26,34 +26,34 @@ internal sealed class WinRobot : LevelRobot
         for (var moment = 1; moment <= 6; moment++)
         {
             yield return Wait.Seconds(0.35f);
-            yield return Wait.For(Shoot($"party-{moment}"));
+            yield return Wait.For(TakeScreenshot($"party-{moment}"));
         }
         yield return Wait.Seconds(1);
-        yield return Wait.For(Shoot("won"));
-        yield return Wait.For(Tap(Next!));
+        yield return Wait.For(TakeScreenshot("won"));
+        yield return Wait.For(Tap(NextButton!));
         yield return Wait.Seconds(0.4f);
-        yield return Wait.For(Shoot("gift"));
+        yield return Wait.For(TakeScreenshot("gift"));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         var won = Player.CurrencyData.CurrentBalance - coins;
-        Say($"won {won} coins");
+        Print($"won {won} coins");
         if (won != BonusWords + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
     }
 
     private IEnumerator<Wait> FindBonusWords()
     {
         var pan = Master!.gamePtr._pan;
-        foreach (var word in OtherWords(4).Take(BonusWords).ToArray())
+        foreach (var word in GetBonusWords(4).Take(BonusWords).ToArray())
         {
-            yield return Wait.For(GetReady());
-            yield return Wait.For(Swipe(Way(pan, word)));
+            yield return Wait.For(PrepareToSwipe());
+            yield return Wait.For(Swipe(GetSwipePath(pan, word)));
             yield return Wait.Seconds(0.35f);
-            yield return Wait.For(Shoot($"bonus-{word}"));
+            yield return Wait.For(TakeScreenshot($"bonus-{word}"));
             yield return Wait.Seconds(1);
         }
-        yield return Wait.For(GetReady());
-        yield return Wait.For(Swipe(Way(pan, Counter.ExtraWords[0])));
+        yield return Wait.For(PrepareToSwipe());
+        yield return Wait.For(Swipe(GetSwipePath(pan, Counter.ExtraWords[0])));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot("known-already"));
+        yield return Wait.For(TakeScreenshot("known-already"));
         yield return Wait.For(Tap(Counter.extraWordCanvasObj));
         yield return Wait.For(ShootDialog("bonus-words"));
         foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
@@ -66,7 +66,7 @@ internal sealed class WinRobot : LevelRobot
     private IEnumerator<Wait> ShootDialog(string name)
     {
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Shoot(name));
+        yield return Wait.For(TakeScreenshot(name));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.5f);
     }
@@ -77,10 +77,10 @@ internal sealed class WinRobot : LevelRobot
         foreach (var word in game.wordList.ToArray())
         {
             if (word.hasFind) continue;
-            yield return Wait.For(GetReady());
-            yield return Wait.For(Swipe(Way(game._pan, word.answer)));
+            yield return Wait.For(PrepareToSwipe());
+            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
             yield return Wait.Seconds(0.45f);
-            yield return Wait.For(Shoot($"found-{word.answer}"));
+            yield return Wait.For(TakeScreenshot($"found-{word.answer}"));
         }
     }
 }

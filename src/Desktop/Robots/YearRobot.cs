@@ -6,14 +6,14 @@ internal sealed class YearRobot(string days) : MonthRobot(days == "" ? Year : da
     private const string Year = "365";
     private const int Week = 7;
 
-    private readonly List<MonthDay> week = [];
+    private readonly List<DayStatistics> week = [];
 
-    protected override IEnumerator<Wait> Tell(MonthDay day)
+    protected override IEnumerator<Wait> PrintDay(DayStatistics day)
     {
         week.Add(day);
-        if (day.Number == 1) Say(MonthDay.Head("week"));
-        if (day.Number % Week != 0 && ComesBack) yield break;
-        Say($"{MonthDay.Sum((day.Number + Week - 1) / Week, week)}");
+        if (day.Number == 1) Print(DayStatistics.GetTableHeader("week"));
+        if (day.Number % Week != 0 && PlaysNextDay) yield break;
+        Print($"{DayStatistics.Sum((day.Number + Week - 1) / Week, week)}");
         week.Clear();
     }
 }

@@ -6,7 +6,7 @@ public class AttributionTests : GameTest
     private static AdvertisementData Channel => AppFacade.Instance.GetDataManager.AdData;
     private static BusinessData Business => AppFacade.Instance.GetDataManager.BusinessData;
 
-    private static void Come(string campaign = "") => Start(prepare: () => AppsFlyer.TestCampaign = campaign);
+    private static void Come(string campaign = "") => StartGame(prepare: () => AppsFlyer.TestCampaign = campaign);
 
     [Theory]
     [InlineData("", "Organic", "campaign")]

@@ -30,19 +30,19 @@ public class ReportTests : GameTest
         foreach (var word in LevelMaster.instance.gamePtr.wordList.ConvertAll(static word => word.answer))
         {
             Swipe(word);
-            Play(2);
+            PlayFor(2);
         }
-        Play(5);
+        PlayFor(5);
     }
 
     [Fact]
     public void ANewPlayersWayIsToldInItsOrderAndItsFirstStepsOnce()
     {
-        Start();
-        Play(3);
+        StartGame();
+        PlayFor(3);
         WinLevel();
         Stage.World.FindDeep<NewWinDialog>()!.NextClick();
-        Play(5);
+        PlayFor(5);
         WinLevel();
         Assert.Equal(
         [
@@ -55,8 +55,8 @@ public class ReportTests : GameTest
 
         var before = Reports.Count;
         Restart();
-        Start();
-        Play(3);
+        StartGame();
+        PlayFor(3);
         var events = Reports.Skip(before).Select(static report => $"{report["event"]}")
             .Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name));
         Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], events);
@@ -70,7 +70,7 @@ public class ReportTests : GameTest
     [Fact]
     public void EveryReportCanBeMade()
     {
-        Start();
+        StartGame();
         foreach (var report in typeof(ReportDataManager).GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
         {
             if (!report.IsSpecialName)
@@ -85,7 +85,7 @@ public class ReportTests : GameTest
     [Fact]
     public void RowsReachTheServiceAsTheirTablesWantThem()
     {
-        Start();
+        StartGame();
         GoOnline();
         (Player.LevelData.CurrentLevel, Player.PlayerData.WordWrongTimes) = (4, 2);
         BQAnalyReport.Output(0, 0, 1, 2, 3, 40, "daily_sign", "", "", "", 0);
@@ -114,7 +114,7 @@ public class ReportTests : GameTest
     [Fact]
     public void GroupsAreToldWhenOneOfThemHasChanged()
     {
-        Start();
+        StartGame();
         GoOnline();
         UPlayerPrefs.DeleteKey("NeedReportTagChange");
         for (var start = 0; start < 2; start++) BQAnalyReport.PostUserActiveNEW();
@@ -134,16 +134,16 @@ public class ReportTests : GameTest
     [InlineData("absent", 1)]
     // It has half a minute, in which the game goes on.
     [InlineData("silent", 0)]
-    public void AServiceThatFailsCostsALine(string fault, int expected)
+    public void FailedReportIsLoggedOnce(string fault, int expected)
     {
-        Start();
+        StartGame();
         Stage.Web.Offline = fault == "absent";
         ServiceConnection.LocalService!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
         var lines = new List<string>();
         Log.Written += Hear;
         BQAnalyReport.CoinConsumeNew(50, "hint1");
         if (expected > 0) PlayUntil(() => lines.Count > 0);
-        Play(5);
+        PlayFor(5);
         Log.Written -= Hear;
         Assert.Equal(expected, lines.Count);
 
@@ -154,16 +154,16 @@ public class ReportTests : GameTest
     }
 
     [Fact]
-    public void WhoeverReadsTheLogLearnsWhatIsToldAndNotOfWhom()
+    public void LogOfReportsHidesPersonalData()
     {
-        Start();
+        StartGame();
         ConsoleManager._instacne!.AppIsRelease = false;
         var log = "";
         Log.Written += Hear;
         BQAnalyReport.BannerAD(new());
         BQAnalyReport.PostUserBaseData(new());
         TarnAnalyticsN.SendAdimpression("", "");
-        Play(1);
+        PlayFor(1);
         Log.Written -= Hear;
         Assert.All(["BannerAD", "BaseData", "TarnAnalytics"], name => Assert.Contains(name, log));
         Assert.DoesNotContain(PlatformUtil.GetDeviceId(), log);
@@ -174,13 +174,13 @@ public class ReportTests : GameTest
     [Fact]
     public void ANewPlayersMilestonesAreToldWhenTheyArePassed()
     {
-        Start();
-        Step(5 * 60);
+        StartGame();
+        PlayFrame(5 * 60);
         Stage.SetPaused(true);
         Assert.DoesNotContain(AppEvents, static name => name.Contains("playtime"));
-        Step(60 * 60);
+        PlayFrame(60 * 60);
         Stage.SetPaused(false);
-        Step(10 * 60);
+        PlayFrame(10 * 60);
         Stage.SetPaused(true);
         Assert.Equal(["24h_playtime6", "24h_playtime13", "72h_playtime12"], AppEvents);
 
@@ -196,7 +196,7 @@ public class ReportTests : GameTest
     [Fact]
     public void AdsThatEarnEnoughStartTheSumAnew()
     {
-        Start();
+        StartGame();
         ReportDataManager.AD_INCOME(60);
         ReportDataManager.AD_INCOME(120);
         Assert.Equal(["AD_INCOME_005", "AD_INCOME_005", "AD_INCOME_01"], Of("event").TakeLast(3));
@@ -209,7 +209,7 @@ public class ReportTests : GameTest
     public void TheTableOfMilestonesIsWatched()
     {
         UPlayerPrefs.SetString("UTPreKey_UseProps", "no counts");
-        Start();
+        StartGame();
         Player.CurrencyData.CreditBalance(1000);
         Assert.True(Player.CurrencyData.DebitBalance(499));
         Assert.Single(Errors);
@@ -229,7 +229,7 @@ public class ReportTests : GameTest
     [Fact]
     public void TheNightsOfHalloweenTellOfThemselves()
     {
-        Start();
+        StartGame();
         var before = Reports.Count;
         TestLevel.Open("h1-1");
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
@@ -246,7 +246,7 @@ public class ReportTests : GameTest
     [Fact]
     public void RowsTellOfPigsHelpersAndWhoIsSignedIn()
     {
-        Start();
+        StartGame();
         GoOnline();
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_5"));
         PlayUntil(static () => Of("row").Contains("FbBaseData"));

@@ -17,7 +17,7 @@ public class StatisticsTests : GameTest
     [Fact]
     public void AnInstallationIsToldUntilTheServiceHasTakenIt()
     {
-        Start();
+        StartGame();
         // Nobody answered the start.
         PlayUntil(static () => Told("PostBIError", "userregist") == 1);
         GoOnline();
@@ -37,7 +37,7 @@ public class StatisticsTests : GameTest
     [Fact]
     public void ATouchTellsWhatThePlayerHas()
     {
-        Start();
+        StartGame();
         GoOnline();
         Game.Shortcuts.Data.SkillData.NormalHintRemainCount = -3;
         TarnAnalyticsN.ClickAdimpression("WordQuillet_IOS_win", "icon1", DateTime.MinValue);

@@ -25,9 +25,9 @@ public sealed class BlockPageTests : SideGameTest
             Game.ChessboardData.Deserialize("1-0-0-0-0-3_27,36");
             item.SetItemData(Game.Tables.Puzzles.GetPuzzle(70)!, 0);
             Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
-            Step();
+            PlayFrame();
             var before = Game.ChessboardData.FilledCells;
-            Press(At(Page.PuzzlesRoot.Items[1]));
+            Press(GetScreenPosition(Page.PuzzlesRoot.Items[1]));
             Assert.Null(Game.ChessboardData.Preview);
             Move(Page.GetDropPosition(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
             var ghost = Game.ChessboardData.Preview;
@@ -37,18 +37,18 @@ public sealed class BlockPageTests : SideGameTest
             Release();
             Assert.Equal(ghost is null, !item.IsEmpty);
             Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.FilledCells);
-            Play(0.3f);
+            PlayFor(0.3f);
         }
     }
 
     [Fact]
     public void TheFirstPieceFallsWhereThePointerShowsIt()
     {
-        Enter(Blocks);
-        PlayLevel(1);
+        EnterPuzzleGame(Blocks);
+        EnterLevel(1);
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Pages.Guide!.FindDeep("Mask")!);
-        Drag(At(Page.PuzzlesRoot.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8)));
+        Drag(GetScreenPosition(Page.PuzzlesRoot.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8)));
         Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
@@ -66,22 +66,22 @@ public sealed class BlockPageTests : SideGameTest
         if (how == "turning") Game.Rotate();
         foreach (var piece in Page.PuzzlesRoot.Items)
         {
-            var home = At(piece);
+            var home = GetScreenPosition(piece);
             Press(home);
             if (how != "click") Move(Page.GetDropPosition(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
             if (how == "there and back") Move(home);
             else if (how == "turning") Move((5, 5));
             else if (how == "Escape") Stage.Input.KeyDown(Key.Escape);
             else if (how == "a dialog") DialogController.instance!.ShowDialog(DialogType.Shop);
-            Play(DoubleClickGuard.Duration);
+            PlayFor(DoubleClickGuard.Duration);
             Release();
             Stage.Input.KeyUp(Key.Escape);
-            Play(0.5f);
+            PlayFor(0.5f);
             Assert.False(piece.IsHeld);
             Assert.Equal((0ul, 3), (Game.ChessboardData.FilledCells, Game.GetCurrentPuzzles().Count()));
             DialogController.instance!.current?.Close();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
-            Play(1);
+            PlayFor(1);
         }
     }
 
@@ -99,7 +99,7 @@ public sealed class BlockPageTests : SideGameTest
         Restart();
         EnterEndless();
         Assert.Equal(kept, Game.Archive());
-        Assert.Null(Run.LevelConfig);
+        Assert.Null(CurrentRun.LevelConfig);
     }
 
     [Fact]
@@ -118,17 +118,17 @@ public sealed class BlockPageTests : SideGameTest
             var item = Game.PuzzlesRootData.PuzzleItemsData[0];
             item.SetItemData(Game.Tables.Puzzles.GetPuzzle(180)!, 0);
             Assert.True(Game.TryPlace(item, 0, 0));
-            Play(0.4f);
+            PlayFor(0.4f);
             // First without what the line brings.
             Assert.Equal("9", Shown("Score"));
             Assert.Contains(Page.Node.FindDeep("Effects")!.Children, static praise =>
                 praise.Children.OfType<Row>().Any(static row => row.Children.OfType<Caption>().Any(static word => word.Text == "New best score!")));
-            Play(1.5f);
+            PlayFor(1.5f);
             Assert.Equal($"{Game.CurrentScore}", Shown("Score"));
             Tap(Page.Node.FindDeep("Restart")!);
-            Play(1);
+            PlayFor(1);
             Tap(Pages.Current!.Node.FindDeep("Yes")!);
-            Play(1);
+            PlayFor(1);
         }
 
         static string Shown(string plate) => ((Label)Page.Node.FindDeep(plate)!).Text;
@@ -138,11 +138,11 @@ public sealed class BlockPageTests : SideGameTest
     [Fact]
     public void ALevelBeginsAnewForAnotherHeart()
     {
-        Enter(Blocks);
+        EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockProps = false;
         Hub.CurLevel = Hub.MaxReachLevel = 4;
-        PlayLevel(4);
-        Play(3);
+        EnterLevel(4);
+        PlayFor(3);
         var first = Game.ChessboardData.Serialize();
         for (var left = Hearts.Count - 1; left >= 1; left--)
         {
@@ -155,11 +155,11 @@ public sealed class BlockPageTests : SideGameTest
         Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
         Coins = HeartManager.Price;
         // A slow double click at the place where "New game" comes.
-        var buy = At(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
+        var buy = GetScreenPosition(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
         Tap(buy);
-        Play(0.55f);
+        PlayFor(0.55f);
         Tap(buy);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((played, 2, "UIBlockRestart"), (Game.ChessboardData.Serialize(), Hearts.Count, Pages.GetCurrentUIName()));
         Agree();
         Assert.Equal((first, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
@@ -169,7 +169,7 @@ public sealed class BlockPageTests : SideGameTest
             var yes = Pages.Current!.Node.FindDeep("Yes")!;
             Tap(yes);
             Tap(yes);
-            Play(3);
+            PlayFor(3);
         }
 
         static string Ask()
@@ -179,7 +179,7 @@ public sealed class BlockPageTests : SideGameTest
             Assert.True(Game.TryPlace(item, place.PosX, place.PosY));
             var played = Game.ChessboardData.Serialize();
             Tap(Page.Node.FindDeep("Restart")!);
-            Play(1);
+            PlayFor(1);
             return played;
         }
     }
@@ -188,23 +188,23 @@ public sealed class BlockPageTests : SideGameTest
     [Theory, InlineData(false), InlineData(true)]
     public void GemsCountWhenTheyHaveLanded(bool beginsAnew)
     {
-        Enter(Blocks);
+        EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockRulesGem = false;
         Hub.CurLevel = Hub.MaxReachLevel = 2;
-        PlayLevel(2);
-        Play(2);
+        EnterLevel(2);
+        PlayFor(2);
         if (beginsAnew)
         {
             PlaceFirst();
-            Play(0.3f);
+            PlayFor(0.3f);
             Page.Restart();
-            Play(3);
+            PlayFor(3);
         }
         PlaceFirst();
         var count = (Label)Page.Node.FindDeep("CollectProp")!.FindDeep("Count")!;
-        Play(0.9f);
+        PlayFor(0.9f);
         Assert.Equal("3", count.Text);
-        Play(0.6f);
+        PlayFor(0.6f);
         Assert.Equal("2", count.Text);
 
         // The lesson's piece at the lesson's place.
@@ -227,8 +227,8 @@ public sealed class BlockPageTests : SideGameTest
         Assert.True(Game.TryPlace(row[0], 1, 0));
         Assert.False(Game.GameStart);
         if (beginsAnew) Page.Restart();
-        Play(2);
-        Assert.Equal((beginsAnew, beginsAnew ? nameof(GamePage) : "UITileSlotFull"), (Run.IsPlaying, Pages.Current!.GetType().Name));
+        PlayFor(2);
+        Assert.Equal((beginsAnew, beginsAnew ? nameof(GamePage) : "UITileSlotFull"), (CurrentRun.IsPlaying, Pages.Current!.GetType().Name));
     }
 
     [Fact]
@@ -268,11 +268,11 @@ public sealed class BlockPageTests : SideGameTest
     [InlineData(0), InlineData(2)]
     public void ABombThatLosesTheLevelIsNeitherSoldNorUsed(int bombs)
     {
-        Enter(Blocks);
+        EnterPuzzleGame(Blocks);
         Hub.CurLevel = Hub.MaxReachLevel = 6;
         TilePropManager.Instance.AddProp($"{TileGamePropId.BLOCK_BOMB},{bombs};");
-        PlayLevel(6);
-        Play(2);
+        EnterLevel(6);
+        PlayFor(2);
         TapProp(2);
         Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.instance!.currentAToast?.msg);
         Assert.Equal((bombs, false, Page),
@@ -283,10 +283,10 @@ public sealed class BlockPageTests : SideGameTest
     [Fact]
     public void WhoRunsOutOfPiecesIsNotToldOfRoom()
     {
-        Enter(Blocks);
+        EnterPuzzleGame(Blocks);
         Hub.CurLevel = Hub.MaxReachLevel = 3;
-        PlayLevel(3);
-        Play(2);
+        EnterLevel(3);
+        PlayFor(2);
         while (Game.GameStart)
         {
             var item = Game.GetCurrentPuzzles().First();
@@ -300,14 +300,14 @@ public sealed class BlockPageTests : SideGameTest
 
     private static void EnterEndless()
     {
-        Enter(Blocks);
+        EnterPuzzleGame(Blocks);
         Hub.Play(SideGame.Current!, new LevelRun(null));
-        Settle();
+        WaitForPages();
     }
 
     private static void TapProp(int index)
     {
         Tap(Page.Node.FindDeep("Props")!.Children[index].Children[0]);
-        Play(DoubleClickGuard.Duration);
+        PlayFor(DoubleClickGuard.Duration);
     }
 }

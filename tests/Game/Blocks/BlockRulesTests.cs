@@ -149,7 +149,7 @@ public sealed class BlockRulesTests
     public void GemsAreAskedForInOneWay(string? target, bool isRead)
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_CollectProp, targetParams = target! };
-        Assert.Equal(isRead, new GameManager(files.With([row], static _ => Single + "0"), new Random(3)).StartNewGame(row));
+        Assert.Equal(isRead, new GameManager(files.CreateTables([row], static _ => Single + "0"), new Random(3)).StartNewGame(row));
     }
 
     /// <summary>A target without its board could hardly be reached.</summary>
@@ -157,7 +157,7 @@ public sealed class BlockRulesTests
     public void ALevelWhoseBoardIsMissingIsntPlayed()
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_AchieveScore, targetParams = "100" };
-        var game = new GameManager(files.With([row], static _ => ""), new Random(3));
+        var game = new GameManager(files.CreateTables([row], static _ => ""), new Random(3));
         Assert.False(game.CanPlay(row) || game.StartNewGame(row));
     }
 
@@ -168,7 +168,7 @@ public sealed class BlockRulesTests
     public void WhatNobodyCanWinCostsNoHeart(string target, string board, bool canPlay)
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)GameModeType.Journey_EraseCellsCount, targetParams = target };
-        Assert.Equal(canPlay, new GameManager(files.With([row], _ => Single + board), new Random(3)).CanPlay(row));
+        Assert.Equal(canPlay, new GameManager(files.CreateTables([row], _ => Single + board), new Random(3)).CanPlay(row));
     }
 
     /// <summary>Whether a bomb would lose the level: no line from two squares of four, nor 28 squares by 27, but a way that is hard to find counts.</summary>
@@ -206,7 +206,7 @@ public sealed class BlockRulesTests
     private static GameManager Play(string target, GameModeType mode, string board)
     {
         var row = new BlockJourneyLevel_Data { ID = 7, levelID = 7, target = (int)mode, targetParams = target };
-        var game = new GameManager(files.With([row], _ => board), new Random(3));
+        var game = new GameManager(files.CreateTables([row], _ => board), new Random(3));
         Assert.True(game.StartNewGame(row));
         return game;
     }

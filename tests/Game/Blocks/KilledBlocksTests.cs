@@ -20,9 +20,9 @@ public partial class KilledBlocksTests : GameTest
             // Right after a loss was paid for, or anywhere.
             var (round, score, paid) = PlayAndKill(kill % 2 == 0, chance.Next(LongestWait));
             string archive;
-            using (var store = new Store(Data)) archive = store.GetText(PrefKeys.ArchiveKey_Normal, "");
-            Open();
-            Start();
+            using (var store = new Store(DataFolder)) archive = store.GetText(PrefKeys.ArchiveKey_Normal, "");
+            OpenStage();
+            StartGame();
             var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, chance);
             Assert.True(game.LoadArchive(archive), archive);
             TestContext.Current.TestOutputHelper!.WriteLine(
@@ -33,15 +33,15 @@ public partial class KilledBlocksTests : GameTest
             Stage.Close();
         }
         Assert.NotEqual(0, wentOn);
-        Open();
+        OpenStage();
     }
 
     /// <returns>What the game told last.</returns>
     private (int Round, int Score, bool Paid) PlayAndKill(bool whenPaid, int later)
     {
-        using var game = new PlayedGame(Data, "endless:1000", ["--speed", "10"]);
+        using var game = new GameProcess(DataFolder, "endless:1000", ["--speed", "10"]);
         var (state, clock) = ((Round: 0, Score: 0, Paid: false), new Stopwatch());
-        while (game.Told.ReadLine() is { } line)
+        while (game.Output.ReadLine() is { } line)
         {
             if (Told().Match(line) is not { Success: true } told) continue;
             clock.Start();

@@ -13,11 +13,11 @@ public class BowlPageTests : SideGameTest
 
     private static void Open(int level)
     {
-        Enter(Bowls);
+        EnterPuzzleGame(Bowls);
         (Hub.CanGuideTile3DRules, Hub.CanGuideTile3DProps) = (false, false);
         (Hub.CurLevel, Hub.MaxReachLevel) = (level, level);
-        PlayLevel(level);
-        Play(5);
+        EnterLevel(level);
+        PlayFor(5);
     }
 
     private static void Tap(TileEntity tile)
@@ -47,7 +47,7 @@ public class BowlPageTests : SideGameTest
             Tap(tile);
         }
         Assert.Equal((2, coins + 15, 5), (Hub.CurLevel, Coins, Hearts.Count));
-        Play(4);
+        PlayFor(4);
         Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
     }
 
@@ -60,8 +60,8 @@ public class BowlPageTests : SideGameTest
         Stage.Input.Press(Page.Board.GetScreenPosition(tapped));
         Stage.Input.Release(Page.Board.GetScreenPosition(tapped));
         Stage.Input.Move(Page.Board.GetScreenPosition(passed));
-        Step(0.2f);
-        Step(0.2f);
+        PlayFrame(0.2f);
+        PlayFrame(0.2f);
         Assert.Same(tapped.Tile, Assert.Single(Game.eliminateAreaItems));
     }
 
@@ -74,11 +74,11 @@ public class BowlPageTests : SideGameTest
         {
             var spot = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare));
             Tap(spot);
-            Play(0.1f);
+            PlayFor(0.1f);
             if (Page.Board.FindTile(spot) is not null) behind++;
             Tap(spot);
             Assert.Equal(taken, Game.AllTiles.Count - Game.ChessboradItems.Count);
-            Play(0.5f);
+            PlayFor(0.5f);
         }
         Assert.NotEqual(0, behind);
     }
@@ -93,15 +93,15 @@ public class BowlPageTests : SideGameTest
         var goals = Game.GoalCards.Keys.ToArray();
         if (wins) foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray()) Game.MoveToEliminate(tile);
         else Game.RemainTime = 0.02f;
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.True(Game.IsDecided);
         foreach (var prop in props)
         {
             Tap(Page.Node.FindDeep($"{prop}")!);
-            Play(0.1f);
+            PlayFor(0.1f);
         }
         Assert.Equal([0, 3, 3, 3], props.Select(static prop => TilePropManager.Instance.GetPropCount(prop)));
-        Play(3);
+        PlayFor(3);
         Assert.Equal(wins ? "UITileGameSuccess" : "UITileSlotFull", Pages.GetCurrentUIName());
     }
 
@@ -112,15 +112,15 @@ public class BowlPageTests : SideGameTest
         Coins = 1000;
         Game.RemainTime = 3;
         FillTray();
-        Play(2);
+        PlayFor(2);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         var button = Pages.Current!.Node.FindDeep("RightBtn")!;
         for (var click = 0; click < 5; click++)
         {
             Tap(button);
-            Play(0.15f);
+            PlayFor(0.15f);
         }
-        Play(6);
+        PlayFor(6);
         Assert.Equal((900, 0, Game.AllTiles.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
         Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
         Tap(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare).Tile);
@@ -134,9 +134,9 @@ public class BowlPageTests : SideGameTest
         AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.UseProp = 1;
         TilePropManager.Instance.AddProp(TileGamePropId.TILE3D_REVERT);
         FillTray();
-        Play(2);
-        Assert.True(Run.TryPlayOn(TileGamePropId.TILE3D_REVERT, 1));
-        Play(3);
+        PlayFor(2);
+        Assert.True(CurrentRun.TryPlayOn(TileGamePropId.TILE3D_REVERT, 1));
+        PlayFor(3);
         Assert.Equal((0, Tile3dConst.Capacity - 1, GameState.Ongoing),
             (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetEliminateAreaItmeCount(), Game.gameState));
     }
@@ -148,13 +148,13 @@ public class BowlPageTests : SideGameTest
         Open(4);
         FillTray();
         Page.CloseButton();
-        Play(3);
-        Assert.False(Run.CanPlayOn);
+        PlayFor(3);
+        Assert.False(CurrentRun.CanPlayOn);
         Tap(Pages.Current!.Node.FindDeep("RightBtn")!);
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Same(Page, Pages.Current);
-        Play(1);
-        Assert.True(Run.CanPlayOn);
+        PlayFor(1);
+        Assert.True(CurrentRun.CanPlayOn);
     }
 
     [Fact]
@@ -163,10 +163,10 @@ public class BowlPageTests : SideGameTest
         Open(4);
         Coins = 1000;
         Game.RemainTime = 0.5f;
-        Play(3);
-        Assert.False(Run.IsPlaying);
-        Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
-        Play(2);
+        PlayFor(3);
+        Assert.False(CurrentRun.IsPlaying);
+        Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
+        PlayFor(2);
         Assert.InRange(Game.RemainTime, Tile3dConst.Tile3DTimeRemain - 2, Tile3dConst.Tile3DTimeRemain);
         Assert.Equal(GameState.Ongoing, Game.gameState);
     }
@@ -184,13 +184,13 @@ public class BowlPageTests : SideGameTest
         foreach (var open in openers)
         {
             open();
-            Play(1.5f);
+            PlayFor(1.5f);
             var clock = Game.RemainTime;
-            Play(3);
+            PlayFor(3);
             Assert.Equal((clock, GameState.Pause), (Game.RemainTime, Game.gameState));
             DialogController.instance!.current?.Close();
-            for (; Pages.Current is not UITile3DGameLevel; Play(0.5f)) Pages.Current!.CloseButton();
-            Play(2);
+            for (; Pages.Current is not UITile3DGameLevel; PlayFor(0.5f)) Pages.Current!.CloseButton();
+            PlayFor(2);
             Assert.True(Game.RemainTime < clock);
             Tap(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare).Tile);
         }
@@ -200,7 +200,7 @@ public class BowlPageTests : SideGameTest
     [Fact]
     public void LayoutsOfTheServiceAreTakenWholeOrNotAtAll()
     {
-        Start();
+        StartGame();
         var data = new Tile3DLevelMapData();
         Assert.True(data.OnLoadSuccess(
             """{"20004":{"cardsLayout":[{"id":"duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"duck","count":3}]}}"""));
@@ -218,9 +218,9 @@ public class BowlPageTests : SideGameTest
     [Fact]
     public void TheFirstLevelsTeachRulesAndProps()
     {
-        Enter(Bowls);
-        PlayLevel(1);
-        Play(1);
+        EnterPuzzleGame(Bowls);
+        EnterLevel(1);
+        PlayFor(1);
         var tiles = Game.ChessboradItems.Count;
         for (var step = 0; step < 5; step++)
         {
@@ -228,18 +228,18 @@ public class BowlPageTests : SideGameTest
             var light = Pages.Guide.FindDeep("Mask")!;
             // First the three things, then the tray, whatever shape the window has.
             Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
-            Play(0.1f);
-            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), At(light)) < 1);
-            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), At(light)), 1f);
+            PlayFor(0.1f);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), GetScreenPosition(light)) < 1);
+            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), GetScreenPosition(light)), 1f);
             Tap(light);
-            Play(0.8f);
+            PlayFor(0.8f);
         }
         Assert.Null(Pages.Guide);
         Assert.Equal(tiles - 3, Game.ChessboradItems.Count);
-        Run.Win();
-        Play(4);
-        PlayLevel(2);
-        Play(1);
+        CurrentRun.Win();
+        PlayFor(4);
+        EnterLevel(2);
+        PlayFor(1);
         Assert.NotNull(Pages.Guide);
         Assert.Equal(2, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_SHUFFLE));
     }

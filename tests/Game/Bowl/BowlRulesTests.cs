@@ -204,7 +204,7 @@ public sealed class BowlRulesTests : IDisposable
     }
 
     [Fact]
-    public void TheEyeFindsWhatLiesOpen()
+    public void VisibilityMapFindsUncoveredTiles()
     {
         var game = Begin("A,3", layout: Tile3dConst.TutorialLayoutId + 1);
         Play(game, 5);

@@ -11,7 +11,7 @@ public class ButterflyTests : GameTest
     /// <summary>Of the third garden, where nothing is taught any more, unless it is another.</summary>
     private static void Enter(int level = 0, int garden = 2)
     {
-        Start();
+        StartGame();
         Level.ButterflyUnlockSubworld = garden;
         Assert.True(ButterflyMode.TrySelectLevel(garden, level));
         Level.SetButterflyUnlockLevel(garden, level);
@@ -83,7 +83,7 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyWinDialog);
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
         // What flew there from moves and words is all of it.
-        Play(1);
+        PlayFor(1);
         Assert.Equal($"{points}", Game.scoreComp!.scoreText.Text);
     }
 
@@ -94,14 +94,14 @@ public class ButterflyTests : GameTest
         Enter(level: 4);
         Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(Butterflies)!.answer);
         // It ends before the scene does.
-        Play(2);
+        PlayFor(2);
         Assert.True(Game.IsBusy);
         StaticUI.Instance.ShowSetting(true, true);
-        Play(DoubleClickGuard.Duration);
+        PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
         ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
-        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; Step()) Assert.Null(Toast.instance?.currentAToast);
+        for (; Stage.Scenes.Active != SceneNames.ButterflyMap; PlayFrame()) Assert.Null(Toast.instance?.currentAToast);
     }
 
     /// <summary>Whoever leaves before the last dialog.</summary>
@@ -111,7 +111,7 @@ public class ButterflyTests : GameTest
         Enter();
         Game.GameComplete();
         StaticUI.Instance.ShowSetting(true, true);
-        Play(DoubleClickGuard.Duration);
+        PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is not null);
         Assert.IsType<ButterFlyGameStartDialog>(Dialog);
@@ -128,14 +128,14 @@ public class ButterflyTests : GameTest
         Player.CurrencyData.SetBalance(0);
         Player.BusinessData.ConfigData.ADsConfig.ShopRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 };
         question.GoOnButtonClick();
-        Play(1);
+        PlayFor(1);
         Assert.IsType<StoreDialog>(Dialog);
         Dialog.CloseButton();
-        Play(1);
+        PlayFor(1);
         Tap(Assert.IsType<RewardVideoDialog>(Dialog).Node.FindDeep("Watch")!);
         PlayUntil(static () => Dialog is GiftDialog);
         Dialog!.Close();
-        Play(1);
+        PlayFor(1);
         Assert.Same(question, Dialog);
     }
 
@@ -144,13 +144,13 @@ public class ButterflyTests : GameTest
     {
         Enter();
         UseUpMoves(asks);
-        Play(1);
+        PlayFor(1);
         var fail = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(300);
         fail.GoOnButtonClick();
         fail.GoOnButtonClick();
         Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.moves));
-        Play(1);
+        PlayFor(1);
         Assert.Null(Dialog);
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
     }
@@ -179,7 +179,7 @@ public class ButterflyTests : GameTest
         FindLastWord();
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["SHOW"]);
         PlayUntil(static () => Game.IsGameFinish());
-        Play(4);
+        PlayFor(4);
         Assert.Equal((SceneNames.Butterfly, true), (Stage.Scenes.Active, Dialog is DictionaryDialog));
         Dialog!.Close();
         PlayUntil(() => lost ? Dialog is ButterFlyGameRetryDialog : Dialog is ButterFlyFailDialog);
@@ -191,13 +191,13 @@ public class ButterflyTests : GameTest
         Enter();
         UseUpMoves();
         ((ButterFlyFailDialog)Dialog!).MinButtonClick();
-        Play(1);
+        PlayFor(1);
         Assert.Null(Dialog);
         Tap(Game.Node);
-        Play(1);
+        PlayFor(1);
         Assert.IsType<ButterFlyFailDialog>(Dialog);
         Dialog.CloseButton();
-        Play(1);
+        PlayFor(1);
         ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
         PlayUntil(static () => Dialog is ButterFlyGameRetryDialog);
         Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
@@ -207,19 +207,19 @@ public class ButterflyTests : GameTest
     [Theory, InlineData(SceneNames.ButterflyMap), InlineData(SceneNames.HolidayMap)]
     public void EscapeOpensNothingWhileTheMapMovesByItself(string map)
     {
-        Start();
+        StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
         PlayUntil(() => Stage.Scenes.Active == map);
-        Play(0.5f);
+        PlayFor(0.5f);
         Stage.Input.KeyDown(Key.Escape);
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Equal((map, false), (Stage.Scenes.Active, StaticUI.Instance.IsSettingShowing()));
     }
 
     [Fact]
     public void AGiftIsPaidOnceHoweverItIsOpened()
     {
-        Start();
+        StartGame();
         (Level.ButterflyUnlockSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
         Level.SetButterflyUnlockLevel(0, 3);
         var coins = Player.CurrencyData.CurrentBalance;
@@ -227,7 +227,7 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is GiftShowDialog);
         Assert.Equal((coins + 30, 0), (Player.CurrencyData.CurrentBalance, Level.GetButterflyClaimBox(0)));
         Restart();
-        Start();
+        StartGame();
         ButterflyMapNewController.EnterMap();
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
@@ -238,7 +238,7 @@ public class ButterflyTests : GameTest
     [Fact]
     public void WhatMattersInTheGardensIsExplainedOnce()
     {
-        Start();
+        StartGame();
         ButterflyMapNewController.EnterMap();
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Dialog!.Close();
@@ -253,7 +253,7 @@ public class ButterflyTests : GameTest
         static int Lines(Dialog dialog)
         {
             DialogController.instance!.Open(dialog);
-            Play(1);
+            PlayFor(1);
             var count = dialog.Node.FindDeep<Card>()!.Children.OfType<Paragraph>().Count();
             dialog.ClickClose();
             return count;
@@ -264,7 +264,7 @@ public class ButterflyTests : GameTest
     [Fact]
     public void NoLevelCanBeChosenWhileThePageTurns()
     {
-        Start();
+        StartGame();
         Level.ButterflyUnlockSubworld = 4;
         Level.SetButterflyUnlockLevel(0, 9);
         for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
@@ -273,7 +273,7 @@ public class ButterflyTests : GameTest
         (Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
         PlayUntil(static () => Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.None);
-        for (; Level.ButterflyCurrentSubworld == 0; Play(0.2f))
+        for (; Level.ButterflyCurrentSubworld == 0; PlayFor(0.2f))
         {
             Tap(Stage.World.FindDeep("Garden 1")!.FindDeep("Level 3")!);
             Assert.Null(Dialog);
@@ -287,10 +287,10 @@ public class ButterflyTests : GameTest
     [InlineData("life", 0)]
     public void WhoClosesTheOfferOfLivesIsCounted(string way, int told)
     {
-        Start();
+        StartGame();
         Player.PlayerData.LifeCount = 0;
         DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
-        Play(1);
+        PlayFor(1);
         var offer = DialogController.instance.current!;
         if (way == "button") offer.ClickClose();
         else if (way == "key") offer.onBackPressed();
@@ -308,7 +308,7 @@ public class ButterflyTests : GameTest
     [InlineData(2, -120, 2, 0)]
     public void LivesComeBackByTheClock(int lives, int minutes, int expected, int left)
     {
-        Start();
+        StartGame();
         var player = Player.PlayerData;
         (player.LifeCount, player.RecoveryLifeStartTime) = (lives, Stage.Clock.Now);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
@@ -325,7 +325,7 @@ public class ButterflyTests : GameTest
     [InlineData(2, 15, 1, 25)]
     public void OnlyTheFirstVideoBringsALifeOnTop(int videos, int minutes, int expected, int left)
     {
-        Start();
+        StartGame();
         var player = Player.PlayerData;
         Player.BusinessData.ConfigData.ADsConfig.ButterFlyRewardVideoConfig = new() { RewardTime = "30,20,10" };
         (player.LifeCount, player.ButterflyVideoShowTimes, player.RecoveryLifeStartTime) = (0, videos, Stage.Clock.Now);
@@ -344,7 +344,7 @@ public class ButterflyTests : GameTest
     [InlineData(49, true, 2)]
     public void GardensOpenAlongTheRoad(int newest, bool started, int garden)
     {
-        Start();
+        StartGame();
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         Player.ButterflyData.CheckToUnlockSubworld();
         Assert.Equal((started, garden), (Player.PlayerData.IsButterflyStart, Level.ButterflyUnlockSubworld));
@@ -356,7 +356,7 @@ public class ButterflyTests : GameTest
     [InlineData("""{"data":{"UnlockLevel":1,"LifeCoin":5},"gid":"7"}""")]
     public void AnAnswerWithoutGardensChangesNothing(string answer)
     {
-        Start();
+        StartGame();
         var gardens = Player.ButterflyData.Subworlds.Count;
         Player.ButterflyData.OnLoadSuccess(answer);
         Errors.Clear();
@@ -410,7 +410,7 @@ public class ButterflyTests : GameTest
         var lessons = LevelMaster.instance.userGuide!;
         PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.CatchButterfly2);
         // Its first letter alone
-        Press(At(Game._pan.panLettersList.Find(static letter => letter.letter == "H")!.Node));
+        Press(GetScreenPosition(Game._pan.panLettersList.Find(static letter => letter.letter == "H")!.Node));
         Assert.Equal(UserGuid.GuideType.None, lessons.GuideTypeStatus);
         Release();
         Assert.Equal(UserGuid.GuideType.CatchButterfly2, lessons.GuideTypeStatus);

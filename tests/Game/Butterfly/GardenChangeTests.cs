@@ -7,7 +7,7 @@ public sealed class GardenChangeTests : GameTest
 
     protected override StageOptions Options => base.Options with
     {
-        ContentFolder = PatchedContent.WithGardens(Data, $$"""
+        ContentFolder = PatchedContent.WithGardens(DataFolder, $$"""
             { "LifeCoin": {{Changed}}, "Gift": [{ "subworld": 3, "GiftItems": [{ "Coins": 70 }, { "Coins": 80 }, { "Coins": 90 }] }] }
             """),
     };
@@ -18,7 +18,7 @@ public sealed class GardenChangeTests : GameTest
     [Fact]
     public void APriceIsTakenAsItWasAskedAndHoldsWithoutTheService()
     {
-        Start();
+        StartGame();
         Ask();
         GoOnline();
         Gardens.LoadOnloneConfig();
@@ -29,7 +29,7 @@ public sealed class GardenChangeTests : GameTest
         Assert.Equal((30, 70, 30), (Gardens.Subworlds.Count, Gardens.GetGift(2, 0)!.Coins, Gardens.GetGift(1, 0)!.Coins));
 
         Restart();
-        Start();
+        StartGame();
         Assert.Equal(Changed, Gardens.LifeCoin);
     }
 
@@ -37,7 +37,7 @@ public sealed class GardenChangeTests : GameTest
     {
         Player.PlayerData.LifeCount = 0;
         DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
-        Play(1);
+        PlayFor(1);
     }
 
     /// <summary>Answers what it took.</summary>
@@ -45,7 +45,7 @@ public sealed class GardenChangeTests : GameTest
     {
         var coins = Player.CurrencyData.CurrentBalance;
         Tap(DialogController.instance!.current!.Node.FindDeep("BuyLife")!);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(Const.LifeMaxCount, Player.PlayerData.LifeCount);
         return coins - Player.CurrencyData.CurrentBalance;
     }

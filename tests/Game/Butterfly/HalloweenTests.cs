@@ -11,7 +11,7 @@ public sealed class HalloweenTests : GameTest
     private static void Begin(string now, int level = 100, bool offline = false)
     {
         Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
-        Start(prepare: () => Stage.Web.Offline = offline);
+        StartGame(prepare: () => Stage.Web.Offline = offline);
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         var asked = Stage.Clock.RealTime;
         Nights.RefreshStates();
@@ -40,7 +40,7 @@ public sealed class HalloweenTests : GameTest
     public void WithoutAServiceThereIsNoDoor()
     {
         Begin("2027-10-22T12:00", offline: true);
-        Play(2);
+        PlayFor(2);
         Assert.False(HalloweenEnter.IsOpen);
         GoOnline();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
@@ -85,7 +85,7 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal(3, Progress.playedLevel);
     }
 
@@ -106,7 +106,7 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal((null, 0), (Nights.ForcedLevel, Progress.playedLevel));
     }
 
@@ -128,7 +128,7 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
         // The map's clock.
         Assert.Equal(goesOn, Nights.SecondsLeft > 0);
@@ -152,15 +152,15 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog or BuyLifeDialog);
         var asked = DialogController.instance!.current!;
         if (closes) asked.Close();
-        for (var i = 0; i < 8; i++) Step(10);
+        for (var i = 0; i < 8; i++) PlayFrame(10);
         PlayUntil(() => DialogController.instance.current is { } next && next != asked);
         Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.instance!.current is ButterFlyGameStartDialog));
         DialogController.instance.current!.Close();
-        Play(4);
+        PlayFor(4);
         Assert.Equal(scene, Stage.Scenes.Active);
         if (scene != SceneNames.HolidayMap) return;
         Tap(Stage.World.FindDeep<HalloweenRoad>()!.FindDeep<ButterFlyMapLevelBtn>()!);
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
     }
 
@@ -179,7 +179,7 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(before, Door());
         var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
-        for (var i = 0; i < 8; i++) Step(10);
+        for (var i = 0; i < 8; i++) PlayFrame(10);
         Assert.Equal((after, before != "" && after != ""), (Door(), row.Exists()));
 
         static string Door() => Stage.World.FindDeep("Halloween") is not SideButton door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
@@ -223,7 +223,7 @@ public sealed class HalloweenTests : GameTest
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
         var fail = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
-        Play(1);
+        PlayFor(1);
         fail.GoOnButtonClick();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
     }

@@ -22,19 +22,19 @@ public sealed class AdTests : GameTest
     private static void Enter(int level = 30)
     {
         (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (0, true);
-        Start();
+        StartGame();
         Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = Rules });
         TestLevel.Open($"{level}");
-        Play(5);
+        PlayFor(5);
         DialogController.instance!.CloseCurrentDialog();
         LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
-        Play(1);
+        PlayFor(1);
     }
 
     private static void Watch(Func<bool> show)
     {
         Assert.True(show());
-        Play(6);
+        PlayFor(6);
     }
 
     /// <summary>In turn: "w" a video is watched, "60" seconds pass, "+4" hours too, "-4" the clock is set back, "c" somebody asks for a video.</summary>
@@ -61,7 +61,7 @@ public sealed class AdTests : GameTest
             if (one == "w") Watch(Ads.ShowGameRewardVideo);
             else if (one == "c") Ads.NormalVideoIsAvailable();
             else if (one[0] is '+' or '-') Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(int.Parse(one)));
-            else Play(int.Parse(one));
+            else PlayFor(int.Parse(one));
         }
         DialogController.instance!.CloseCurrentDialog();
         Assert.Equal(offered, Ads.GameVideoIsAvailable());
@@ -75,11 +75,11 @@ public sealed class AdTests : GameTest
         for (var wrong = 1; wrong <= 9; wrong++)
         {
             LevelMaster.instance.gamePtr.AnswerCheckQueue("XXX");
-            Play(0.6f);
+            PlayFor(0.6f);
             if (Showing != DialogType.WrongWordRewardVideoDialog) continue;
             offers.Add(wrong);
             DialogController.instance!.current!.CloseButton();
-            Play(0.6f);
+            PlayFor(0.6f);
         }
         Assert.Equal([3, 5], offers);
         Player.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
@@ -97,17 +97,17 @@ public sealed class AdTests : GameTest
     {
         Enter();
         DialogController.instance!.ShowDialog(DialogType.WrongWordRewardVideoDialog);
-        Play(1);
+        PlayFor(1);
         PlatformUtil.ForceOffline = true;
         Tap(Stage.World.FindDeep("Watch")!);
-        Play(6);
+        PlayFor(6);
         Assert.Equal((0, false), (Player.PlayerData.VideoShowTimes, TestAdLibrary.IsShowing));
         PlatformUtil.ForceOffline = false;
         Assert.True(Ads.GameVideoIsAvailable());
 
         TestAdLibrary.ShouldFail = true;
         Ads.ShowGameRewardVideo();
-        Play(6);
+        PlayFor(6);
         Assert.Equal((0, 1, false), (Player.PlayerData.VideoShowTimes, Player.PlayerData.VideoShowFailTimes, TestAdLibrary.IsShowing));
     }
 
@@ -122,11 +122,11 @@ public sealed class AdTests : GameTest
         AdEvents.OnAdClosedEvent += (_, _, _, _) => seen.Add("closed");
         Ads.ShowGameRewardVideo();
         Assert.Empty(seen);
-        Play(5.3f);
+        PlayFor(5.3f);
         Assert.Equal(["displayed", "rewarded 25", "closed"], seen);
         Assert.Equal(DialogType.Gift, Showing);
         DialogController.instance!.CloseCurrentDialog();
-        Play(1);
+        PlayFor(1);
 
         Watch(() => Ads.ShowWrongWordRewardVideo(null));
         Assert.Equal(hidden - 1, LevelMaster.instance.gamePtr.GetUnShowedCells().Count);
@@ -147,13 +147,13 @@ public sealed class AdTests : GameTest
             AdManager.REWARD_WrongWord => Ads.ShowWrongWordRewardVideo(null),
             _ => Ads.ShowHalloweenLifeRewardVideo(),
         });
-        Play(1);
+        PlayFor(1);
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Assert.True(TestAdLibrary.IsShowing);
         Player.PlayerData.HalloweenLifeCount = 0;
         var before = CUtils.GetRemainAllHint();
-        Play(6);
+        PlayFor(6);
         Assert.Equal(count, CUtils.GetRemainAllHint() - before + Player.PlayerData.HalloweenLifeCount);
     }
 
@@ -169,10 +169,10 @@ public sealed class AdTests : GameTest
         Enter(level);
         (Player.PlayerData.OpenShopTimes, Player.PlayerData.IsRemoveAd) = (visits, removed);
         Ads.ShowInterstitial(AdManager.Location_PassLevel);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(comes, TestAdLibrary.IsShowing);
         Assert.Equal(comes ? 1 : 0, Player.AdData.InterstitialAdDisplayCount);
-        Play(6);
+        PlayFor(6);
         Assert.True(Ads.NormalVideoIsAvailable());
     }
 
@@ -184,7 +184,7 @@ public sealed class AdTests : GameTest
         TestAdLibrary.Show(AdKind.rewardVideo);
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
-        for (; TestAdLibrary.IsShowing; Step()) Assert.True(notice.Y > 0);
+        for (; TestAdLibrary.IsShowing; PlayFrame()) Assert.True(notice.Y > 0);
         PlayUntil(() =>
         {
             DialogController.instance!.CloseCurrentDialog();
@@ -203,7 +203,7 @@ public sealed class AdTests : GameTest
         for (var minute = 0; minute < 65; minute++)
         {
             Ads.ShowInterstitial(AdManager.Location_PassLevel);
-            for (var i = 0; i < 60; i++) Step(1);
+            for (var i = 0; i < 60; i++) PlayFrame(1);
             if (Player.AdData.InterstitialAdDisplayCount == seen) continue;
             Assert.InRange(minute, ++seen * 20, seen * 21);
         }
@@ -220,7 +220,7 @@ public sealed class AdTests : GameTest
 
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
-        Step();
+        PlayFrame();
         Assert.NotNull(Stage.Persistent.Find("Banner"));
         Assert.True(wheel.WorldPosition.Y > before.Item3.Y && board.RealSize.Y < before.RealSize.Y);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
@@ -230,7 +230,7 @@ public sealed class AdTests : GameTest
 
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
-        Step();
+        PlayFrame();
         Assert.Null(Stage.Persistent.Find("Banner"));
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
     }
@@ -248,7 +248,7 @@ public sealed class AdTests : GameTest
         var lifted = place.WorldPosition.Y;
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
-        Step();
+        PlayFrame();
         Assert.Null(Stage.Persistent.Find("Banner"));
         Assert.True(place.WorldPosition.Y < lifted);
     }
@@ -261,7 +261,7 @@ public sealed class AdTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
         Assert.Null(Stage.Persistent.Find("Banner"));
-        Play(1);
+        PlayFor(1);
         Tap((20, 20));
         Assert.NotNull(Stage.Persistent.Find("Banner"));
     }
@@ -286,7 +286,7 @@ public sealed class AdTests : GameTest
         Assert.Equal((false, true, "banner", "", new AdError(0, "bad"), new RewardVideoPlacement("a", "b", 7)),
             (full.callbackResult, full.available, full.adType, full.platform, full.error, full.placement));
         Assert.True(AdEvents.ParseParam("").callbackResult);
-        Start();
+        StartGame();
         AdEvents.Instance.onUserEarnedReward("{\"placement_id\":\"1\"}");
         AdEvents.Instance.onUserEarnedReward("no text");
         Assert.Equal(0, Player.PlayerData.VideoShowTimes);

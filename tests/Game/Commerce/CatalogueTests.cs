@@ -81,9 +81,9 @@ public class CatalogueTests : DataTest
         var premium = new IapItem { id = "2", productId = "c", iapType = "6", isPurchaserSucceed = true };
         var coins = new IapItem { id = "3", productId = "d", iapType = "0", isPurchaserSucceed = true };
         var store = Store(first, second, premium, coins, new IapItem { id = "4", iapType = "some" });
-        Game.ShopData.PurchaserSucceed("a");
-        Game.ShopData.PurchaserSucceed("c");
-        store.UpdateItems(Game.ShopData);
+        GameData.ShopData.PurchaserSucceed("a");
+        GameData.ShopData.PurchaserSucceed("c");
+        store.UpdateItems(GameData.ShopData);
 
         Assert.Equal(["b", "c", "d", ""], store.GetNoAttatchItems().Select(static item => item.productId));
         Assert.Equal(["b2", "c", "d", ""], store.GetAttacthItems().Select(static item => item.productId));

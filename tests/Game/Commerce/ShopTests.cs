@@ -11,9 +11,9 @@ public sealed class ShopTests : GameTest
 
     private static void Enter()
     {
-        if (DialogController.instance is null) Start();
+        if (DialogController.instance is null) StartGame();
         DialogController.instance!.ShowDialog(DialogType.Shop);
-        Play(1);
+        PlayFor(1);
         Assert.NotNull(Shop);
     }
 
@@ -33,12 +33,12 @@ public sealed class ShopTests : GameTest
         Choose(product);
         if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Answer("Buy");
-        Step();
+        PlayFrame();
         var bought = (before.Coins + coins, before.Hints + hints);
         Assert.Equal(bought, Purse);
         // Closed before anything could be shown.
         Restart();
-        Start();
+        StartGame();
         Assert.Equal(bought, Purse);
         Assert.Equal(1, Player.ShopData.PurchasedItems[product]);
         Assert.Equal(product, Player.BusinessData.theLastPayProductID);
@@ -52,15 +52,15 @@ public sealed class ShopTests : GameTest
     [InlineData(8, true)]
     public void WhoLeavesIsOfferedAVideoAsSoonAsTheyCountAnew(int hours, bool offered)
     {
-        Start();
+        StartGame();
         TestLevel.Unlock(subWorld: 1);
         // News of the service would count them anew too.
-        Play(15);
+        PlayFor(15);
         (Player.PlayerData.VideoShowTimes, Player.PlayerData.ResetVideoTime) =
             (AppFacade.Instance.GetAdManager.VideoMaxCount, Stage.Clock.Now.AddHours(-hours));
         Enter();
         Shop!.CloseButton();
-        Play(1);
+        PlayFor(1);
         Assert.Equal(offered, DialogController.instance!.current is RewardVideoDialog);
     }
 
@@ -70,7 +70,7 @@ public sealed class ShopTests : GameTest
     [InlineData("quillet.premium", "$0.79/week")]
     public void AChangedPriceCounts(string product, string shown)
     {
-        Start();
+        StartGame();
         Catalogue.GetIapItemById(product)!.productDollarPrice = "0.79";
         Catalogue.UpdateItems(Player.ShopData);
         Enter();
@@ -80,7 +80,7 @@ public sealed class ShopTests : GameTest
         Answer("Buy");
         Assert.Contains(ReportFile.Read(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
         Restart();
-        Start();
+        StartGame();
         Assert.Equal(0.79f, Player.BusinessData.PlayerCostMoney);
     }
 
@@ -90,13 +90,13 @@ public sealed class ShopTests : GameTest
         Enter();
         var (before, list) = (Purse, Shop!.Node.FindDeep<Scroller>()!);
         Click(Shop.Node, "More");
-        Step();
+        PlayFrame();
         list.ScrollProgress = 1;
         Choose("quillet.coins.1");
         Choose("quillet.coins.2");
         Assert.Single(Stage.Persistent.Children, static node => node.Name == nameof(TestPurchase));
         Answer("Cancel");
-        Play(1);
+        PlayFor(1);
         Assert.Equal(before, Purse);
         Assert.Empty(Player.ShopData.PurchasedItems);
         // What was looked at is still in sight.
@@ -104,7 +104,7 @@ public sealed class ShopTests : GameTest
 
         Choose("quillet.coins.1");
         Answer("Buy");
-        Play(3);
+        PlayFor(3);
         Assert.Equal(before.Coins + 250, Purse.Coins);
         Assert.IsType<ShopSuccessDialog>(DialogController.instance!.current);
     }
@@ -119,12 +119,12 @@ public sealed class ShopTests : GameTest
         Choose("quillet.coins.1");
         if (after == 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         Answer("Buy");
-        Play(after);
+        PlayFor(after);
         if (after > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
-        Play(3);
+        PlayFor(3);
         Assert.Equal(0, CoinFlight.HiddenCoins);
         DialogController.instance!.current!.Close();
-        Play(1);
+        PlayFor(1);
         Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);
     }
 
@@ -176,14 +176,14 @@ public sealed class ShopTests : GameTest
     [Fact]
     public void TheMapOffersASubscription()
     {
-        Start();
+        StartGame();
         Assert.False(ShopSubscriptionActivityItem.IsOffered);
         var premium = Catalogue.GetIapItemById("quillet.premium")!;
         (premium.startTime, premium.endTime) = ($"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}", $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}");
         Enter();
         Assert.Null(Shop!.Node.FindDeep("quillet.premium"));
         ShopSubscriptionActivityItem.Open();
-        Play(1);
+        PlayFor(1);
         Assert.IsType<SubscriptionDialog>(DialogController.instance!.current);
         Assert.Equal(SubscriptionDialogOpenStype.e_activity, Player.ShopData.SubDialogOpenStyle);
     }
@@ -192,20 +192,20 @@ public sealed class ShopTests : GameTest
     [Fact]
     public void APackIsOfferedInALevel()
     {
-        Start();
+        StartGame();
         var before = Purse;
         var offer = DialogController.instance!.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
-        Play(1);
+        PlayFor(1);
         Click(offer.Node, "Buy");
         Answer("Buy");
         Assert.Equal((before.Coins + 600, before.Hints + 7), Purse);
 
         var ending = new ButtonLevelOnSale();
         var button = Stage.World.Add(new Button { Components = [ending] });
-        Step();
+        PlayFrame();
         ending.OnClockComplete();
         Assert.True(button.ActiveInHierarchy);
-        Play(1);
+        PlayFor(1);
         Assert.False(button.Exists());
     }
 
@@ -213,7 +213,7 @@ public sealed class ShopTests : GameTest
     [Fact]
     public void ADamagedCatalogueStillSells()
     {
-        Start();
+        StartGame();
         var damaged = Catalogue.GetIapItemById("quillet.coins.1")!;
         (damaged.iapType, damaged.productCoins) = ("zero", "many");
         Catalogue.GetIapItemById("quillet.coins.2")!.IsFirstShown = "yes";

@@ -16,8 +16,8 @@ public class AddressTests : DataTest
     [InlineData("one.example", "two.example", "http://here:8080", "http://here:8080/a", "http://here:8080/b")]
     public void AnOptionComesBeforeTheSettings(string api, string cloud, string? option, string configuration, string player)
     {
-        Write("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
-        StartAgain();
+        WriteContent("config/settings.json", $$"""{ "ApiHost": "{{api}}", /* for players */ "CloudHost": "{{cloud}}" }""");
+        RestartWithManagers();
         ServiceConnection.Open(option);
         Assert.Equal((configuration, player), (Const.GetReportUrl("/a"), Const.GetCloudUrl("/b")));
         Assert.Equal(option is null && (api == "" || api.TrimEnd('/') != cloud), ServiceConnection.IsLocal);
@@ -36,7 +36,7 @@ public class AddressTests : DataTest
     [InlineData("""{ "ApiHost": "" "CloudHost": "" }""", "ApiHost")]
     public void ASlipInTheSettingsIsNamedWithItsFile(string settings, string named)
     {
-        Write("config/settings.json", settings);
+        WriteContent("config/settings.json", settings);
         Restart();
         var said = "";
         void Hear(LogLevel level, string text, Exception? error) => said += text;

@@ -17,7 +17,7 @@ public class ConfigurationTests : GameTest
         Stage.Web.Offline = offline;
         foreach (var end in new[] { GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.LoadServerJson })
             EventDispatcher.AddEventListener(end, () => told.Add(end));
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             if (fault is not null) ServiceConnection.LocalService!.Faults[path] = fault;
         });
@@ -60,13 +60,13 @@ public class ConfigurationTests : GameTest
         var held = new TaskCompletionSource();
         Start(Segment, Fault.DelayUntil(held.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
-        Play(11);
+        PlayFor(11);
         Assert.Equal(RequestState.RequestTimeOut, Business.RequestTextState);
         Assert.Single(told, GlobalEvents.BusinessConfigDataRequestFail);
         var path = AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))!;
         held.SetResult();
         PlayUntil(() => File.Exists(path));
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
 
         Restart();
@@ -97,7 +97,7 @@ public class ConfigurationTests : GameTest
         Assert.Equal(RequestState.RequestFail, Business.RequestTextState);
         held.SetResult();
         PlayUntil(() => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal("pay_high", Business.ConfigData.GetCurrentUserConfig()!.ConfigName);
         Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
     }
@@ -110,7 +110,7 @@ public class ConfigurationTests : GameTest
     {
         Start(path, Fault.Garbage);
         PlayUntil(() => told.Count >= 2);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
         Assert.NotNull(Game.SourceData);
         Errors.Clear();

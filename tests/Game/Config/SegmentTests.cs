@@ -5,9 +5,9 @@ public class SegmentTests : DataTest
 {
     public SegmentTests()
     {
-        Game.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
-        Game.SourceData = new IronSourceData { AppsflyerGroupIdsInHighIap = "77,autumn" };
-        Game.ProcessData.PlayerHasTag = true;
+        GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
+        GameData.SourceData = new IronSourceData { AppsflyerGroupIdsInHighIap = "77,autumn" };
+        GameData.ProcessData.PlayerHasTag = true;
     }
 
     [Theory]
@@ -33,29 +33,29 @@ public class SegmentTests : DataTest
     [InlineData("campaign", 0, "autumn", true, 1, "campaign")]
     public void IsFound(string before, float spent, string? channel, bool online, int level, string after)
     {
-        Game.BusinessData.PlayerTag = before;
+        GameData.BusinessData.PlayerTag = before;
         if (spent > 0) Buy(spent);
-        if (channel is not null) Game.AdData.ChannelConversion = channel;
-        Game.ProcessData.GetMainConfig = online;
+        if (channel is not null) GameData.AdData.ChannelConversion = channel;
+        GameData.ProcessData.GetMainConfig = online;
         Reach(level);
-        Game.BusinessData.TaggingPlayer();
-        Assert.Equal(after, Game.BusinessData.PlayerTag);
-        StartAgain();
-        Assert.Equal(after, Game.BusinessData.PlayerTag);
+        GameData.BusinessData.TaggingPlayer();
+        Assert.Equal(after, GameData.BusinessData.PlayerTag);
+        RestartWithManagers();
+        Assert.Equal(after, GameData.BusinessData.PlayerTag);
     }
 
     [Fact]
     public void FollowsThePlayersProgress()
     {
-        Game.AdData.ChannelConversion = "highiap";
-        Game.ProcessData.GetMainConfig = true;
+        GameData.AdData.ChannelConversion = "highiap";
+        GameData.ProcessData.GetMainConfig = true;
         var changes = 0;
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, () => changes++);
         foreach (var (level, tag) in new[] { (1, "highiap"), (149, "highiap"), (150, "campaign"), (150, "user_free"), (150, "user_free") })
         {
             Reach(level);
-            Game.BusinessData.TaggingPlayer();
-            Assert.Equal(tag, Game.BusinessData.PlayerTag);
+            GameData.BusinessData.TaggingPlayer();
+            Assert.Equal(tag, GameData.BusinessData.PlayerTag);
         }
         Assert.Equal(3, changes);
     }
@@ -63,35 +63,35 @@ public class SegmentTests : DataTest
     [Fact]
     public void AListCanNameTheCampaign()
     {
-        Game.ProcessData.GetMainConfig = true;
-        (Game.AdData.ChannelGroupId, Game.AdData.ChannelConversion) = ("77", "nothing");
+        GameData.ProcessData.GetMainConfig = true;
+        (GameData.AdData.ChannelGroupId, GameData.AdData.ChannelConversion) = ("77", "nothing");
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
-        Game.BusinessData.TaggingPlayer();
-        Assert.Equal("highiap", Game.BusinessData.PlayerTag);
+        GameData.BusinessData.TaggingPlayer();
+        Assert.Equal("highiap", GameData.BusinessData.PlayerTag);
     }
 
     [Fact]
     public void WaitsForItsConfiguration()
     {
-        Game.SourceData = null;
+        GameData.SourceData = null;
         Buy(20);
-        Game.BusinessData.TaggingPlayer();
-        Assert.Equal("campaign", Game.BusinessData.PlayerTag);
+        GameData.BusinessData.TaggingPlayer();
+        Assert.Equal("campaign", GameData.BusinessData.PlayerTag);
     }
 
     [Fact]
     public void BringsItsOwnActivitiesAtOnce()
     {
-        Game.ProcessData.ActivityData = new() { activitys = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
+        GameData.ProcessData.ActivityData = new() { activitys = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
         Buy(20);
-        Game.BusinessData.TaggingPlayer();
-        Assert.Equal(["a"], Game.CurrentActivityData.ActivityData.activitys.Keys);
+        GameData.BusinessData.TaggingPlayer();
+        Assert.Equal(["a"], GameData.CurrentActivityData.ActivityData.activitys.Keys);
     }
 
     private static void Buy(float price)
     {
-        Game.ShopData.ServerProductList["pack"] = new() { id = "pack", productDollarPrice = FormattableString.Invariant($"{price}") };
-        Game.ShopData.PurchaserSucceed("pack");
+        GameData.ShopData.ServerProductList["pack"] = new() { id = "pack", productDollarPrice = FormattableString.Invariant($"{price}") };
+        GameData.ShopData.PurchaserSucceed("pack");
     }
 
     private static void Reach(int level)
@@ -99,8 +99,8 @@ public class SegmentTests : DataTest
         var rest = level - 1;
         var subWorld = 0;
         for (var levels = Const.NUM_FIRSTLEVEL; rest >= levels; levels = Const.NUM_LEVEL) (rest, subWorld) = (rest - levels, subWorld + 1);
-        (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel) =
+        (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel) =
             (subWorld / Const.NUM_SUBWORLD, subWorld % Const.NUM_SUBWORLD, rest);
-        Assert.Equal(level, Game.LevelData.CurrentAbsUnlockLevel);
+        Assert.Equal(level, GameData.LevelData.CurrentAbsUnlockLevel);
     }
 }

@@ -10,7 +10,7 @@ public class BoardTests : GameTest
 
     public BoardTests()
     {
-        Start();
+        StartGame();
         // That of the level the game opened with.
         Player.LevelData.LevelProgress = [];
     }
@@ -28,7 +28,7 @@ public class BoardTests : GameTest
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, newest ? 6 : 2);
         level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();
-        Play(Entrance);
+        PlayFor(Entrance);
     }
 
     private static string Seen =>
@@ -45,7 +45,7 @@ public class BoardTests : GameTest
     public void FillsTheRoomAboveTheWheel(int rows, int columns, int width, int height)
     {
         Stage.Screen.Resize((width, height));
-        Step();
+        PlayFrame();
         var across = new string('A', columns);
         var down = new string('A', rows);
         Enter(new() { letter = "AAA", row = (byte)rows, col = (byte)columns, answers = [$"0|0|H|{across}", $"0|0|V|{down}", $"{rows - 1}|0|H|{across}"] });
@@ -102,10 +102,10 @@ public class BoardTests : GameTest
     {
         Enter(Small);
         Board.AnswerCheckQueue("PIN");
-        Play(0.2f);
+        PlayFor(0.2f);
         // A second flight begins while the first letters are still in the air.
         Board.AnswerCheckQueue("NET");
-        Play(Flights);
+        PlayFor(Flights);
         Assert.All(Board.allCells.FindAll(static cell => cell.isShown), static cell =>
         {
             Assert.Same(cell.Node, cell.letterText.Parent);
@@ -117,7 +117,7 @@ public class BoardTests : GameTest
 
         // A win turns the squares away. Those of the next level stand upright.
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
-        Play(1);
+        PlayFor(1);
         Enter(Small, newest: false);
         Assert.All(Board.allCells, static cell => Assert.Equal((0f, 1f, 1f, "", 1),
             (cell.Node.Rotation, cell.Node.Scale.X, cell.Node.Alpha, cell.letterText.Text, cell.Node.Children.Count)));
@@ -163,12 +163,12 @@ public class BoardTests : GameTest
         Board.AnswerCheckQueue("TEN");
         Board.AnswerCheckQueue("TEN");
         Assert.Equal((before, 3), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
-        if (end == "landed") Play(Flights);
+        if (end == "landed") PlayFor(Flights);
         else if (end == "scene left") Stage.Scenes.Unload(SceneNames.Play);
         else
         {
             Restart();
-            Start();
+            StartGame();
         }
         Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
         Assert.Equal(3, Player.PropStatisticsData.Reward.coin);
@@ -180,7 +180,7 @@ public class BoardTests : GameTest
         var before = Player.CurrencyData.CurrentBalance;
         Player.CurrencyData.AddPending(3);
         Restart();
-        Start();
+        StartGame();
         Assert.Equal((before + 3, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
     }
 
@@ -190,10 +190,10 @@ public class BoardTests : GameTest
         var (calls, word) = ("", FlyText.Make());
         Stage.World.Children[0].Add(word.Node);
         word.SetWord("PINE", 200);
-        Step();
+        PlayFrame();
         Assert.True(word.textlist[0].X < word.textlist[3].X);
         word.DoGoCenter(() => calls += "act ", () => calls += "complete");
-        Play(1.3f);
+        PlayFor(1.3f);
         Assert.Equal("act complete", calls);
         Assert.All(word.textlist, static letter => Assert.Equal((0f, 0f), (letter.X, letter.Alpha)));
     }

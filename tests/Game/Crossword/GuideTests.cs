@@ -12,8 +12,8 @@ public sealed class GuideTests : GameTest
 
     private static void Enter(int level)
     {
-        Start();
-        if (level == 1) Play(4);
+        StartGame();
+        if (level == 1) PlayFor(4);
         else Open(level);
     }
 
@@ -22,11 +22,11 @@ public sealed class GuideTests : GameTest
         // The jar came earlier.
         Player.PiggyBankData.IsActive = true;
         TestLevel.Open($"{level}");
-        Play(6);
+        PlayFor(6);
         // Bees are offered by chance.
         if (DialogController.instance?.current is not BeeRewardVideoDialog offer) return;
         offer.CloseButton();
-        Play(1);
+        PlayFor(1);
     }
 
     /// <summary>Whether the player can go on as if there had been no lesson.</summary>
@@ -51,19 +51,19 @@ public sealed class GuideTests : GameTest
         // Only the taught word can be linked, so a stroke over the other one fails, and the hand comes again.
         Swipe(second);
         Assert.Equal(0, Board.FoundWordsCount());
-        Play(1);
+        PlayFor(1);
         Assert.Equal((GuideType.FirstWord, first), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
 
-        Press(At(Board._pan.panLettersList.Find(letter => letter.letter == first[..1])!.Node));
+        Press(GetScreenPosition(Board._pan.panLettersList.Find(letter => letter.letter == first[..1])!.Node));
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
         Assert.False(Guide.maskImage.IsOn);
         Release();
 
         Swipe(first);
         // Its letters are seen to land.
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.False(Guide.maskImage.IsOn);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((GuideType.SecondWord, second), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
         Swipe(second);
         Assert.True(Board.IsGameFinish());
@@ -98,12 +98,12 @@ public sealed class GuideTests : GameTest
     {
         Enter(level);
         Stage.Screen.Resize((1280, 800));
-        Play(1);
+        PlayFor(1);
         var turned = Places();
         var lesson = Guide.GuideTypeStatus;
         Guide.InitUserGuide(GuideType.None);
         Guide.InitUserGuide(lesson);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(Places(), turned);
 
         static Vec2?[] Places() => [Guide.Node.FindDeep("Board")!.WorldPosition, Guide.Node.FindDeep("Hand")?.WorldPosition];
@@ -117,17 +117,17 @@ public sealed class GuideTests : GameTest
         Enter(4);
         var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Board.GetUnShowedCells().Count);
         Tap(Guide.Node.FindDeep("GuideButton")!);
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.True(Hints.specificHint.isActive);
 
         if (picks) Tap(Board.GetUnShowedCells()[1].Node);
         else
         {
             Stage.Input.KeyDown(Key.Escape);
-            Step();
+            PlayFrame();
             Stage.Input.KeyUp(Key.Escape);
         }
-        Play(2);
+        PlayFor(2);
         AssertFree();
         Assert.Equal(hidden - (picks ? 1 : 0), Board.GetUnShowedCells().Count);
         Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.SkillData.SpecificHintRemainCount));
@@ -158,21 +158,21 @@ public sealed class GuideTests : GameTest
     [Fact]
     public void TheMultiHintWaitsWhereSomethingElseHasSpokenAndComesByItsLock()
     {
-        Start();
+        StartGame();
         Player.PiggyBankData.IsActive = true;
         var before = LevelMaster.instance;
         TestLevel.Open("50");
         // While the letters come
         PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } now && now != before);
         DialogController.instance!.ShowDialog(DialogType.AnswerDialog);
-        Play(3);
+        PlayFor(3);
         DialogController.instance.CloseCurrentDialog();
-        Play(3);
+        PlayFor(3);
         Assert.Null(DialogController.instance.current);
         Assert.False(Player.GuideData.MultiHint.Value);
 
         Tap(Hints.multiHint.hintButton);
-        Play(1);
+        PlayFor(1);
         DialogController.instance.CloseCurrentDialog();
         Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
     }
@@ -196,21 +196,21 @@ public sealed class GuideTests : GameTest
         else if (goesOn) DialogController.instance!.CloseCurrentDialog();
 
         Restart();
-        Start();
-        Play(6);
+        StartGame();
+        PlayFor(6);
         Assert.Equal(level, Player.LevelData.CurrentAbsLevel);
         if (DialogController.instance!.current is { } presents)
         {
             presents.CloseButton();
-            Play(1);
+            PlayFor(1);
             Tap(Guide.Node.FindDeep("GotIt")!);
-            Play(1);
+            PlayFor(1);
         }
         if (level != 1) AssertFree();
         for (var i = 0; i < 20 && !Board.IsGameFinish(); i++)
         {
             Swipe(Board.FindAnUnSolvedAnswer());
-            Play(0.5f);
+            PlayFor(0.5f);
         }
         Assert.True(Board.IsGameFinish());
     }
@@ -218,7 +218,7 @@ public sealed class GuideTests : GameTest
     [Fact]
     public void ALevelOpensWithOneLessonAtMost()
     {
-        Start();
+        StartGame();
         Player.SkillData.AddHintHalfTime(1, 0);
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
         // The win that is left here must not count as something to wait for.
@@ -232,10 +232,10 @@ public sealed class GuideTests : GameTest
             {
                 // Its lesson belongs to it.
                 DialogController.instance!.CloseCurrentDialog();
-                Play(1);
+                PlayFor(1);
                 Tap(Guide.Node.FindDeep("GotIt")!);
             }
-            Play(4);
+            PlayFor(4);
             AssertFree();
             Assert.False(DialogController.instance!.IsDialogShowing());
         }
@@ -244,11 +244,11 @@ public sealed class GuideTests : GameTest
     [Fact]
     public void ALessonThatComesTooLateIsGivenAnotherTime()
     {
-        Start();
+        StartGame();
         TestLevel.Open("18");
-        Play(1);
+        PlayFor(1);
         Board.AnswerCheckQueue(Board.wordList[^1].answer);
-        Play(5);
+        PlayFor(5);
         AssertFree();
         Assert.False(Player.GuideData.ChallengeWord.Value);
     }
@@ -290,7 +290,7 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void ALessonThatIsNotHereLeavesAllAsItIs()
+    public void UnsuitableLessonDoesNotStart()
     {
         Enter(3);
         foreach (var lesson in new[] { GuideType.CatchButterfly2, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
@@ -306,9 +306,9 @@ public sealed class GuideTests : GameTest
     [InlineData(false, false, GuideType.None)]
     [InlineData(true, false, GuideType.RemoveAds)]
     [InlineData(true, true, GuideType.None)]
-    public void WhoHasAdsHearsOfTheWayWithout(bool hasSeenAny, bool hasBought, GuideType lesson)
+    public void PlayersWithAdsLearnHowToRemoveThem(bool hasSeenAny, bool hasBought, GuideType lesson)
     {
-        Start();
+        StartGame();
         (Player.AdData.HasSeenInterstitial, Player.PlayerData.IsRemoveAd) = (hasSeenAny, hasBought);
         Open(12);
         Assert.Equal(lesson, Guide.GuideTypeStatus);
@@ -323,7 +323,7 @@ public sealed class GuideTests : GameTest
     [InlineData(61, "hint specific ads subworld coins half bonus")]
     public void NobodyIsTaughtWhatTheyHavePassed(int level, string closed)
     {
-        Start();
+        StartGame();
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         var seen = Player.GuideData;
         seen.CheckToClose();
@@ -344,7 +344,7 @@ public sealed class GuideTests : GameTest
     [InlineData("111 111 222", -1)]
     public void ThePromisedWordIsTheFirstThatIsNotFound(string progress, int word)
     {
-        Start();
+        StartGame();
         // World 1, sub-world 1, level 2, while an older sub-world is loaded.
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (0, 0, 1);
         Player.LoadLevel(0, 2);
@@ -356,12 +356,12 @@ public sealed class GuideTests : GameTest
     [Fact]
     public void BoughtHoursStartWhenTheirDialogCloses()
     {
-        Start();
+        StartGame();
         (Player.ShopData.PurchaseHalfHourTimes, Player.ShopData.PurchaseOneHourTimes) = (1, 2);
         var dialog = new HalfHintDialog();
         DialogController.instance!.Node.Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
         DialogController.instance.ShowDialog(dialog, DialogShow.STACK);
-        Play(1);
+        PlayFor(1);
         dialog.Close();
         Assert.Equal(25, Player.SkillData.NormalHintCost);
         Assert.Equal(2.5, (Player.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalHours, 0.01);
@@ -370,7 +370,7 @@ public sealed class GuideTests : GameTest
     [Fact]
     public void HelpTurnsPageByPageAndStopsAtItsEnds()
     {
-        Start();
+        StartGame();
         var help = new HowToPlayNavigation(new Node(), new Node(), new Node());
         DialogController.instance!.Node.Add(help);
         var (back, on) = (help.FindDeep("Previous")!, help.FindDeep("Next")!);
@@ -378,7 +378,7 @@ public sealed class GuideTests : GameTest
         foreach (var turn in new Action[] { help.PreviousPage, help.NextPage, help.NextPage, help.NextPage })
         {
             turn();
-            Play(0.5f);
+            PlayFor(0.5f);
             seen.Add((help.index, back.Interactable, on.Interactable));
         }
         Assert.Equal([(0, false, true), (1, true, true), (2, true, false), (2, true, false)], seen);

@@ -19,7 +19,7 @@ public class HintTests : GameTest
 
     public HintTests()
     {
-        Start();
+        StartGame();
         Player.SkillData.UnlockMultiHint();
         // The first level hides them.
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
@@ -34,7 +34,7 @@ public class HintTests : GameTest
         level.LevelProgress = [];
         level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();
-        Play(Entrance);
+        PlayFor(Entrance);
     }
 
     private static HintBase Of(PropType kind) => kind switch
@@ -90,9 +90,9 @@ public class HintTests : GameTest
     [InlineData(PropType.multiHint)]
     public void ADoubleClickIsOne(PropType kind)
     {
-        (Player.SkillData[kind].Count, var place) = (1, At(Of(kind).hintButton));
+        (Player.SkillData[kind].Count, var place) = (1, GetScreenPosition(Of(kind).hintButton));
         Tap(place);
-        Play(0.2f);
+        PlayFor(0.2f);
         Tap(place);
         Assert.Equal(kind == PropType.specificHint, Hints.specificHint.isActive);
         Assert.Equal(kind == PropType.specificHint ? 1 : 0, Player.SkillData[kind].Count);
@@ -127,7 +127,7 @@ public class HintTests : GameTest
         Player.SkillData[kind].Count = 1;
         var before = Player.CurrencyData.CurrentBalance;
         Use(kind);
-        Play(2);
+        PlayFor(2);
         Assert.Equal(before + coins, Player.CurrencyData.CurrentBalance);
     }
 
@@ -190,7 +190,7 @@ public class HintTests : GameTest
         hint.SpecificHintClick();
         Assert.True(hint.isActive && !Board._pan.lineDrawer.canControl && node.Parent != home.Parent);
         Assert.Equal(12, Board.allCells.Count(static cell => cell.isSpecificStatus));
-        Play(0.5f);
+        PlayFor(0.5f);
 
         var cell = Board.allCells[5];
         if (way == WayOut.BackKey) Assert.True(hint.onBackPressed());
@@ -208,7 +208,7 @@ public class HintTests : GameTest
         Assert.Equal(home, (node.Parent, node.Index, node.WorldPosition));
         Assert.True(Board._pan.lineDrawer.canControl && hint.hintButton.Active);
         Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static one => one.isSpecificStatus));
-        Play(1);
+        PlayFor(1);
         Assert.False(hint._rawImage.Active || hint.SpecialHintCloseButton.Active);
     }
 
@@ -244,7 +244,7 @@ public class HintTests : GameTest
         Player.SkillData.AddHintHalfTime(1, 0);
         Assert.Equal("||25 1:00:00", Look());
         Player.SkillData.AddHintHalfTime(24, 0);
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.Equal("||25 1d:0h", Look());
         Player.SkillData.AddNormalHintCount(2);
         Assert.Equal("2||", Look());
@@ -252,7 +252,7 @@ public class HintTests : GameTest
         hint.HintClick();
         Assert.StartsWith("||25 1d:0h", Look());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(2));
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal("|50|", Look());
     }
 
@@ -265,16 +265,16 @@ public class HintTests : GameTest
         Assert.True(ads.GameVideoIsAvailable());
         Assert.True(ads.ShowGameRewardVideo());
         Assert.False(ads.ShowGameRewardVideo());
-        Play(2);
-        if (patient) Play(4);
+        PlayFor(2);
+        if (patient) PlayFor(4);
         else AppFacade.Instance.GetKeyEventManager.onBackPressed();
-        Play(0.2f);
+        PlayFor(0.2f);
 
         Assert.Equal(patient, DialogController.instance!.IsDialogShowing(DialogType.HintRewardDialog));
         Assert.Equal(patient ? 1 : 0, Player.PlayerData.VideoShowTimes);
         Assert.True(ads.NormalVideoIsAvailable());
         Assert.False(ads.GameVideoIsAvailable());
-        Play(120);
+        PlayFor(120);
         Assert.True(ads.GameVideoIsAvailable());
     }
 
@@ -295,7 +295,7 @@ public class HintTests : GameTest
             if (DialogController.instance!.current is not BeeRewardVideoDialog offer) continue;
             offered.Add(level);
             offer.CloseButton();
-            Play(1);
+            PlayFor(1);
         }
         Assert.Equal(offers, string.Join(' ', offered));
     }
@@ -315,7 +315,7 @@ public class HintTests : GameTest
         DialogController.instance!.ShowDialog(DialogType.rate);
         Enter(Apart, newest: 30, current: 30);
         DialogController.instance.CloseCurrentDialog();
-        Play(2);
+        PlayFor(2);
         Assert.Null(DialogController.instance.current);
         Enter(Apart, newest: 31, current: 31);
         Assert.IsType<BeeRewardVideoDialog>(DialogController.instance.current);
@@ -325,19 +325,19 @@ public class HintTests : GameTest
     public void BeesLeaveALetterAndCoins()
     {
         Board.AnswerCheckQueue("PINE");
-        Play(1);
+        PlayFor(1);
         Board.ShowBee();
         // The player owns what they bring before they have come.
         Assert.Equal("PINE T... N...", Seen);
         Assert.Equal(["1111", "1222", "1222"], Player.LevelData.LevelProgress);
         Assert.True(Board.forbidenCtrlCover.Active);
-        Play(6);
+        PlayFor(6);
         Assert.False(Board.forbidenCtrlCover.Active);
         Assert.Equal("N", Board.wordList[2].cellList[0].letterText.Text);
 
         var coins = Player.CurrencyData.CurrentBalance;
         Board.AnswerCheckQueue("TINE");
-        Play(2);
+        PlayFor(2);
         Assert.Equal(coins + 3, Player.CurrencyData.CurrentBalance);
     }
 
@@ -349,11 +349,11 @@ public class HintTests : GameTest
         for (var i = 0; i < 3; i++) Hints.normalHint.HintClick();
         Assert.False(Board.IsGameFinish());
         Board.ShowBee();
-        Play(6);
+        PlayFor(6);
         Assert.True(Board.IsGameFinish() && Board.forbidenCtrlCover.Active);
         // Letters that come later don't end it a second time.
         Board.CheckComplete();
-        Play(4);
+        PlayFor(4);
         Assert.Equal(8, Player.LevelData.CurrentAbsUnlockLevel);
     }
 }

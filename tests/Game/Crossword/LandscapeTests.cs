@@ -9,16 +9,16 @@ public sealed class LandscapeTests : GameTest
     [Fact]
     public void OneSunShinesAtATimeAndTravelsToItsNewPlace()
     {
-        Start();
-        Play(1);
+        StartGame();
+        PlayFor(1);
         var before = Suns.Single().Position;
         EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, "2_1");
         Assert.Equal(before, Suns.Single().Position);
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.NotEqual(before, Suns.Single().Position);
         // A closed place lies still.
         EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, "2_2_b");
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.Empty(Suns);
     }
 
@@ -26,11 +26,11 @@ public sealed class LandscapeTests : GameTest
     [Fact]
     public void CloudsDontLeapAfterTheFirstFrame()
     {
-        Start();
-        Play(60);
+        StartGame();
+        PlayFor(60);
         var clouds = All(Stage.Persistent.Add(Landscape.CreatePanel("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
         var first = Array.ConvertAll(clouds, static cloud => cloud.X);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.NotEmpty(clouds);
         Assert.All(clouds.Zip(first), static pair => Assert.Equal(pair.Second, pair.First.X, 2f));
     }

@@ -11,7 +11,7 @@ public class LevelDataTests : DataTest
     [InlineData(2, 0, 0, 175, 192)]
     public void LevelsAreNumberedThroughAllWorlds(int world, int subWorld, int level, int number, int lastOfSubWorld)
     {
-        var data = Game.LevelData;
+        var data = GameData.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (world, subWorld, level);
         Assert.Equal(number, data.CurrentAbsUnlockLevel);
         Assert.Equal(lastOfSubWorld, data.NextSubworldAbsUnlockLevel);
@@ -24,7 +24,7 @@ public class LevelDataTests : DataTest
         UPlayerPrefs.SetString("ButterflyUnlockLevel", "{ 1: ");
         UPlayerPrefs.SetString("ButterflySubworldClaimBox", """{"2":5}""");
         CPlayerPrefs.SetString("level_progress", "?");
-        var data = Game.LevelData;
+        var data = GameData.LevelData;
         Assert.Equal((0, 5, -1), (data.GetButterflyUnlockLevel(1), data.GetButterflyClaimBox(2), data.GetButterflyClaimBox(1)));
         Assert.Empty(data.LevelProgress);
         Assert.NotEmpty(Errors);
@@ -36,12 +36,12 @@ public class LevelDataTests : DataTest
     [InlineData(1, 5, -1, 1, 4, 0)]
     [InlineData(-3, 0, 17, 0, 0, 11)]
     [InlineData(10, 0, 0, 10, 0, 0)]
-    public void APlaceThatIsNoneIsMended(int world, int subWorld, int level, int nearWorld, int nearSubWorld, int nearLevel)
+    public void InvalidLevelIsReplacedByTheNearest(int world, int subWorld, int level, int nearWorld, int nearSubWorld, int nearLevel)
     {
         CPlayerPrefs.SetInt("unlocked_world", world);
         CPlayerPrefs.SetInt("unlocked_sub_world", subWorld);
         CPlayerPrefs.SetInt("unlocked_level", level);
-        var data = Game.LevelData;
+        var data = GameData.LevelData;
         Assert.Equal((nearWorld, nearSubWorld, nearLevel), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Assert.Equal(world == 10 ? 0 : 1, Errors.Count);
         Errors.Clear();
@@ -56,19 +56,19 @@ public class LevelDataTests : DataTest
     [InlineData(20, 2)]
     public void AShorterMapTakesNoLevels(int worlds, int more)
     {
-        var data = Game.LevelData;
+        var data = GameData.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (6, 3, 9);
         foreach (var count in new[] { worlds, more })
         {
-            StartAgain();
-            Game.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
-            Game.LevelData.RepairUnlockedLevel();
+            RestartWithManagers();
+            GameData.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
+            GameData.LevelData.RepairUnlockedLevel();
             Assert.Equal((6, 3, 9, count < 6),
-                (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel, Game.LevelData.HasPassAllLevel()));
+                (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel, GameData.LevelData.HasPassAllLevel()));
         }
         CPlayerPrefs.SetString("unlocked_sub_world", "x");
-        StartAgain();
-        Assert.Equal((6, 3, 9), (Game.LevelData.UnlockedWorld, Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel));
+        RestartWithManagers();
+        Assert.Equal((6, 3, 9), (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel));
         Errors.Clear();
     }
 
@@ -96,12 +96,12 @@ public class LevelDataTests : DataTest
         var (three, four) = (new TSTNode(), new TSTNode());
         foreach (var word in new[] { "cat", "car", "bee", "cat" }) three.Put(word);
         four.Put("cart");
-        Assert.False(Game.BonusData.IsExitInBonusWords("cat"));
-        Game.BonusData.AddToWordList(0, three);
-        Game.BonusData.AddToWordList(1, four);
-        Game.BonusData.AddToWordList(0, four);
+        Assert.False(GameData.BonusData.IsExitInBonusWords("cat"));
+        GameData.BonusData.AddToWordList(0, three);
+        GameData.BonusData.AddToWordList(1, four);
+        GameData.BonusData.AddToWordList(0, four);
         Assert.Equal(["Cat", "CAR", "bee", "cart"],
-            new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(Game.BonusData.IsExitInBonusWords));
+            new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(GameData.BonusData.IsExitInBonusWords));
         Assert.False(four.Get("car"));
         Assert.Throws<ArgumentException>(() => three.Put(""));
     }

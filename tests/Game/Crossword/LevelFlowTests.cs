@@ -10,7 +10,7 @@ public class LevelFlowTests : GameTest
     private static (int, int, int) Current => (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
     private static (int, int, int) Unlocked => (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel);
 
-    public LevelFlowTests() => Start();
+    public LevelFlowTests() => StartGame();
 
     private static void StandAt((int World, int SubWorld, int Level) newest, (int World, int SubWorld, int Level) played)
     {
@@ -24,7 +24,7 @@ public class LevelFlowTests : GameTest
     private static void Win()
     {
         PlaySceneStateController.winMoveController.Win();
-        Step();
+        PlayFrame();
     }
 
     /// <summary>World, sub-world and level of the newest one before and after.</summary>
@@ -67,7 +67,7 @@ public class LevelFlowTests : GameTest
         var next = Stage.World.FindDeep<NewWinDialog>()!;
         next.NextClick();
         next.NextClick();
-        Step();
+        PlayFrame();
         Assert.Equal((0, 0, 11), Current);
         Assert.False(next.Node.Active);
         Assert.Equal(Player.WordData.GameNormalSubWorld!.GetGameLevel(11), Level.gameLevelData.GameLevel);
@@ -89,10 +89,10 @@ public class LevelFlowTests : GameTest
         Win();
         var party = Stage.World.FindDeep<NewWinDialog>()!.Node;
         party.Get<NewWinDialog>()!.NextClick();
-        Step();
+        PlayFrame();
         string[] parts = ["Rays", "Next"];
         Assert.All(parts, part => Assert.NotNull(party.Parent!.FindDeep(part)));
-        Play(1);
+        PlayFor(1);
         Assert.All(parts, part => Assert.Null(party.Parent!.FindDeep(part)));
     }
 
@@ -105,7 +105,7 @@ public class LevelFlowTests : GameTest
         Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
         Level.CurrentLevel = level;
         PlaySceneStateController.winMoveController.ReStart();
-        Step();
+        PlayFrame();
         Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((0, 0, 3), Unlocked);
@@ -130,8 +130,8 @@ public class LevelFlowTests : GameTest
     {
         StandAt((0, 0, 6), (0, 0, 6));
         PlaySceneStateController.winMoveController.ReStart();
-        Play(5);
-        Garbage.AssertNone(static () => Play(1));
+        PlayFor(5);
+        Garbage.AssertNone(static () => PlayFor(1));
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public class LevelFlowTests : GameTest
     {
         AppFacade.Instance.GetDataManager.GoldpigData.UnlockedLevel = 1000;
         Stage.Scenes.Load(SceneNames.GoldPig);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(SceneNames.GoldPig, Stage.Scenes.Active);
         Win();
         PlaySceneStateController.winMoveController.ReStart();
@@ -174,7 +174,7 @@ public class LevelFlowTests : GameTest
             PlaySceneStateController.winMoveController.ReStart();
             for (var left = 100 * total; left > 0 && !Level.HasPassAllLevel(); left--)
             {
-                Step(0.1f);
+                PlayFrame(0.1f);
                 if (Stage.Scenes.Active == SceneNames.Map) CrossMap();
                 Assert.InRange(Level.CurrentAbsUnlockLevel, newest, newest + 1);
                 newest = Level.CurrentAbsUnlockLevel;
@@ -185,10 +185,10 @@ public class LevelFlowTests : GameTest
         // It ends on the map, with a word about what is to come.
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep("End") is not null);
-        Play(3);
+        PlayFor(3);
         Tap(MapWorld.main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
-        Play(3);
+        PlayFor(3);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memory + 1_000_000);
         Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
         Assert.True(Level.IsFinalLevel());
@@ -208,9 +208,9 @@ public class LevelFlowTests : GameTest
         if (other) UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
         var coins = Player.CurrencyData.CurrentBalance;
         Restart();
-        Start();
+        StartGame();
         Assert.True(LevelMaster.instance.gamePtr.CheckIsFull());
-        Play(5);
+        PlayFor(5);
         Assert.Equal((0, 1, 0), Unlocked);
         Assert.Equal(coins + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance);
         Assert.True(Stage.World.FindDeep<NewWinDialog>().Exists());
@@ -233,7 +233,7 @@ public class LevelFlowTests : GameTest
         for (var visit = 0; visit < 2; visit++)
         {
             Restart();
-            Start();
+            StartGame();
             var board = LevelMaster.instance.gamePtr;
             Assert.Equal((newest, 5000, 12 + visit), (Level.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.ScoreData.Score));
             Assert.Equal(visit, board.FoundWordsCount());
@@ -257,7 +257,7 @@ public class LevelFlowTests : GameTest
         Level.LevelProgress = [.. words.Select(static (word, place) => new string(place == 0 ? '1' : '0', word.Length))];
         UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
         Restart();
-        Start();
+        StartGame();
         Assert.Equal([words[0]], LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
     }
 
@@ -267,7 +267,7 @@ public class LevelFlowTests : GameTest
         StandAt((1, 2, 3), (1, 2, 3));
         StandAt((1, 2, 3), (0, 0, 1));
         Restart();
-        Start();
+        StartGame();
         Assert.Equal((1, 2, 3), Current);
         Assert.Equal(["101"], Level.LevelProgress);
     }

@@ -14,7 +14,7 @@ public class MapTests : DataTest
 
     private void Load(params LevelLoopConfig_Data[] rows)
     {
-        Write("config/LevelLoopConfig_Sheet1.json", JsonConvert.SerializeObject(new LevelLoopConfig { dataList = [.. rows] }));
+        WriteContent("config/LevelLoopConfig_Sheet1.json", JsonConvert.SerializeObject(new LevelLoopConfig { dataList = [.. rows] }));
         map.Load();
     }
 
@@ -27,7 +27,7 @@ public class MapTests : DataTest
     {
         map.MaxUnlockDate = new DateTime(year, month, day);
         Load(Row(1, "1970/1", "0-0", "0-4"), Row(2, "2024/3", "1-3", "2-4"), Row(3, "2024/4", "0-1", "1-4"));
-        var data = Game.MapData!;
+        var data = GameData.MapData!;
         Assert.Equal((open, open * 5), (data.WorldCount, data.SubWorldCount));
         // The last one leads nowhere yet, so it has its own templates.
         Assert.Equal([.. Enumerable.Range(1, open - 1), 9], data.MapWroldArray.Select(static world => world.MapArray[0]));
@@ -44,7 +44,7 @@ public class MapTests : DataTest
         map.MaxUnlockDate = new DateTime(2024, 2, 10);
         Load(Row(1, "1970/1", "0-0", "0-4"), Row(2, "2024/3", "1-0", "1-4"), Row(3, "2024/4", "2-0", "2-4"));
         map.GMAddOneMonth();
-        Assert.Equal(open, Game.MapData!.WorldCount);
+        Assert.Equal(open, GameData.MapData!.WorldCount);
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public class MapTests : DataTest
     {
         map.MaxUnlockDate = new DateTime(2024, 5, 1);
         Load(Row(1, "1970/1", "0-0", "0-4"), Row(2, month, start, end), Row(3, "2024/4", "1-0", "1-4"));
-        Assert.Equal(1, Game.MapData!.WorldCount);
+        Assert.Equal(1, GameData.MapData!.WorldCount);
         Assert.NotEmpty(Errors);
         Errors.Clear();
     }
@@ -73,7 +73,7 @@ public class MapTests : DataTest
     }
 
     [Fact]
-    public void LooksPastTheirListsHaveDefaults()
+    public void MissingColoursHaveDefaults()
     {
         var world = LevelLoopController.ParseRow(Row(1, "1970/1", "0-0", "0-4"));
         Assert.Equal([0, 1, 0], new[] { 0, 1, 4 }.Select(world.GetCellType));

@@ -13,14 +13,14 @@ public sealed class PlayModeTests : GameTest
         Player.ScoreData.All_PlayerScore, Player.ScoreData.Score, Player.PlayerData.CompleteLevelPerDay, Player.RankData.Previouslevel);
 
     [Fact]
-    public void AModeOfSixMembersLeavesTheRoadAlone()
+    public void NewPlayModeDoesNotChangeTheRoad()
     {
-        Start(prepare: static () => PlayMode.All.Add(new Practice()));
+        StartGame(prepare: static () => PlayMode.All.Add(new Practice()));
         TestLevel.Open("30");
-        Play(2);
+        PlayFor(2);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
         Player.PlayerData.SetExtraWords("Extra_prefixClassic", ["kept"]);
-        Play(1);
+        PlayFor(1);
         var (before, colour) = (Road, Player.LevelData.gameLevelData.PanColor);
 
         Stage.Scenes.Register("Practice", static () =>
@@ -40,9 +40,9 @@ public sealed class PlayModeTests : GameTest
             PlayUntil(static () => Win is not null);
             Assert.False(Puzzle.IsPlaying);
             Assert.Equal(before, Road);
-            Play(2);
+            PlayFor(2);
             Win!.NextClick();
-            Play(1);
+            PlayFor(1);
         }
         Assert.Equal("Practice", Stage.Scenes.Active);
         LevelMaster.instance.OnSettingPanelBottomButtonClick();
@@ -64,10 +64,10 @@ public sealed class PlayModeTests : GameTest
         var puzzle = Puzzle.FindByLevelName(name);
         Assert.Equal(scene, puzzle?.Scene);
         if (puzzle is null) return;
-        Start();
+        StartGame();
         TestLevel.Open(name);
         PlayUntil(() => Stage.Scenes.Active == scene);
-        Play(1);
+        PlayFor(1);
         var opened = scene == SceneNames.Butterfly
             ? $"{Player.LevelData.ButterflyCurrentSubworld + 1}-{Player.LevelData.ButterFlySubworldLevel + 1}"
             : $"{Puzzle.Current.LevelNumber}";

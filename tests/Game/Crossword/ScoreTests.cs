@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 
 public class ScoreTests : DataTest
 {
-    private static ScoreData Score => Game.ScoreData;
+    private static ScoreData Score => GameData.ScoreData;
 
     [Fact]
     public void OnlyTheNewestLevelEarnsPoints()
@@ -14,7 +14,7 @@ public class ScoreTests : DataTest
         foreach (var word in new[] { "cat", "hides", "quizzes", "quizzical" }) Score.ExtraWord(word);
         Assert.Equal(3 + 6 + 1 + 3 + 5, Score.PlayerScore);
 
-        Game.LevelData.UnlockedLevel = 4;
+        GameData.LevelData.UnlockedLevel = 4;
         Score.comboword(3);
         Score.GetOneWord();
         Score.ClearScore();
@@ -27,16 +27,16 @@ public class ScoreTests : DataTest
         Score.PlayerScore = 1;
         foreach (var (mode, points) in new[] { (GameMode.Daily, 2), (GameMode.GoldPig, 3), (GameMode.ButterFly, 4) })
         {
-            Game.LevelData.gameMode = mode;
+            GameData.LevelData.gameMode = mode;
             Score.PlayerScore = points;
         }
-        Game.LevelData.ButterflyCurrentLevel = 1;
+        GameData.LevelData.ButterflyCurrentLevel = 1;
         Score.PlayerScore = 12;
         Assert.Equal((1, 2, 3, 4), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
         Score.PlayerScore = 0;
         Assert.Equal(0, Score.ButterflyScore);
 
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal((1, 2, 3, 0), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
     }
 
@@ -45,18 +45,18 @@ public class ScoreTests : DataTest
     [InlineData("1000", 5000, "4800")]
     [InlineData("1000", 100, "0")]
     [InlineData("?", 5000, "5000")]
-    public void ASumFromTheCloudKeepsWhatIsUntold(string told, int cloud, string toldAfter)
+    public void SyncedScoreKeepsUnsentPoints(string told, int cloud, string toldAfter)
     {
         Score.All_PlayerScore = 1200;
-        Game.RankData.PreviousScore = told;
+        GameData.RankData.PreviousScore = told;
         Score.SyncScore(cloud);
-        Assert.Equal((cloud, toldAfter), (Score.All_PlayerScore, Game.RankData.PreviousScore));
+        Assert.Equal((cloud, toldAfter), (Score.All_PlayerScore, GameData.RankData.PreviousScore));
     }
 
     [Fact]
     public void PlayersOfEarlierVersionsStartWithTheWorthOfTheirLevels()
     {
-        (Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel) = (2, 0);
+        (GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel) = (2, 0);
         ScoreController.Instance.CountLastScore();
         ScoreController.Instance.CountLastScore();
         Assert.Equal(150, ScoreController.Instance.GetScore());

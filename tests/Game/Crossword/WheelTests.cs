@@ -8,10 +8,10 @@ public sealed class WheelTests : GameTest
 
     public WheelTests()
     {
-        Start();
+        StartGame();
         // The first lesson takes no word but its own.
         AppFacade.Instance.GetDataManager.GuideData.FirstLevel.Value = true;
-        Play(4);
+        PlayFor(4);
         game = LevelMaster.instance.gamePtr;
         pan = game._pan;
         pan.Load(game, "BCDFGHKM");
@@ -27,7 +27,7 @@ public sealed class WheelTests : GameTest
     [InlineData("0 1 2 1", "0 1")]
     [InlineData("0 1 2 1 0", "0")]
     [InlineData("0 1 2 3 0", "0 1 2 3")]
-    public void AStrokeLinksWhatItMeans(string way, string letters)
+    public void SwipeSelectsTheIntendedLetters(string way, string letters)
     {
         // From every letter, and again when they have changed places.
         for (var turn = 0; turn < 16; turn++)
@@ -35,7 +35,7 @@ public sealed class WheelTests : GameTest
             if (turn == 8)
             {
                 pan.Shuffle();
-                Play(1);
+                PlayFor(1);
             }
             var places = Places(way, turn);
             Press(places[0]);
@@ -59,7 +59,7 @@ public sealed class WheelTests : GameTest
         {
             pan.Load(game, "BCDFGHKM"[..count]);
             pan.PlayLetterAppearAni();
-            Play(1);
+            PlayFor(1);
             foreach (var letter in pan.panLettersList)
             {
                 // Fingers don't meet the middle.
@@ -79,7 +79,7 @@ public sealed class WheelTests : GameTest
         Stage.Input.Move(Places("6")[0]);
         Stage.Input.Press(places[0]);
         foreach (var place in places) Stage.Input.AddTrailPoint(place);
-        Step();
+        PlayFrame();
         Assert.Equal(On(0).letter + On(3).letter + On(5).letter, Linked);
         Stage.Input.Move(Places("1")[0]);
         Stage.Input.Release(Places("1")[0]);
@@ -87,7 +87,7 @@ public sealed class WheelTests : GameTest
         var word = Linked + On(1).letter;
         string? handedIn = null;
         game.WrongAnswer += () => handedIn = Linked;
-        Step();
+        PlayFrame();
         Assert.Equal(word, handedIn);
         Assert.Equal("", Linked);
     }
@@ -104,8 +104,8 @@ public sealed class WheelTests : GameTest
     {
         var places = Places(letters);
         Stage.Input.Move(places[0]);
-        Step(frame);
-        Step(frame);
+        PlayFrame(frame);
+        PlayFrame(frame);
         var end = leg * (places.Length - 1);
         for (var time = late; ; time += frame)
         {
@@ -113,7 +113,7 @@ public sealed class WheelTests : GameTest
             var at = Vec2.Lerp(places[(int)way], places[Math.Min((int)way + 1, places.Length - 1)], way % 1);
             if (time == late) Stage.Input.Press(places[0]);
             Stage.Input.Move(at);
-            Step(frame);
+            PlayFrame(frame);
             if (time > end) break;
         }
         Assert.Equal(string.Concat(letters.Split(' ').Select(letter => On(int.Parse(letter)).letter)), Linked);
@@ -141,10 +141,10 @@ public sealed class WheelTests : GameTest
         Press(places[0]);
         Move(places[1]);
         Interrupt(by, true);
-        Step();
+        PlayFrame();
         Release();
         Interrupt(by, false);
-        Step();
+        PlayFrame();
         Assert.Equal("", Linked);
         Assert.DoesNotContain(pan.panLettersList, static letter => letter.backImage.Active);
         Assert.Equal(0, game.slideCount);
@@ -161,11 +161,11 @@ public sealed class WheelTests : GameTest
         var came = false;
         Press(Places("0")[0]);
         pan.RunWhenIdle(0.5f, () => came = true);
-        Play(1);
+        PlayFor(1);
         Assert.False(came);
         if (won) game.GameComplete();
         Release();
-        Step();
+        PlayFrame();
         Assert.Equal(!won, came);
     }
 
@@ -177,7 +177,7 @@ public sealed class WheelTests : GameTest
         Tap(Places("3")[0]);
         Assert.Equal((1, 0), (wrong, game.slideCount));
         Assert.DoesNotContain(pan.panLettersList, static letter => letter.backImage.Active);
-        Tap(At(pan.Node));
+        Tap(GetScreenPosition(pan.Node));
         Assert.Equal(1, wrong);
     }
 
@@ -185,7 +185,7 @@ public sealed class WheelTests : GameTest
     public void WhoGoesOnWhileALetterShakesItsHeadFindsItUpright()
     {
         Tap(Places("3")[0]);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.NotEqual(0, On(3).Node.Rotation);
         Press(Places("3")[0]);
         Assert.Equal(0, On(3).Node.Rotation);
@@ -201,10 +201,10 @@ public sealed class WheelTests : GameTest
         {
             var before = Circle();
             pan.Shuffle();
-            Step();
+            PlayFrame();
             // An impatient second press.
             pan.Shuffle();
-            Play(1);
+            PlayFor(1);
             Assert.NotEqual(before, Circle());
             Assert.Equal(before.Order(), Circle().Order());
         }
@@ -214,15 +214,15 @@ public sealed class WheelTests : GameTest
     public void AStrokeThatEndsOnTheShuffleButtonIsOnlyAStroke()
     {
         var before = Circle();
-        var middle = At(pan.shuffleButton);
+        var middle = GetScreenPosition(pan.shuffleButton);
         Press(middle);
         foreach (var place in Places("0 3")) Move(place);
         Move(middle);
         Release();
-        Play(1);
+        PlayFor(1);
         Assert.Equal((before, 1), (Circle(), game.slideCount));
         Tap(middle);
-        Play(1);
+        PlayFor(1);
         Assert.NotEqual(before, Circle());
     }
 
@@ -237,7 +237,7 @@ public sealed class WheelTests : GameTest
         Move(places[1]);
         Assert.Equal("", Linked);
         Interrupt(by, on: false);
-        Step();
+        PlayFrame();
         foreach (var place in places[2..]) Move(place);
         Assert.Equal(string.Concat(On(1).letter, On(2).letter, On(3).letter), Linked);
         Release();
@@ -256,5 +256,5 @@ public sealed class WheelTests : GameTest
 
     private PanLetter On(int slot) => pan.panLettersList.Single(letter => letter.slot == slot % pan.numLetters);
 
-    private Vec2[] Places(string slots, int turn = 0) => [.. slots.Split(' ').Select(slot => At(On(int.Parse(slot) + turn).Node))];
+    private Vec2[] Places(string slots, int turn = 0) => [.. slots.Split(' ').Select(slot => GetScreenPosition(On(int.Parse(slot) + turn).Node))];
 }

@@ -25,7 +25,7 @@ public class WinTests : GameTest
     /// <summary>Until the lists of words are there, which another thread reads, the shortest words first.</summary>
     private static void Begin()
     {
-        Start();
+        StartGame();
         Assert.True(SpinWait.SpinUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"), TimeSpan.FromSeconds(30)));
     }
 
@@ -42,7 +42,7 @@ public class WinTests : GameTest
         StandAt(newest, played);
         Level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();
-        Play(3);
+        PlayFor(3);
     }
 
     private static void Say(string words)
@@ -54,7 +54,7 @@ public class WinTests : GameTest
     private static void Win()
     {
         if (!Board.IsGameFinish()) PlaySceneStateController.winMoveController.Win();
-        do Step();
+        do PlayFrame();
         while (!Dialog.ActiveInHierarchy);
     }
 
@@ -88,7 +88,7 @@ public class WinTests : GameTest
     }
 
     [Fact]
-    public void ARowIsPraisedUntilAWrongWord()
+    public void WrongWordEndsTheCombo()
     {
         Enter(Small);
         var praise = Stage.World.FindDeep<Compliment>()!;
@@ -101,10 +101,10 @@ public class WinTests : GameTest
         Assert.Equal(complimentPack.Type.Great, praise.currentPack!.type);
         Assert.NotSame(first, praise.currentPack);
         // It stands where the next word is formed.
-        Play(0.6f);
+        PlayFor(0.6f);
         Assert.Equal(1, praise.currentPack.Node.Alpha);
         Tap((360, 1000));
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(0, praise.currentPack.Node.Alpha);
         Assert.True(Board._comboManager!.IsComboStatus());
         Say("XQ");
@@ -120,7 +120,7 @@ public class WinTests : GameTest
         BonusWords.TextFly("TIE", () => landed++);
         BonusWords.ShowComboNum("PINE");
         Stage.World.FindDeep<Compliment>()!.showComboNum(4);
-        Play(4);
+        PlayFor(4);
         Assert.Equal((1, 1 + 2 + 3), (landed, Player.ScoreData.PlayerScore));
     }
 
@@ -135,7 +135,7 @@ public class WinTests : GameTest
         Enter(Small);
         Say("TIE INEPT TIE NIP");
         Assert.Equal(["TIE", "NIP", "PINT", "INEPT"], BonusWords.ExtraWords);
-        Play(1);
+        PlayFor(1);
         Assert.Equal("4", BonusWords.m_bonusNumberBg.Text);
     }
 
@@ -156,13 +156,13 @@ public class WinTests : GameTest
         Assert.Equal(["NIP"], BonusWords.ExtraWords);
         Assert.Equal(0, BonusWords.BonusRewardCount);
         Win();
-        Play(3);
+        PlayFor(3);
         Assert.Equal(coins, Money.CurrentBalance);
 
         Enter(Small);
         Assert.Equal(3, BonusWords.ExtraWords.Count);
         Win();
-        Play(3);
+        PlayFor(3);
         Assert.Equal((coins + 3, 0), (Money.CurrentBalance, Money.PendingBalance));
         Enter(Small, newest: 8, played: 8);
         Assert.Empty(BonusWords.ExtraWords);
@@ -176,7 +176,7 @@ public class WinTests : GameTest
         Enter(Small);
         Say("TIE");
         Win();
-        Play(3);
+        PlayFor(3);
         Assert.Equal((coins + 4, 0, 0), (Money.CurrentBalance, Money.PendingBalance, Player.PlayerData.ExtraProgress));
     }
 
@@ -210,7 +210,7 @@ public class WinTests : GameTest
         if (what == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
         else if (what == "settings") StaticUI.Instance.ShowSetting(true, false);
         else TestAdLibrary.Show(AdKind.rewardVideo);
-        Play(4);
+        PlayFor(4);
         Assert.False(Dialog.ActiveInHierarchy);
         if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
         // A video is followed by what it brings.
@@ -224,7 +224,7 @@ public class WinTests : GameTest
     {
         Enter(Small);
         Win();
-        Play(1);
+        PlayFor(1);
         Stage.Input.KeyDown(Key.Escape);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((8, false), (Level.CurrentAbsUnlockLevel, StaticUI.Instance.isWinDialogShowing));
@@ -240,7 +240,7 @@ public class WinTests : GameTest
         Say("PIN NET TEN");
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         Win();
-        Play(4);
+        PlayFor(4);
         Assert.False(IsRead());
         if (next == SceneNames.Map) Dialog.MapClick();
         else Dialog.NextClick();
@@ -281,7 +281,7 @@ public class WinTests : GameTest
             for (var left = 5f; !done(); left -= FrameTime)
             {
                 Assert.True(left > 0);
-                Step();
+                PlayFrame();
                 Assert.Equal(coins, Money.CurrentBalance + Money.PendingBalance);
                 Assert.Null(Player.PlayerData.GetExtraWords("Extra_prefixClassic"));
             }
@@ -297,7 +297,7 @@ public class WinTests : GameTest
         Say("TIE PINE");
         var coins = Money.CurrentBalance;
         Win();
-        Play(0.3f);
+        PlayFor(0.3f);
         Assert.False(Dialog.ContentCanvasGroup.Interactable);
         Tap((360, 640));
         Assert.True(Dialog.ContentCanvasGroup.Interactable);
@@ -314,9 +314,9 @@ public class WinTests : GameTest
         Say("TIE PINE");
         var coins = Money.CurrentBalance;
         Win();
-        Play(0.5f);
+        PlayFor(0.5f);
         Tap(Dialog.NextButton);
-        Play(4);
+        PlayFor(4);
         if (level == 12) CrossMap();
         Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.PendingBalance));
         Assert.Equal(level + 1, Level.CurrentAbsLevel);
@@ -334,10 +334,10 @@ public class WinTests : GameTest
     {
         Enter(Small, newest, played);
         Win();
-        Play(5);
+        PlayFor(5);
         var says = Dialog.NextLevelText.Parent!.ActiveInHierarchy;
         Tap(Dialog.NextButton);
-        Play(3);
+        PlayFor(3);
         Assert.Equal((goesOn, goesOn), (says, Stage.Scenes.Active != SceneNames.Map));
     }
 
@@ -367,9 +367,9 @@ public class WinTests : GameTest
         Assert.Equal(settled ? 0 : 1, Dialog.ContentCanvasGroup.Alpha);
         // However the settlement ends, the party follows, and only once.
         DialogController.instance!.CloseCurrentDialog();
-        Play(4);
+        PlayFor(4);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
-        Step();
+        PlayFrame();
         Assert.True(Dialog.ContentCanvasGroup.Interactable);
         Assert.Equal("1", Dialog.ScoreText.Text);
     }

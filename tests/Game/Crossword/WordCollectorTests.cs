@@ -36,7 +36,7 @@ public sealed class WordCollectorTests : DataTest
     /// <summary>Tries words, each after a time.</summary>
     private static IReadOnlyList<string> Try(string levels, string days, string hours, params (string Word, float After)[] words)
     {
-        Game.ReportWordData = new() { ReportWordlistAbslevel = levels, ReprotWordlistDate = days, ReportWordlstsHour = hours };
+        GameData.ReportWordData = new() { ReportWordlistAbslevel = levels, ReprotWordlistDate = days, ReportWordlstsHour = hours };
         var collector = new WordCollector();
         collector.OnInit();
         foreach (var (word, after) in words)

@@ -38,8 +38,8 @@ public class CipherTests : DataTest
     [Fact]
     public void WithoutKeysNothingIsEncrypted()
     {
-        Write("config/settings.json", "{}");
-        StartAgain();
+        WriteContent("config/settings.json", "{}");
+        RestartWithManagers();
         Assert.Equal("text", DESEncrypt.DesEncrypt("text"));
         Errors.Clear();
     }

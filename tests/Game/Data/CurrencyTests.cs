@@ -2,23 +2,23 @@ namespace Quillet.Tests;
 
 public class CurrencyTests : DataTest
 {
-    private static CurrencyData Purse => Game.CurrencyData;
+    private static CurrencyData Purse => GameData.CurrencyData;
 
     [Fact]
     public void AKilledProcessKeepsWhatWasCredited()
     {
         Assert.Equal(200, Purse.CurrentBalance);
         Purse.CreditBalance(50);
-        Step();
-        Step();
+        PlayFrame();
+        PlayFrame();
         // What lies on the disk now is all that a killed process leaves behind.
         var left = Directory.CreateTempSubdirectory("quillet-killed-").FullName;
         Directory.CreateDirectory(Path.Combine(left, "store"));
-        foreach (var file in Directory.GetFiles(Path.Combine(Data, "store"))) File.Copy(file, Path.Combine(left, "store", Path.GetFileName(file)));
+        foreach (var file in Directory.GetFiles(Path.Combine(DataFolder, "store"))) File.Copy(file, Path.Combine(left, "store", Path.GetFileName(file)));
         using (var store = new Store(left)) Assert.Equal(250, store.GetInt("KZRcoins"));
         Directory.Delete(left, recursive: true);
 
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal(250, Purse.CurrentBalance);
     }
 

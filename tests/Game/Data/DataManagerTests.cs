@@ -5,38 +5,38 @@ public class DataManagerTests : DataTest
     [Fact]
     public void TheStartLoadsStepByStep()
     {
-        var before = Game.CurrencyData;
-        var start = Game.StartCoroutine(Game.Init());
+        var before = GameData.CurrencyData;
+        var start = GameData.StartCoroutine(GameData.Init());
         for (var frames = 0; frames < 7; frames++)
         {
             Assert.False(start.IsDone);
-            Step();
+            PlayFrame();
         }
         Assert.True(start.IsDone);
-        Assert.Same(before, Game.CurrencyData);
+        Assert.Same(before, GameData.CurrencyData);
         Assert.True(UPlayerPrefs.HasKey("CPlayerLoginDay"));
     }
 
     [Fact]
     public void TheLevelComesFromItsSubWorldsFile()
     {
-        Write("level/level_0_1.json", """
+        WriteContent("level/level_0_1.json", """
             { "Layouts": [
                 { "level": 1, "letter": "TEA", "row": 3, "col": 3, "answers": ["0|0|H|tea", "0|2|VA|ate"] },
                 { "level": 2, "letter": "CAT", "row": 1, "col": 3, "answers": ["0|0|H|cat"] } ] }
             """);
-        (Game.LevelData.CurrentWorld, Game.LevelData.CurrentSubWorld) = (0, 1);
-        Game.LoadLevel(0, 1);
-        var loaded = Game.WordData.GameNormalSubWorld;
-        Game.LoadLevel(0, 1);
-        Assert.Same(loaded, Game.WordData.GameNormalSubWorld);
+        (GameData.LevelData.CurrentWorld, GameData.LevelData.CurrentSubWorld) = (0, 1);
+        GameData.LoadLevel(0, 1);
+        var loaded = GameData.WordData.GameNormalSubWorld;
+        GameData.LoadLevel(0, 1);
+        Assert.Same(loaded, GameData.WordData.GameNormalSubWorld);
 
-        var level = Game.GetGameLevel(0, 1, 0)!;
+        var level = GameData.GetGameLevel(0, 1, 0)!;
         var (tea, ate) = (level.data[0], level.data[1]);
         Assert.Equal(("TEA", true, false), (tea.answer, tea.isHorizontal, tea.isAloneWord));
         Assert.Equal(("ATE", false, true, 0, 2), (ate.answer, ate.isHorizontal, ate.isAloneWord, ate.firstLetterRow, ate.firstLetterCol));
-        Assert.Equal(LevelData.LevelType.Easy, Game.LevelData.CurrentLevelType);
-        Assert.Null(Game.GetGameLevel(0, 1, 2));
+        Assert.Equal(LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
+        Assert.Null(GameData.GetGameLevel(0, 1, 2));
         Assert.Throws<FileNotFoundException>(() => LevelAssetLoadUtils.GetSubWorld(0, 2));
     }
 
@@ -49,31 +49,31 @@ public class DataManagerTests : DataTest
     [InlineData(LevelData.LevelType.Hard, 999, 99999, true)]
     public void AHardLevelIsForThoseWhoCanAffordIt(LevelData.LevelType type, int coins, int distance, bool hard)
     {
-        Game.BusinessData.ConfigData.SetUserConfigData(new UserConfig
+        GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig
         {
             ConfigLevelDifficulty = new() { LevelDifficultyAdjustCoins = coins, LevelDifficultyAdjustIndex = distance },
         });
-        Game.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { letter = "CAT" }] });
-        Game.WordData.AttatchWordLib = new();
-        Game.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
-        Game.LevelData.CurrentLevelType = type;
-        Assert.Equal(hard ? "QUARTZ" : "CAT", Game.GetGameLevel(0, 0, 0)!.letter);
-        Assert.Equal(hard, Game.LevelData.IsDynamicLevel);
-        Assert.Equal(hard ? 1 : -9999, Game.LevelData.DynamicLevel);
-        Assert.Equal(hard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, Game.LevelData.CurrentLevelType);
+        GameData.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { letter = "CAT" }] });
+        GameData.WordData.AttatchWordLib = new();
+        GameData.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
+        GameData.LevelData.CurrentLevelType = type;
+        Assert.Equal(hard ? "QUARTZ" : "CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
+        Assert.Equal(hard, GameData.LevelData.IsDynamicLevel);
+        Assert.Equal(hard ? 1 : -9999, GameData.LevelData.DynamicLevel);
+        Assert.Equal(hard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
 
-        Game.WordData.AttatchWordLib = null;
-        Assert.Equal("CAT", Game.GetGameLevel(0, 0, 0)!.letter);
+        GameData.WordData.AttatchWordLib = null;
+        Assert.Equal("CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
     }
 
     [Fact]
     public void TheLastBoughtOfTheOfferedProductsIsNamed()
     {
-        Assert.Null(Game.GetMaxPriceIapItem());
-        Game.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
-        Assert.Equal("", Game.GetMaxPriceIapItem());
-        foreach (var product in new[] { "b", "a", "gone" }) Game.ShopData.PurchasedItems[product] = 1;
-        foreach (var product in new[] { "a", "b", "c" }) Game.ShopData.ServerProductList[product] = new() { id = "id of " + product };
-        Assert.Equal("id of a", Game.GetMaxPriceIapItem());
+        Assert.Null(GameData.GetMaxPriceIapItem());
+        GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig());
+        Assert.Equal("", GameData.GetMaxPriceIapItem());
+        foreach (var product in new[] { "b", "a", "gone" }) GameData.ShopData.PurchasedItems[product] = 1;
+        foreach (var product in new[] { "a", "b", "c" }) GameData.ShopData.ServerProductList[product] = new() { id = "id of " + product };
+        Assert.Equal("id of a", GameData.GetMaxPriceIapItem());
     }
 }

@@ -7,7 +7,7 @@ public abstract class DataTest : StageTest
 
     protected DataTest()
     {
-        Write("config/settings.json", """
+        WriteContent("config/settings.json", """
             { "DesKey": "Vormqeli", "DesServerKey": "kq3r!#vd", "OldStoreSalt": "20161103", "OldStoreKeySalt": "0102030405060708090a0b0c0d" }
             """);
         AddManagers();
@@ -15,9 +15,9 @@ public abstract class DataTest : StageTest
 
     protected override StageOptions Options => base.Options with { ContentFolder = content };
 
-    protected static DataManager Game => AppFacade.Instance.GetDataManager;
+    protected static DataManager GameData => AppFacade.Instance.GetDataManager;
 
-    protected void Write(string file, string text)
+    protected void WriteContent(string file, string text)
     {
         var path = Path.Combine(content, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -25,7 +25,7 @@ public abstract class DataTest : StageTest
         Stage.Bundles.Release();
     }
 
-    protected void StartAgain()
+    protected void RestartWithManagers()
     {
         Restart();
         AddManagers();

@@ -70,7 +70,7 @@ public class DownloadTests : DataTest
         Downloads.GetBytes(Address + name, _ => told.Add("bytes"), useCached: true);
         Assert.Equal("bytes", Answer());
         SafeFile.WaitForWrites();
-        Assert.False(Directory.Exists(UPlayerPrefs.savepath) || File.Exists(Path.Combine(Data, "x")));
+        Assert.False(Directory.Exists(UPlayerPrefs.savepath) || File.Exists(Path.Combine(DataFolder, "x")));
     }
 
     private string Ask(string version, string answer)

@@ -2,7 +2,7 @@ namespace Quillet.Tests;
 
 public class PlayerDataTests : DataTest
 {
-    private static PlayerData Player => Game.PlayerData;
+    private static PlayerData Player => GameData.PlayerData;
 
     /// <summary>A property, what it is for a new player, and where it is stored.</summary>
     private const string Stored = """
@@ -70,7 +70,7 @@ public class PlayerDataTests : DataTest
             property.SetValue(Player, value);
             Assert.Equal((key, stored), (key, stored is int ? Stage.Store.GetInt(key) : Stage.Store.GetText(key)));
         }
-        StartAgain();
+        RestartWithManagers();
         foreach (var property in rows.Select(static row => typeof(PlayerData).GetProperty(row[0])!))
             Assert.Equal((property.Name, Sample(property.PropertyType).Value), (property.Name, property.GetValue(Player)));
     }
@@ -101,7 +101,7 @@ public class PlayerDataTests : DataTest
     public void LivesStayWithinTheirRules(string settings, int expected)
     {
         foreach (var lives in settings.Split(' ')) Player.LifeCount = int.Parse(lives);
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal(expected, Player.LifeCount);
         Assert.Equal(expected == 999, Player.InfinityLifeStartTime < Stage.Clock.Now.AddYears(1));
     }
@@ -127,7 +127,7 @@ public class PlayerDataTests : DataTest
         Player.RecoveryLifeStartTime = now.AddHours(-1);
         Assert.Equal(now, Player.RecoveryLifeStartTime);
         Player.ReduceRecoveryLifeTime(20);
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal(now.AddMinutes(-20), Player.RecoveryLifeStartTime);
     }
 
@@ -137,7 +137,7 @@ public class PlayerDataTests : DataTest
         UPlayerPrefs.SetInt("QuilletPlayerContinueLoginDays", 6);
         Assert.Equal(6, Player.LoginConsecutiveDays);
         Player.LoginConsecutiveDays = 1;
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal(1, Player.LoginConsecutiveDays);
     }
 
@@ -148,10 +148,10 @@ public class PlayerDataTests : DataTest
     public void WhetherToReportIsDecidedOnce(int loginDays, float probability, bool expected)
     {
         Player.LoginDays = loginDays;
-        Game.SourceData = new IronSourceData { ReportProbability = probability };
+        GameData.SourceData = new IronSourceData { ReportProbability = probability };
         Assert.Equal(expected, Player.NeedReport);
-        StartAgain();
-        Game.SourceData = new IronSourceData { ReportProbability = 1 - probability };
+        RestartWithManagers();
+        GameData.SourceData = new IronSourceData { ReportProbability = 1 - probability };
         Assert.Equal(expected, Player.NeedReport);
     }
 
@@ -159,7 +159,7 @@ public class PlayerDataTests : DataTest
     public void PricesAreDescribedOnceThereAreSome()
     {
         Assert.Equal("", Player.EconomicConfigData);
-        Game.BusinessData.EconomicIsAready = true;
+        GameData.BusinessData.EconomicIsAready = true;
         Player.IsSubscription = true;
         const string expected = """
             {"tid":"","gid":"-1","data":"{\"NormalHint\":50,\"SpecificHint\":100,\"MultiHint\":560,\"RewardVideoRatio\":1.0,\"ProductHintIndex\":0,\"ButterflyMoveCoin\":280,\"HalloweenMoveCoin\":280}","code":200}
@@ -197,7 +197,7 @@ public class PlayerDataTests : DataTest
         CUtils.SetPlayerOnTime();
         Assert.Equal(("new", 1), (Player.AdUserGroup, CUtils.GetDays()));
         Player.AdUserGroup = "known";
-        StartAgain();
+        RestartWithManagers();
         CUtils.SetPlayerOnTime();
         Assert.Equal("known", Player.AdUserGroup);
     }

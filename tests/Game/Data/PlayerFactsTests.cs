@@ -78,7 +78,7 @@ public class PlayerFactsTests : DataTest
         Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: false));
         Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: true));
         Assert.False(CUtils.CanReportCurrentPoint("Firstopen", save: true));
-        StartAgain();
+        RestartWithManagers();
         Assert.False(CUtils.CanReportCurrentPoint("Firstopen", save: true));
     }
 
@@ -104,9 +104,9 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void EachDayWithAStartCountsOnce()
     {
-        Assert.Equal(1, Game.Localinfo.GetTotalLoginDays());
-        StartAgain();
-        Assert.Equal(1, Game.Localinfo.GetTotalLoginDays());
+        Assert.Equal(1, GameData.Localinfo.GetTotalLoginDays());
+        RestartWithManagers();
+        Assert.Equal(1, GameData.Localinfo.GetTotalLoginDays());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Assert.Equal(2, new LocalInfo().GetTotalLoginDays());
         Assert.Equal("""["03/04/2026 00:00:00","03/05/2026 00:00:00"]""", UPlayerPrefs.GetString("CPlayerLoginDay"));
@@ -118,5 +118,5 @@ public class PlayerFactsTests : DataTest
     [InlineData("2026-03-02 00:00", "2026-03-08 23:00", true)]
     [InlineData("2026-03-09 00:00", "2026-03-04 10:00", true)]
     public void WeeksBeginOnMonday(string start, string end, bool same) =>
-        Assert.Equal(same, Game.Localinfo.GetBoolSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
+        Assert.Equal(same, GameData.Localinfo.GetBoolSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
 }

@@ -25,11 +25,11 @@ public class PreferencesTests : DataTest
             CPlayerPrefs.SetLong("long", -9_000_000_000);
             CPlayerPrefs.SetFloat("float", -1234.5f);
             CPlayerPrefs.SetDouble("double", 0.1 + 0.2);
-            Game.PlayerData.InstallAppTime = Date;
-            Game.PlayerData.LastDailySignClaimDate = Date;
+            GameData.PlayerData.InstallAppTime = Date;
+            GameData.PlayerData.LastDailySignClaimDate = Date;
             CUtils.SetUserFirstLoginDay();
         });
-        StartAgain();
+        RestartWithManagers();
         In(reader, () =>
         {
             Assert.Equal(-7, UPlayerPrefs.GetInt("int", -9));
@@ -42,8 +42,8 @@ public class PreferencesTests : DataTest
             Assert.Equal(-9_000_000_000, CPlayerPrefs.GetLong("long"));
             Assert.Equal(-1234.5f, CPlayerPrefs.GetFloat("float"));
             Assert.Equal(0.1 + 0.2, CPlayerPrefs.GetDouble("double"));
-            Assert.Equal(Date, Game.PlayerData.InstallAppTime);
-            Assert.Equal(Date, Game.PlayerData.LastDailySignClaimDate);
+            Assert.Equal(Date, GameData.PlayerData.InstallAppTime);
+            Assert.Equal(Date, GameData.PlayerData.LastDailySignClaimDate);
             Assert.Equal(Stage.Clock.Now.Date, CUtils.UserFirstLoginDay());
         });
     }

@@ -9,10 +9,10 @@ public class ResourcesTests : DataTest
     [Fact]
     public void TextsComeFromBothTables()
     {
-        Write("config/EN_Google Sheets.json", """
+        WriteContent("config/EN_Google Sheets.json", """
             { "dataList": [ { "Key": "BYE", "Value": "Good\\nbye" }, { "Key": "BYE", "Value": "second" }, { "Key": "LIVES", "Value": "{0} lives" }, { "Key": "12", "Value": "A" } ] }
             """);
-        Write("config/tile/LocalizationConfig_Sheet1.json", """{ "dataList": [ { "Id": 12, "English": "B" } ] }""");
+        WriteContent("config/tile/LocalizationConfig_Sheet1.json", """{ "dataList": [ { "Id": 12, "English": "B" } ] }""");
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
         Assert.Equal("Already has the same key : 12", Assert.Single(Errors));
         Errors.Clear();
@@ -23,14 +23,14 @@ public class ResourcesTests : DataTest
         Label plain = new(), counted = new();
         Stage.World.Add(plain).Add<LocalizeText>().languageKey = "LIVES";
         (Stage.World.Add(counted).Add<LocalizeText>().languageKey, counted.Get<LocalizeText>()!.Value) = ("LIVES", 3);
-        Step();
+        PlayFrame();
         Assert.Equal(("{0} lives", "3 lives"), (plain.Text, counted.Text));
     }
 
     [Fact]
     public void AssetsAreFoundByKindAndName()
     {
-        Write("config/Names.json", """{ "dataList": [ { "Id": 1 } ] }""");
+        WriteContent("config/Names.json", """{ "dataList": [ { "Id": 1 } ] }""");
         Stage.Bundles.Register("ui/pages", "Shop", () => new Node("shop"));
         Assert.Equal(1, Resources.LoadLocalAsset<LocalizationConfig>("Config/NAMES", "Names")!.dataList[0].Id);
         Assert.StartsWith("{", Resources.LoadLocalAsset<string>("config/names", "Names"));
@@ -38,7 +38,7 @@ public class ResourcesTests : DataTest
         Assert.Null(Resources.LoadLocalAsset<string>("config/missing", "missing"));
         Assert.NotSame(Resources.LoadLocalAsset<Node>("ui/pages", "Shop"), Resources.LoadLocalAsset<Node>("ui/pages", "Shop"));
 
-        Write("icons/icon_1_1.png", "");
+        WriteContent("icons/icon_1_1.png", "");
         Assert.Equal("icons/icon_1_1", Resources.LoadLocalAsset<Picture>("icons/icon_1_1", "icon_1_1")!.Name);
         Assert.Equal("icons/icon_1_1", Resources.LoadLocalAsset<Picture>("icons", "icon_1_1")!.Name);
     }
@@ -50,7 +50,7 @@ public class ResourcesTests : DataTest
         Stage.Web.Offline = true;
         List<Picture> shown = [];
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
-        Step();
+        PlayFrame();
         Assert.Empty(shown);
 
         SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
@@ -66,7 +66,7 @@ public class ResourcesTests : DataTest
     [Fact]
     public void TheFirstBackgroundsAreAskedForUntilTheyAreHere()
     {
-        Game.ListBackgroundData = new()
+        GameData.ListBackgroundData = new()
         {
             data =
             [
@@ -97,14 +97,14 @@ public class ResourcesTests : DataTest
         SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Stage.Scenes.Register(scene, () => new Node());
         Stage.Scenes.Load(scene);
-        Step();
+        PlayFrame();
         List<Picture> shown = [];
         for (var minute = 0; minute < 2; minute++)
         {
             Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
-            Play(58);
+            PlayFor(58);
             Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
-            Play(3);
+            PlayFor(3);
         }
         Assert.Same(shown[0], shown[1]);
         Assert.Equal(stillKept, shown[2] == shown[0]);

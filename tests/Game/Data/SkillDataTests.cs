@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 /// <summary>What hints cost, and the sales that change it.</summary>
 public class SkillDataTests : DataTest
 {
-    private static SkillData Hints => Game.SkillData;
+    private static SkillData Hints => GameData.SkillData;
 
     [Fact]
     public void ANewPlayerPaysTheUsualPrices()
@@ -13,7 +13,7 @@ public class SkillDataTests : DataTest
         Assert.Equal((50, 100, 280), (Hints.NormalHintCost, Hints.SpecificHintCost, Hints.MultiHintCost));
         Hints.AddNormalHintCount(2);
         Hints.AddMultiHintCount(0);
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal((2, true, 100), (Hints.NormalHintRemainCount, Hints.MultiHintUnlock, Hints.PropTotalcoin));
     }
 
@@ -35,7 +35,7 @@ public class SkillDataTests : DataTest
     {
         CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, 2);
         CPlayerPrefs.SetInt(PrefKeys.NormalHint_Cost, 100);
-        StartAgain();
+        RestartWithManagers();
         Hints.EcnomicNormlHint = 70;
         Assert.Equal((100, 50), (Hints.NormalHintCost, Hints.NormalHintOriginalCost));
     }
@@ -50,7 +50,7 @@ public class SkillDataTests : DataTest
         Pass(40);
         Assert.Equal((40, start.AddMinutes(60)), (Hints.NormalHintCost, Hints.GetNormalHintSaleEndTime()));
 
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal(40, Hints.NormalHintCost);
         // Both are over, and nobody has asked since.
         Hints.AddHintSale(0.5f, 30);
@@ -75,7 +75,7 @@ public class SkillDataTests : DataTest
     {
         Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Tokyo");
         Hints.AddHintHalfTime(1, 0);
-        StartAgain();
+        RestartWithManagers();
         Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("America/New_York");
         Assert.Equal(Stage.Clock.Now.AddHours(1), Hints.GetNormalHintSaleEndTime(), TimeSpan.FromSeconds(1));
         Pass(59);
@@ -110,7 +110,7 @@ public class SkillDataTests : DataTest
     [Fact]
     public void CountsWhatIsGivenAndUsed()
     {
-        var counts = Game.PropStatisticsData;
+        var counts = GameData.PropStatisticsData;
         Hints.AddHintSale(0.8f, 30);
         counts.AddReward(PropStatisticsData.RewardLocation.quest, 5, 0, 0, 10, isInGame: 1, level: 3);
         counts.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 1, 0, 0, 0, isInGame: 0, level: 3);
@@ -119,8 +119,8 @@ public class SkillDataTests : DataTest
         Assert.Equal((true, false), (counts.IsRewardInGame(), counts.IsConsumeInGame()));
         counts.AddReward(PropStatisticsData.RewardLocation.quest, 0, 0, 0, 0);
         Assert.Equal((0, 5), (counts.RewardOnce.hint1, counts.Reward.hint1));
-        StartAgain();
-        Assert.Equal((5, 1), (Game.PropStatisticsData.Reward.hint1, Game.PropStatisticsData.Consume.hint1));
+        RestartWithManagers();
+        Assert.Equal((5, 1), (GameData.PropStatisticsData.Reward.hint1, GameData.PropStatisticsData.Consume.hint1));
     }
 
     private static void Pass(int minutes) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));

@@ -5,7 +5,7 @@ public class ConsoleTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    public ConsoleTests() => Start();
+    public ConsoleTests() => StartGame();
 
     [Theory]
     [InlineData("Addcoin,500", 700, true)]

@@ -8,7 +8,7 @@ public class SpareTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    public SpareTests() => Start();
+    public SpareTests() => StartGame();
 
     [Fact]
     public void ALessonsCoinIsPaidOnceAndAHintTakesIt()
@@ -27,7 +27,7 @@ public class SpareTests : GameTest
         cell.isCoin = true;
         cell.SetHintShown();
         cell.SetShown();
-        Play(1);
+        PlayFor(1);
         Assert.Equal((before + 1, 0), (Player.CurrencyData.CurrentBalance, Player.CurrencyData.PendingBalance));
     }
 
@@ -36,7 +36,7 @@ public class SpareTests : GameTest
     {
         var effect = new RapidBlurEffect();
         Stage.World.Add(new Canvas { Children = [effect], Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 3 }] });
-        Step();
+        PlayFrame();
         var told = new List<string>();
         EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.Blur, () => told.Add("blurred"));
         PlayUntil(() => told.Count > 0);
@@ -55,7 +55,7 @@ public class SpareTests : GameTest
         var (messages, relay, heard) = (new IronSourceEvents(), new IronSourceRewardVideoCallback(), new List<string>());
         Stage.World.Add(new Node { Components = [messages] });
         Stage.World.Add(new Node { Components = [relay] });
-        Step();
+        PlayFrame();
         messages.onWordRewardedVideoAdRewarded(reward);
         Assert.Equal(25, relay.ssp!.rewardAmount);
         IronSourceRewardVideoCallback.StartListening("first", heard.Add, 1);
@@ -82,7 +82,7 @@ public class SpareTests : GameTest
         WinDialog.isLastLevel = WinDialog.isSubWorldLastLevel = true;
         var dialog = new WinDialog();
         Stage.World.Children[^1].Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
-        Step();
+        PlayFrame();
         Assert.Equal((score + 12, before + Const.SUBLEVEL_REWARD),
             (Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance));
         dialog.NextClick();
@@ -92,13 +92,13 @@ public class SpareTests : GameTest
     }
 
     [Fact]
-    public void TheStarTakesLeaveOfTheLevelsPoints()
+    public void WinAnimationResetsTheLevelScore()
     {
         Player.ScoreData.PlayerScore = 12;
         LevelMaster.instance.gamePtr.scorePack!.TriggerWinAni();
-        Play(3);
+        PlayFor(3);
         Assert.Equal(12, Player.ScoreData.PlayerScore);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(0, Player.ScoreData.PlayerScore);
     }
 
@@ -182,7 +182,7 @@ public class SpareTests : GameTest
         var late = new List<string>();
         var (asked, forgotten) = (new TimeOutCallback<string>(1, "asked", late.Add), new TimeOutCallback<string>(1, "forgotten", late.Add));
         Assert.Equal(("asked", null), (asked.Callback, asked.Callback));
-        Play(1.1f);
+        PlayFor(1.1f);
         Assert.Equal(["forgotten"], late);
         Assert.Null(forgotten.Callback);
     }
@@ -192,7 +192,7 @@ public class SpareTests : GameTest
     {
         UPlayerPrefs.SetString(PrefKeys.OnlineTimes, """{"20":10,"40":30,"60":50,"80":70}""");
         Stage.Persistent.Add(new Node { Components = [new OnlineTimes()] });
-        Step();
+        PlayFrame();
         Assert.Equal("""{"80":70}""", UPlayerPrefs.GetString(PrefKeys.OnlineTimes));
         Stage.SetPaused(true);
         Stage.SetPaused(false);

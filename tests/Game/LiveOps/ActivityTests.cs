@@ -13,18 +13,18 @@ public sealed class ActivityTests : DataTest
         Activities.ServerTimeSynchroed = true;
     }
 
-    private static CurrentActivityData Activities => Game.CurrentActivityData;
+    private static CurrentActivityData Activities => GameData.CurrentActivityData;
 
     [Fact]
     public void EachLevelCountsForAllSteps()
     {
         Join("a", Offer(ActivityEnum.Level, (1, 5), (2, 10), (3, 20)));
         for (var i = 0; i < 12; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        Game.LevelData.UnlockedLevel++; // an older level counts no more
+        GameData.LevelData.UnlockedLevel++; // an older level counts no more
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 12", Steps("a"));
         // Whatever was played last on the road, among postcards each level is new.
-        Game.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
+        GameData.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 13", Steps("a"));
     }
@@ -47,7 +47,7 @@ public sealed class ActivityTests : DataTest
         Join("a", Offer(ActivityEnum.Level, (1, 5)));
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Join("a", Offer(ActivityEnum.Level, (1, 8), (2, 20)));
-        StartAgain();
+        RestartWithManagers();
         Assert.Equal("1 1", Steps("a"));
     }
 
@@ -107,7 +107,7 @@ public sealed class ActivityTests : DataTest
     {
         foreach (var city in new[] { "America/New_York", "Europe/London", "Pacific/Auckland" })
         {
-            StartAgain();
+            RestartWithManagers();
             Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
             AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
             Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);

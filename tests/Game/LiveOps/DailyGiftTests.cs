@@ -10,7 +10,7 @@ public class DailyGiftTests : GameTest
 
     public DailyGiftTests()
     {
-        Start();
+        StartGame();
         Player.PlayerData.LastDailySignClaimDate = DateTime.UnixEpoch;
     }
 
@@ -37,7 +37,7 @@ public class DailyGiftTests : GameTest
 
     private static void WaitFor(Func<bool> come)
     {
-        for (var left = 30f; left > 0 && !come(); left -= FrameTime) Step();
+        for (var left = 30f; left > 0 && !come(); left -= FrameTime) PlayFrame();
         Assert.True(come());
     }
 
@@ -72,7 +72,7 @@ public class DailyGiftTests : GameTest
         Give([20, 30, 40]);
         Visit();
         WaitFor(static () => Stage.World.FindDeep("Daily gifts") is not null);
-        Play(0.3f);
+        PlayFor(0.3f);
         Assert.NotNull(DailySignController.Claim());
         Sidebar.HidePanel();
         WaitFor(static () => Stage.World.FindDeep("Daily gifts") is null);
@@ -83,12 +83,12 @@ public class DailyGiftTests : GameTest
     public void AGiftThatWasTakenWhileTheRoadUnfoldsIsNotShownAgain()
     {
         Visit();
-        Play(1);
+        PlayFor(1);
         Player.ProcessData.Show13UserGuid = true;
-        Play(1);
+        PlayFor(1);
         Assert.NotNull(DailySignController.Claim());
         Player.ProcessData.Show13UserGuid = false;
-        Play(2);
+        PlayFor(2);
         Assert.Equal(-1, Sidebar.OpenTab);
     }
 
@@ -104,20 +104,20 @@ public class DailyGiftTests : GameTest
         Assert.Equal(0, CoinFlight.HiddenCoins);
 
         Visit();
-        Play(4);
+        PlayFor(4);
         Assert.Equal((-1, coins + 20), (Sidebar.OpenTab, Player.CurrencyData.CurrentBalance));
 
         // Whoever closes the panel before it has taken the gift gets it all the same, and whoever leaves gets it quietly.
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Visit();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
-        Play(0.6f);
+        PlayFor(0.6f);
         Stage.Input.KeyDown(Key.Escape);
         WaitFor(static () => Shown is DailyGiftClaimDialog);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Visit();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
-        Play(0.6f);
+        PlayFor(0.6f);
         CUtils.Go(0);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, Shown));
@@ -130,7 +130,7 @@ public class DailyGiftTests : GameTest
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(13);
         Visit();
         WaitFor(static () => Stage.World.FindDeep("SubGuide") is not null);
-        Play(2);
+        PlayFor(2);
         Assert.True(Sidebar.OpenTab < 0);
         Stage.Input.KeyDown(Key.Escape);
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
@@ -143,18 +143,18 @@ public class DailyGiftTests : GameTest
     public void WhoIsFasterThanTheGiftMeetsItOnce(bool elsewhere)
     {
         Visit();
-        Play(0.6f);
+        PlayFor(0.6f);
         if (elsewhere)
         {
             DialogController.instance!.ShowDialog(DialogType.QuitDialog);
-            Play(4);
+            PlayFor(4);
             Assert.Equal(-1, Sidebar.OpenTab);
             Shown!.Close();
         }
         else Sidebar.ClickButton(MapTab.DailyGift);
         WaitFor(static () => Shown is DailyGiftClaimDialog);
         WaitFor(static () => Shown is null && Sidebar.OpenTab < 0);
-        Play(4);
+        PlayFor(4);
         Assert.Equal(-1, Sidebar.OpenTab);
     }
 
@@ -164,7 +164,7 @@ public class DailyGiftTests : GameTest
     {
         var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { OnClaim = static () => { } });
         day.SetState(SignItemState.wait_claim, today: false);
-        Play(0.1f);
+        PlayFor(0.1f);
         var gifts = day.Children.OfType<Row>().Single();
         var (left, right) = (gifts.X - gifts.Width / 2, gifts.X + gifts.Width / 2);
         var (tab, clock) = (day.FindDeep("Day")!, day.Children.OfType<Column>().Last());
@@ -179,16 +179,16 @@ public class DailyGiftTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         Visit();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
-        Play(0.45f);
+        PlayFor(0.45f);
         Tap(Stage.World.FindDeep("Take")!);
         Assert.IsType<DailyGiftClaimDialog>(Shown);
         var asked = 0;
         EventDispatcher.AddEventListener(GlobalEvents.DailySignClaimClicked, () => asked++);
         // Another one ends the look at it.
-        Play(0.6f);
+        PlayFor(0.6f);
         Tap(Stage.Screen.Size / 2);
         Assert.Null(Shown);
-        Play(4);
+        PlayFor(4);
         Assert.Equal((coins + 20, 0), (Player.CurrencyData.CurrentBalance, asked));
     }
 
@@ -204,16 +204,16 @@ public class DailyGiftTests : GameTest
             ((Button)Shown!.Node.FindDeep("Stop")!).Press();
             // Something else has its turn meanwhile.
             DialogController.instance.ShowDialog(DialogType.DailySignHelp);
-            Play(1);
+            PlayFor(1);
             Shown!.Close();
             // Nobody waits longer for a prize.
-            Play(5);
+            PlayFor(5);
             Assert.NotNull(Shown!.Node.FindDeep("Collect"));
             Assert.Equal(sector * 45, (Shown!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
             // With its number on top.
             Assert.Equal(0, MathF.IEEERemainder(Shown.Node.FindDeep($"Sector{sector}")!.WorldRotation, 360), 0.01f);
             Shown.Close();
-            Play(1);
+            PlayFor(1);
         }
     }
 
@@ -228,7 +228,7 @@ public class DailyGiftTests : GameTest
         Stage.Quit();
         Restart();
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(3));
-        Start();
+        StartGame();
         Assert.True(Player.SkillData.IsHintHalfTime());
     }
 
@@ -258,7 +258,7 @@ public class DailyGiftTests : GameTest
         else
         {
             Restart();
-            Start();
+            StartGame();
         }
         Assert.Equal((coins + 50, 0), (Player.CurrencyData.CurrentBalance, Player.PlayerData.RewardCacheData.Value.Coins));
     }

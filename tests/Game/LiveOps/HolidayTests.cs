@@ -14,7 +14,7 @@ public sealed class HolidayTests : GameTest
     private static void Celebrate()
     {
         Stage.Clock.SetNow(new(2026, 12, 27, 23, 0, 0, TimeSpan.Zero));
-        Start(prepare: static () => Stage.Web.Offline = false);
+        StartGame(prepare: static () => Stage.Web.Offline = false);
         PlayUntil(static () => Holiday.AvailableTasks.Any());
     }
 
@@ -38,8 +38,8 @@ public sealed class HolidayTests : GameTest
         {
             switch (step)
             {
-                case "notice": HolidayQuestNotice.instance!.ShowTaskItem(null); Play(1); break;
-                case "next": HolidayQuestNotice.instance!.Stop(); Play(1); break;
+                case "notice": HolidayQuestNotice.instance!.ShowTaskItem(null); PlayFor(1); break;
+                case "next": HolidayQuestNotice.instance!.Stop(); PlayFor(1); break;
                 case "row": Holiday.ClaimTaskItem(task); break;
                 case "kill": Restart(); Celebrate(); task = Holiday.AvailableTasks.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
                 case "midnight": Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2)); Assert.Empty(Holiday.AvailableTasks); break;
@@ -85,13 +85,13 @@ public sealed class HolidayTests : GameTest
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, 1);
         }
         var panel = DialogController.instance!.Node.Add(QuestPanel.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         panel.FindDeep<QuestRow>()!.Button.Press();
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(0, Holiday.HasTaskItemWaitClaim);
         Assert.True(panel.FindDeep<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindDeep<QuestRow>()!.WorldPosition.Y);
         // The list rolls to it.
-        Play(0.4f);
+        PlayFor(0.4f);
         var (list, next) = (panel.FindDeep<Scroller>()!, panel.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Bar.Value == 1));
         Assert.True(list.Rect.Contains(list.ToLocal(next.ToWorld(next.Rect.Center))));
     }
@@ -142,9 +142,9 @@ public sealed class HolidayTests : GameTest
         player.ButterflyData.CheckToUnlockSubworld();
         var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
         DialogController.instance!.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Equal(told, Toast.instance?.currentAToast?.msg);
-        Play(3);
+        PlayFor(3);
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
@@ -157,18 +157,18 @@ public sealed class HolidayTests : GameTest
         Celebrate();
         Restart();
         Stage.Clock.SetNow(new(2026, 12, 28, 9, 0, 0, TimeSpan.Zero));
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             Stage.Web.Offline = !page;
             if (page) ServiceConnection.LocalService!.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
             else Stage.Persistent.StartCoroutine(Connect());
         });
-        Play(5);
+        PlayFor(5);
         ServiceConnection.LocalService!.Faults.Clear();
         for (var visit = 0; visit < 3; visit++)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            Play(5);
+            PlayFor(5);
         }
         Assert.Equal("New Year", Holiday.Name);
 

@@ -14,7 +14,7 @@ public class LoginTests : DataTest
     [InlineData("2026-03-10 12:00", "2026-03-10 12:05", 3, false, false, 0)]
     public void CountsDaysAndForgetsWhatIsOver(string before, string now, int inARow, bool ads, bool levels, int days)
     {
-        var player = Game.PlayerData;
+        var player = GameData.PlayerData;
         Stage.Clock.SetNow(DateTimeOffset.Parse(before + "Z"));
         LoginPerDay.Init();
         (player.LoginConsecutiveDays, player.MaxLoginConsecutiveDays, player.LoginDays) = (3, 3, 5);
@@ -39,15 +39,15 @@ public class LoginTests : DataTest
     [InlineData(false, 96, 1, false)]
     public void AnOfferThatIsOverMakesWay(bool limited, int hours, int progress, bool active)
     {
-        Game.BusinessData.ConfigData.SetUserConfigData(new()
+        GameData.BusinessData.ConfigData.SetUserConfigData(new()
         {
             ConfigStoreData = new() { LimitedOfferExistTime = "24", LimitedOfferGapTime = "48", SpecialOfferChangeAfterDays = "4" },
         });
-        (Game.ShopData.LimitSaleIsActive, Game.ShopData.LimitSaleActiveTime, Game.BusinessData.PreviousPayMoneyTime) =
+        (GameData.ShopData.LimitSaleIsActive, GameData.ShopData.LimitSaleActiveTime, GameData.BusinessData.PreviousPayMoneyTime) =
             (limited, Stage.Clock.Now, Stage.Clock.Now);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
         LoginPerDay.Init();
         LoginPerDay.Init();
-        Assert.Equal((progress, active), (Game.ShopData.PromotePopupProgress, Game.ShopData.LimitSaleIsActive));
+        Assert.Equal((progress, active), (GameData.ShopData.PromotePopupProgress, GameData.ShopData.LimitSaleIsActive));
     }
 }

@@ -26,7 +26,7 @@ public sealed class OfferTests : GameTest
     private static void Begin(DateTimeOffset? day = null)
     {
         Stage.Clock.SetNow(day ?? PackDay);
-        Start();
+        StartGame();
         GoOnline();
         Ask();
     }
@@ -43,7 +43,7 @@ public sealed class OfferTests : GameTest
     private static void Show(DialogType kind)
     {
         DialogController.instance!.ShowDialog(kind);
-        Play(1);
+        PlayFor(1);
     }
 
     private static void Press(string button) => ((Button)Front!.Node.FindDeep(button)!).Click!();
@@ -51,7 +51,7 @@ public sealed class OfferTests : GameTest
     private static void Pay()
     {
         ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Click!();
-        Step();
+        PlayFrame();
     }
 
     [Theory]
@@ -71,7 +71,7 @@ public sealed class OfferTests : GameTest
             if (Front is not PromoteDialog dialog) continue;
             shown.Add(won);
             dialog.Close();
-            Play(0.5f);
+            PlayFor(0.5f);
         }
         Assert.Equal(wins, shown);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(12));
@@ -87,9 +87,9 @@ public sealed class OfferTests : GameTest
         (DataManager.GiftData!.FPL, DataManager.GiftData.PN, DataManager.GiftData.PL) = (0, 5, 1);
         (Player.PiggyBankData.IsActive, Player.BeeData.Config!.BeforeGame_RV_Rate) = (true, 0);
         TestLevel.Open("32");
-        Play(6);
+        PlayFor(6);
         Front?.Close();
-        Play(1);
+        PlayFor(1);
         (Player.PiggyBankData.CurrencyBalance, Player.PiggyBankData.AccountLevel) = (full ? 299 : 0, 32);
         foreach (var word in LevelMaster.instance.gamePtr.wordList.ToList()) LevelMaster.instance.gamePtr.AnswerCheckQueue(word.answer);
         var jar = false;
@@ -102,9 +102,9 @@ public sealed class OfferTests : GameTest
             }
             return Front is null && Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup: { Interactable: true, Alpha: 1 } };
         });
-        Play(1);
+        PlayFor(1);
         Tap(Stage.World.FindDeep<NewWinDialog>()!.NextButton);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((full, !full), (jar, Front is PromoteDialog));
     }
 
@@ -145,7 +145,7 @@ public sealed class OfferTests : GameTest
         Assert.False(((Button)Front!.Node.FindDeep("Buy")!).Interactable);
         // What the player looks at is sold, not what was shown first.
         Press("Little");
-        Play(1);
+        PlayFor(1);
         Press("Buy");
         Pay();
         Assert.Equal((true, false), (Sale.IsPackPurchased(0), Sale.IsPackPurchased(2)));
@@ -170,7 +170,7 @@ public sealed class OfferTests : GameTest
         Show(kind);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(Sale.RemainSeconds + 30));
         Press("Buy");
-        Step();
+        PlayFrame();
         Assert.False(PurchaserManager.IsBuying);
         Assert.Null(Front);
         Assert.False(Sale.IsRunning);
@@ -186,7 +186,7 @@ public sealed class OfferTests : GameTest
         if (kind == DialogType.GiftPackageActivityDialog)
         {
             Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
-            Start();
+            StartGame();
         }
         else Begin(SaleDay);
         Reach(20);
@@ -194,15 +194,15 @@ public sealed class OfferTests : GameTest
         PromoteController.Instance.StartUpdateLimitSaleClock();
         if (kind == DialogType.GiftPackageActivityDialog) GiftPackageActivity.Open();
         else Show(kind);
-        Play(1);
+        PlayFor(1);
         Press("Buy");
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(3));
-        Play(2);
+        PlayFor(2);
         Pay();
-        Play(3);
+        PlayFor(3);
         Assert.IsType<ShopSuccessDialog>(Front);
         Press("Collect");
-        Play(1);
+        PlayFor(1);
         Assert.Null(Front);
     }
 
@@ -211,12 +211,12 @@ public sealed class OfferTests : GameTest
     [InlineData(30, false)]
     public void TheLimitedSalesDoorKnowsItsTimeAtOnce(int hours, bool open)
     {
-        Start();
+        StartGame();
         Reach(20);
         (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now.AddHours(-hours));
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
-        Step();
+        PlayFrame();
         var door = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(hidden: true)!;
         Assert.Equal((open, open), (door.Active, door.Caption != ""));
     }
@@ -227,7 +227,7 @@ public sealed class OfferTests : GameTest
     {
         Begin(SaleDay);
         var end = Sale.EndDateTime;
-        Play(5);
+        PlayFor(5);
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         Assert.All([0, 1, 2], static pack => Assert.NotNull(Sale.GetPack(pack)!.Item));
         Assert.Equal(end, Sale.EndDateTime, TimeSpan.FromSeconds(1));
@@ -238,22 +238,22 @@ public sealed class OfferTests : GameTest
     public void GiftDaysEnd()
     {
         Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
-        Start();
+        StartGame();
         Assert.False(GiftPackageActivity.IsDue());
         Reach(20);
         Assert.True(GiftPackageActivity.IsDue());
         GiftPackageActivity.ShowPopup();
         Assert.False(GiftPackageActivity.IsDue());
-        Play(1);
+        PlayFor(1);
         Press("Buy");
         Pay();
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
-        Play(3);
+        PlayFor(3);
         Press("Collect");
-        Play(2);
+        PlayFor(2);
         Assert.Equal("$1.99", ((Button)Front!.Node.FindDeep("Buy")!).Text);
         Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
-        Play(1);
+        PlayFor(1);
         Assert.Null(Front);
         Assert.Null(GiftPackageActivity.GetActiveItem());
     }
@@ -264,7 +264,7 @@ public sealed class OfferTests : GameTest
         Begin();
         ServiceConnection.LocalService!.Faults["/quilletABusiness"] = ServiceConnection.LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-        Play(1);
+        PlayFor(1);
         Assert.Null(DataManager.Offer);
     }
 

@@ -12,7 +12,7 @@ public sealed class PiggyBankTests : GameTest
 
     public PiggyBankTests()
     {
-        Start();
+        StartGame();
         Offer(Row);
         Jar.IsActive = true;
     }
@@ -39,7 +39,7 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal(after - before, Jar.Settle(points).finallyRewardedCoins);
         Assert.Equal((after, state), (Jar.CurrencyBalance, Jar.CurrentState));
         Restart();
-        Start();
+        StartGame();
         Assert.Equal((after, "quillet.jar"), (Jar.CurrencyBalance, Jar.ShowingIapList[0].productId));
     }
 
@@ -90,7 +90,7 @@ public sealed class PiggyBankTests : GameTest
                     if (Jar.IsFull && whenFull == "buys") Jar.CompletePurchase(Row);
                     offer.Close();
                 }
-                Step(0.2f);
+                PlayFrame(0.2f);
             }
             return sign;
         }
@@ -149,7 +149,7 @@ public sealed class PiggyBankTests : GameTest
     private static void Press(string button, float seconds = 1)
     {
         ((Button)Shown.FindDeep(button)!).Press();
-        Play(seconds);
+        PlayFor(seconds);
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class PiggyBankTests : GameTest
         (Jar.CurrencyBalance, Jar.FreeClaimTimes, Jar.ClaimTime) = (100, 1, Stage.Clock.Now);
         Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigADs = new() { PiggyBankRewardVideoConfig = new() { IsShown = true }, VideoMaxCount = 5 };
         DialogController.instance!.ShowDialog(DialogType.ShopPiggyBankDialog);
-        Play(1);
+        PlayFor(1);
         Press("Video");
         Press("Watch", seconds: 8);
         Press("Open");
@@ -189,13 +189,13 @@ public sealed class PiggyBankTests : GameTest
     {
         Jar.CurrencyBalance = 20;
         var win = new Waiting();
-        Play(after);
+        PlayFor(after);
         if (tap) Tap((360, 640));
         else DialogController.instance!.current?.onBackPressed();
-        Play(2);
+        PlayFor(2);
         // Not before it has come in.
         DialogController.instance!.current?.onBackPressed();
-        Play(1);
+        PlayFor(1);
         Assert.Equal((30, 1), (Jar.CurrencyBalance, win.Ended));
     }
 
@@ -205,11 +205,11 @@ public sealed class PiggyBankTests : GameTest
         Jar.CurrencyBalance = 95;
         var coins = Player.CurrencyData.CurrentBalance;
         var win = new Waiting();
-        Play(6);
+        PlayFor(6);
         Press("Buy", seconds: 20);
         ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Press();
         Assert.Equal((0, coins + 300), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
-        Play(4);
+        PlayFor(4);
         Assert.Equal(0, win.Ended);
         Press("Collect");
         Assert.Equal(1, win.Ended);

@@ -4,8 +4,8 @@ namespace Quillet.Tests;
 public class PromotionTests : DataTest
 {
     private static PromoteController Promotion => PromoteController.Instance;
-    private static SkillData Hints => Game.SkillData;
-    private static PurchaseData Record => Game.ShopData;
+    private static SkillData Hints => GameData.SkillData;
+    private static PurchaseData Record => GameData.ShopData;
 
     /// <summary>When the next start is; a usual time if left out.</summary>
     private DateTimeOffset? now;
@@ -16,7 +16,7 @@ public class PromotionTests : DataTest
 
     private static IapStore Sell(IapStore store)
     {
-        Game.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
+        GameData.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
         return store;
     }
 
@@ -32,11 +32,11 @@ public class PromotionTests : DataTest
         Hints.SubscriptionMultiHintBeginTime = Stage.Clock.Now;
         Pass(hours);
         Promotion.BeginSubscriptionTimer();
-        Play(seconds);
+        PlayFor(seconds);
         Assert.Equal(0, Hints.MultiHintRemainCount);
-        Game.PlayerData.IsSubscription = true;
+        GameData.PlayerData.IsSubscription = true;
         Promotion.BeginSubscriptionTimer();
-        Play(seconds);
+        PlayFor(seconds);
         // One waits at most.
         Promotion.BeginSubscriptionTimer();
         Assert.Equal((sparks, sparks), (Hints.MultiHintRemainCount, Hints.SubscriptionMultiHintCount));
@@ -46,14 +46,14 @@ public class PromotionTests : DataTest
     [Theory, InlineData(0), InlineData(1)]
     public void ASubscribersSparkComesBackWhereNoneWasUsed(int waiting)
     {
-        (Game.PlayerData.IsSubscription, Hints.SubscriptionMultiHintCount) = (true, waiting);
+        (GameData.PlayerData.IsSubscription, Hints.SubscriptionMultiHintCount) = (true, waiting);
         Promotion.BeginSubscriptionTimer();
         var begin = Stage.Clock.UtcNow;
         foreach (var hours in new[] { 2, 4, 7 })
         {
             Assert.Equal(0, Hints.MultiHintRemainCount);
             now = begin.AddHours(hours);
-            StartAgain();
+            RestartWithManagers();
             Stage.Persistent.Add<TimersManager>();
             Promotion.BeginSubscriptionTimer();
         }
@@ -89,9 +89,9 @@ public class PromotionTests : DataTest
         Pass(24);
         Look();
         Look();
-        Assert.Equal((1, Stage.Clock.Now), (Record.PromotePopupProgress, Game.BusinessData.PreviousPayMoneyTime));
+        Assert.Equal((1, Stage.Clock.Now), (Record.PromotePopupProgress, GameData.BusinessData.PreviousPayMoneyTime));
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
-        Step();
+        PlayFrame();
         Assert.Equal(0, Record.PromotePopupProgress);
 
         static void Look()
@@ -110,7 +110,7 @@ public class PromotionTests : DataTest
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, () => ended++);
         (Record.LimitSaleIsActive, Record.LimitSaleActiveTime) = (true, Stage.Clock.Now.AddHours(-2).AddSeconds(3));
         Promotion.StartUpdateLimitSaleClock();
-        Play(4.1f);
+        PlayFor(4.1f);
         Assert.Equal([3, 2, 1], told.Distinct());
         Assert.Equal((1, false, 1), (ended, Record.LimitSaleIsActive, Record.PromotePopupProgress));
         Assert.False(Promotion.LimitSaleIsTimeOut());

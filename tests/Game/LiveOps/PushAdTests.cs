@@ -5,7 +5,7 @@ namespace Quillet.Tests.LiveOps;
 /// <summary>The picture of the studio's other game.</summary>
 public sealed class PushAdTests : GameTest
 {
-    protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.Make(Data, "SiblingPage", "https://host/other") };
+    protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "SiblingPage", "https://host/other") };
 
     private static int Seen => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
     private static NewWinDialog? Win => Stage.World.FindDeep<NewWinDialog>();
@@ -14,7 +14,7 @@ public sealed class PushAdTests : GameTest
     [Fact]
     public void EachWinShowsItOnce()
     {
-        Start(prepare: static () =>
+        StartGame(prepare: static () =>
         {
             UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, 1);
             Stage.Web.Offline = false;
@@ -32,7 +32,7 @@ public sealed class PushAdTests : GameTest
             PlayUntil(() => Seen == wins);
             card.NextClick();
             PlayUntil(static () => Win is null);
-            Play(2);
+            PlayFor(2);
             Assert.Equal(wins, Seen);
         }
     }

@@ -16,19 +16,19 @@ public class PushAppTests : DataTest
     {
         Begin("missing", drawn);
         UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, choseSave);
-        Assert.Equal((shown, false), (Game.PushAppData.LoginIsDisplay(), Game.PushAppData.WinIsDisplay()));
+        Assert.Equal((shown, false), (GameData.PushAppData.LoginIsDisplay(), GameData.PushAppData.WinIsDisplay()));
     }
 
     [Fact]
     public void IsNeverShownAgainToWhoHasHadIt()
     {
         Begin(Path.GetFileName(other), 1);
-        Assert.False(Game.PushAppData.LoginIsDisplay());
+        Assert.False(GameData.PushAppData.LoginIsDisplay());
         PlayUntil(static () => Installs == 1);
         Directory.Delete(other);
         Begin(Path.GetFileName(other), 1);
-        Assert.False(Game.PushAppData.LoginIsDisplay());
-        Play(1);
+        Assert.False(GameData.PushAppData.LoginIsDisplay());
+        PlayFor(1);
         Assert.Equal(1, Installs);
     }
 
@@ -38,7 +38,7 @@ public class PushAppTests : DataTest
         Begin("missing", 1);
         var overlay = new SceneOverlay();
         Stage.World.Add(overlay);
-        Game.LevelData.CurrentLevel = 1;
+        GameData.LevelData.CurrentLevel = 1;
         VideoDialog.Offer();
         Assert.IsType<VideoDialog>(overlay.Dialogs.current);
         overlay.Dialogs.CloseCurrentDialog();
@@ -57,13 +57,13 @@ public class PushAppTests : DataTest
     /// <summary>Starts the game, and waits for what the service says of the other one.</summary>
     private void Begin(string folder, int drawn)
     {
-        Write("config/settings.json", """{ "SiblingPage": "https://host/other" }""");
-        Write("service/sibling.json", $$"""{ "UrlScheme": "{{folder}}", "LoginDisplay": 1, "Level1Display": 1, "TextureArray": [0] }""");
-        StartAgain();
+        WriteContent("config/settings.json", """{ "SiblingPage": "https://host/other" }""");
+        WriteContent("service/sibling.json", $$"""{ "UrlScheme": "{{folder}}", "LoginDisplay": 1, "Level1Display": 1, "TextureArray": [0] }""");
+        RestartWithManagers();
         AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
         ServiceConnection.Open();
         Stage.Web.Offline = false;
         UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, drawn);
-        PlayUntil(static () => Game.PushAppData.AppConfig.TextureArray is not null);
+        PlayUntil(static () => GameData.PushAppData.AppConfig.TextureArray is not null);
     }
 }

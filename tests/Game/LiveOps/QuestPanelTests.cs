@@ -7,17 +7,17 @@ public class QuestPanelTests : GameTest
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     private static Node Overlay => DialogController.instance!.Node;
 
-    public QuestPanelTests() => Start();
+    public QuestPanelTests() => StartGame();
 
     [Fact]
     public void AFinishedQuestSaysSoAndPaysAtTheClick()
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
-        Play(1);
+        PlayFor(1);
         Assert.Equal("Quest complete!\n3 levels won!", Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text);
 
         Overlay.Add(QuestPanel.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindDeep<QuestRow>()!.Button);
         var reward = Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest())
             .First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
@@ -26,10 +26,10 @@ public class QuestPanelTests : GameTest
         Assert.NotSame(claim, Overlay.FindDeep<QuestRow>()!.Button);
 
         // Whichever way the dialog goes, the balance is right then.
-        Play(1);
+        PlayFor(1);
         Assert.True(DialogController.instance!.IsDialogShowing(DialogType.ActivityReward));
         DialogController.instance.CloseCurrentDialog();
-        Play(1);
+        PlayFor(1);
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
@@ -40,10 +40,10 @@ public class QuestPanelTests : GameTest
         StaticUI.Instance.isWinDialogShowing = true;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         foreach (var quest in Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest()).ToList()) quest.ClickGetReward();
-        Play(1);
+        PlayFor(1);
         DialogController.instance!.CloseCurrentDialog();
         StaticUI.Instance.isWinDialogShowing = false;
-        Play(1);
+        PlayFor(1);
         Assert.True(Stage.World.FindDeep("Notice")!.Y > 0);
     }
 
@@ -52,7 +52,7 @@ public class QuestPanelTests : GameTest
     {
         Quests.GetCurrentDailyQuest()[1].DifficultDegree = EventQuestItem.DifficultyDegree.Special;
         Overlay.Add(QuestPanel.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         var rows = Overlay.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>();
         Assert.Equal([false, true], rows.Take(2).Select(static row => row.Children.OfType<Badge>().Any(static badge => badge.Text == "Hard")));
     }
@@ -62,7 +62,7 @@ public class QuestPanelTests : GameTest
     {
         Player.GuideData.Quests.Value = false;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(("", "!"), (Stage.World.FindDeep("Notice")!.FindDeep<Label>()!.Text, QuestWindow.GetBadgeText()));
     }
 
@@ -73,9 +73,9 @@ public class QuestPanelTests : GameTest
             new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
         Assert.Equal(7, CoinFlight.HiddenCoins);
         // Nothing more has to be clicked.
-        Play(2.4f);
+        PlayFor(2.4f);
         Assert.InRange(CoinFlight.HiddenCoins, 1, 6);
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.Equal((0, false), (CoinFlight.HiddenCoins, DialogController.instance.IsDialogShowing()));
     }
 
@@ -84,15 +84,15 @@ public class QuestPanelTests : GameTest
     public void WhoeverWaitsForCoinsCanTapThemHome()
     {
         var gift = DialogController.instance!.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
-        Play(0.6f);
-        var claim = At(gift.Node.FindDeep("Claim")!);
+        PlayFor(0.6f);
+        var claim = GetScreenPosition(gift.Node.FindDeep("Claim")!);
         foreach (var (after, shown) in new[] { (0, true), (0.25f, true), (0.25f, false) })
         {
-            Play(after);
+            PlayFor(after);
             Tap(claim);
             Assert.Equal(shown, gift.isShowing);
         }
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
@@ -102,19 +102,19 @@ public class QuestPanelTests : GameTest
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Overlay.Add(QuestPanel.Create());
-        Play(0.2f);
-        var claim = At(Overlay.FindDeep<QuestRow>()!.Button);
+        PlayFor(0.2f);
+        var claim = GetScreenPosition(Overlay.FindDeep<QuestRow>()!.Button);
         Tap(claim);
-        Play(0.6f);
+        PlayFor(0.6f);
         var (next, pressed) = (Overlay.FindDeep<QuestRow>()!.Button, 0);
         next.Click = () => pressed++;
         Tap(claim);
         Assert.False(DialogController.instance!.IsDialogShowing());
-        Play(0.25f);
+        PlayFor(0.25f);
         Assert.Equal(next, Picking.FrontMost(claim));
         Tap(claim);
         Assert.Equal(0, pressed);
-        Play(0.2f);
+        PlayFor(0.2f);
         Tap(claim);
         Assert.Equal(1, pressed);
     }
@@ -127,18 +127,18 @@ public class QuestPanelTests : GameTest
         Assert.Equal(3, Quests.GetEventNum());
         Assert.Empty(EventPanel.VisibleQuests);
         Overlay.Add(EventQuestWindow.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Null(Overlay.FindDeep("Events")); // no door to an empty panel
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         Assert.Equal("3", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         Overlay.Add(EventPanel.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.VisibleQuests.Select(static quest => quest.DES));
 
         // One runs out while the player looks at it.
         Quests.GetCurrentItem()["0"].CreatTime = "";
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.Equal("Find 6 bonus words", Overlay.FindDeep<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
     }
 
@@ -153,7 +153,7 @@ public class QuestPanelTests : GameTest
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         Assert.Equal("!", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         var panel = Overlay.Add(EventPanel.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         // Above the day's puzzle, which is first otherwise.
         var row = panel.FindDeep<QuestRow>()!;
         Assert.Equal(quest.DES, ((Label)row.FindDeep("Des")!).Text);
@@ -167,7 +167,7 @@ public class QuestPanelTests : GameTest
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
         Overlay.Add(EventQuestWindow.Create());
         Overlay.Add(EventPanel.Create());
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal($"{EventPanel.VisibleQuests.Count() + 1}", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         Assert.Equal("New", Overlay.FindDeep("Daily")!.FindDeep<Badge>()!.FindDeep<Label>()!.Text);
         Overlay.FindDeep("Daily")!.FindDeep<Button>()!.Press();

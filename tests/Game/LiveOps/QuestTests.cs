@@ -11,18 +11,18 @@ public sealed class QuestTests : DataTest
 
     public QuestTests()
     {
-        Write("config/Quests.json", """
+        WriteContent("config/Quests.json", """
             [[{"itemID":"1","itemType":1,"totalSubTaskCount":10,"reward":"0,5"},{"itemID":"2","itemType":1,"totalSubTaskCount":20,"reward":""},
               {"itemID":"4","itemType":1,"totalSubTaskCount":25,"reward":""}],
              [{"itemID":"1","itemType":2,"ComboName":5,"totalSubTaskCount":2,"reward":""}]]
             """);
-        Write("config/DailyQuestEasy.json", $"[{string.Join(',', Enumerable.Range(1, 7).Select(static id => Level3.Replace("#", $"{id}")))}]");
+        WriteContent("config/DailyQuestEasy.json", $"[{string.Join(',', Enumerable.Range(1, 7).Select(static id => Level3.Replace("#", $"{id}")))}]");
         var events = new[] { 123, 124, 125 }.Select(static id => $"\"{id}\":{Level3.Replace("#", $"{id}").Replace("}", ",\"CD\":60}")}");
-        Write("config/EventEasy.json", $"{{{string.Join(',', events)}}}");
+        WriteContent("config/EventEasy.json", $"{{{string.Join(',', events)}}}");
         Begin();
     }
 
-    private int Coins => Game.CurrencyData.CurrentBalance;
+    private int Coins => GameData.CurrencyData.CurrentBalance;
     private string Daily => string.Join(' ', quests.GetCurrentDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
     private string Chains => string.Join(' ', quests.GetDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
     private string Events =>
@@ -95,7 +95,7 @@ public sealed class QuestTests : DataTest
     [Fact]
     public void ANewChainReachesWhoPlaysAlready()
     {
-        Write("config/Quests.json",
+        WriteContent("config/Quests.json",
             """[[{"itemID":"1","itemType":1,"totalSubTaskCount":2,"reward":"0,5"}],[{"itemID":"1","itemType":4,"totalSubTaskCount":9,"reward":""}]]""");
         Again();
         Assert.Equal("1:0 1:0 1:0", Chains);
@@ -116,7 +116,7 @@ public sealed class QuestTests : DataTest
         Assert.Equal("1:0", Chains);
         var chain = new[] { 10, 20, 22, 25, 30 }
             .Select(static (aim, i) => $$"""{"itemID":"{{i + 1}}","itemType":1,"totalSubTaskCount":{{aim}},"reward":""}""");
-        Write("config/Quests.json", $"[[{string.Join(',', chain)}]]");
+        WriteContent("config/Quests.json", $"[[{string.Join(',', chain)}]]");
         Again();
         Assert.Equal("1:0 3:25", Chains);
         quests.GetDailyQuest()[1].ClickGetReward();
@@ -127,7 +127,7 @@ public sealed class QuestTests : DataTest
     public void EventsComeWithTheirLevelAndGoWithTheirTime()
     {
         Assert.Equal("", Events);
-        (Game.LevelData.UnlockedSubWorld, Game.LevelData.UnlockedLevel) = (1, 2); // the fifteenth
+        (GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel) = (1, 2); // the fifteenth
         Win(1);
         Assert.Equal("0-123:0 1-124:0 2-125:0", Events);
         Win(2);
@@ -153,10 +153,10 @@ public sealed class QuestTests : DataTest
     [InlineData(false, "1:0 2:0", "1:1 1:0")]
     public void TheServerSaysWhichKindsCount(bool daily, string dailyAfter, string chainsAfter)
     {
-        Game.SourceData!.DailyQuestShow = daily;
+        GameData.SourceData!.DailyQuestShow = daily;
         quests.AddItemNum(LEVEL, 5);
         Assert.Equal((dailyAfter, chainsAfter), (Daily, Chains));
-        Game.SourceData = null;
+        GameData.SourceData = null;
         Win(1);
         Assert.Equal((dailyAfter, chainsAfter), (Daily, Chains));
     }
@@ -169,14 +169,14 @@ public sealed class QuestTests : DataTest
     private void Begin()
     {
         Stage.Persistent.Add(new Node()).Add<RewardUtils>();
-        Game.SourceData = new();
+        GameData.SourceData = new();
         quests = Stage.Persistent.Add(new Node()).Add<EventQuestManager>();
-        Step();
+        PlayFrame();
     }
 
     private void Again()
     {
-        StartAgain();
+        RestartWithManagers();
         Begin();
     }
 
@@ -193,6 +193,6 @@ public sealed class QuestTests : DataTest
 
     private static void Play(float seconds, float step)
     {
-        for (var left = seconds; left > 0; left -= step) Step(step);
+        for (var left = seconds; left > 0; left -= step) PlayFrame(step);
     }
 }

@@ -15,7 +15,7 @@ public sealed class WeekTests : GameTest
         ["empty"] = Fault.RespondWith("""{"code":200,"data":{"activitys":{"Level-20270201":null}}}"""),
     };
 
-    protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.WithRaces(Data) };
+    protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.WithRaces(DataFolder) };
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static CurrentActivityData Activities => Player.CurrentActivityData;
@@ -24,7 +24,7 @@ public sealed class WeekTests : GameTest
     private static void Begin(int day, params (string Path, Fault Fault)[] faults)
     {
         Stage.Clock.SetNow(new(2027, 2, day, 12, 0, 0, TimeSpan.Zero));
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             Stage.Web.Offline = false;
             foreach (var (path, fault) in faults) ServiceConnection.LocalService!.Faults[$"/api/glyphFair/{path}"] = fault;

@@ -22,7 +22,7 @@ public sealed class DoorsTests : GameTest
     [InlineData(1280, 800)]
     public void NoLevelLiesUnderADoor(int width, int height)
     {
-        Start();
+        StartGame();
         Stage.Screen.Resize((width, height), 1);
         var player = AppFacade.Instance.GetDataManager;
         player.PlayerData.MapDailyGuidIsShowed = player.GuideData.ButterflyEnterBtnClicked.Value = true;
@@ -31,7 +31,7 @@ public sealed class DoorsTests : GameTest
             (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-            Play(2);
+            PlayFor(2);
             var columns = All(Stage.World).Where(static node => node.Name == "Doors").Select(static node => node.Children[0]).ToList();
             Assert.Equal(2, columns.Count);
             foreach (var column in columns)
@@ -40,7 +40,7 @@ public sealed class DoorsTests : GameTest
                 // A practice sign for each room that isn't open.
                 while (All(column).OfType<SideButton>().Count() < MostDoors) column.Add(new SideButton("ui/icon-puzzle", "Practice"));
             }
-            Play(0.1f);
+            PlayFor(0.1f);
             var doors = All(Stage.World).OfType<SideButton>().Select(OnScreen).ToList();
             var levels = All(Stage.World).Where(static node => node.Get<MapNormalLevel>() is not null).ToList();
             Assert.NotEmpty(levels);

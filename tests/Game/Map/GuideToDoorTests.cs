@@ -10,20 +10,20 @@ public sealed class GuideToDoorTests : GameTest
     [InlineData("a touch elsewhere", false)]
     [InlineData("the back key", false)]
     [InlineData("its screen goes", false)]
-    public void EveryWayOutEndsIt(string way, bool opens)
+    public void EveryTapOrEscapeEndsTheGuide(string way, bool opens)
     {
-        Start();
+        StartGame();
         var opened = false;
         var door = new Button { Size = (100, 100), Click = () => opened = true };
         var screen = Stage.World.Add(new Canvas { Order = 900, Children = [door] });
         HalloweenGuid.StartHalloweenGuid(door, "Here!");
-        Play(2);
+        PlayFor(2);
         Assert.NotNull(Guide);
         if (way == "a touch on it") Tap(door);
         else if (way == "a touch elsewhere") Tap((20, 20));
         else if (way == "the back key") AppFacade.Instance.GetKeyEventManager.onBackPressed();
         else door.Destroy();
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal((null, opens), (Guide, opened));
         Assert.Null(screen.FindDeep("Board"));
         Assert.False(StaticUI.Instance.IsSettingShowing());
@@ -31,30 +31,30 @@ public sealed class GuideToDoorTests : GameTest
 
     /// <summary>The player goes on as soon as the curtain has opened: just before it comes, or just after.</summary>
     [Theory, InlineData(1), InlineData(1.3f)]
-    public void WhoIsInAHurrySeesIt(float after)
+    public void EarlyTapDoesNotEndTheGuide(float after)
     {
-        Start();
+        StartGame();
         var left = false;
         var (door, way) = (new Button { Size = (100, 100) }, new Button { Size = (100, 100), X = 200, Click = () => left = true });
         Stage.World.Add(new Canvas { Order = 900, Children = [door, way] });
         HalloweenGuid.StartHalloweenGuid(door, "Here!");
-        Play(after);
+        PlayFor(after);
         Tap(way);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((false, true), (left, Guide?.FindDeep("Board") is not null));
     }
 
     /// <summary>A touch there would end it, and it comes only once.</summary>
     [Theory, InlineData(0.5f, false), InlineData(1.5f, true)]
-    public void ItWaitsForWhoHasGoneToTheShop(float after, bool fromRoad)
+    public void GuideWaitsUntilTheShopCloses(float after, bool fromRoad)
     {
-        Start();
+        StartGame();
         var door = new Button { Size = (100, 100) };
         Stage.World.Add(new Canvas { Order = 900, Children = [door] });
         HalloweenGuid.StartHalloweenGuid(door, "Here!", fromRoad: fromRoad);
-        Play(after);
+        PlayFor(after);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
-        Play(2);
+        PlayFor(2);
         Tap((20, 20));
         Assert.Null(Guide!.FindDeep("Board"));
         Tap(DialogController.instance!.current!.Node.FindDeep("Close")!);
@@ -64,23 +64,23 @@ public sealed class GuideToDoorTests : GameTest
     [Fact]
     public void AFinishedQuestIsToldWhenItHasGone()
     {
-        Start();
+        StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         HalloweenGuid.StartHalloweenGuid((Button)Stage.World.FindDeep("SettingsButton")!, "Here!");
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
-        Play(2);
+        PlayFor(2);
         Assert.Equal((true, true), (Guide?.FindDeep("Board") is not null, notice.Y > 0));
         AppFacade.Instance.GetKeyEventManager.onBackPressed();
-        Play(1);
+        PlayFor(1);
         Assert.True(notice.Y < 0);
     }
 
     [Fact]
     public void WhatLiesFurtherDownComesIntoView()
     {
-        Start();
+        StartGame();
         var door = new Button { Size = (100, 100) };
         var rows = new Column
         {
@@ -90,7 +90,7 @@ public sealed class GuideToDoorTests : GameTest
         var list = new Scroller { Size = (300, 500), Content = rows };
         Stage.World.Add(new Canvas { Order = 900, Children = [list] });
         HalloweenGuid.StartHalloweenGuid(door, "Down here!");
-        Play(2);
+        PlayFor(2);
         Assert.True(list.Rect.Contains(list.ToLocal(door.ToWorld(door.Rect.Center))));
     }
 
@@ -104,7 +104,7 @@ public sealed class GuideToDoorTests : GameTest
     public void NobodyIsLedToWhereTheyHaveBeen(string hint, params string[] way)
     {
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
-        Start(prepare: static () => Stage.Web.Offline = false);
+        StartGame(prepare: static () => Stage.Web.Offline = false);
         var player = AppFacade.Instance.GetDataManager;
         (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(60);
         player.ButterflyData.CheckToUnlockSubworld();
@@ -114,14 +114,14 @@ public sealed class GuideToDoorTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        Play(3);
+        PlayFor(3);
         var step = ArrivalPopups.All.Single(step => step.Name == hint);
         Assert.True(step.IsDue);
         foreach (var name in way)
         {
             var door = Stage.World.FindDeep(name);
             ((door as EventRow)?.OpenButton ?? (Button)door!).Press();
-            Play(2);
+            PlayFor(2);
         }
         Assert.False(step.IsDue);
     }

@@ -16,17 +16,17 @@ public sealed class HomeTests : GameTest
     [Theory]
     [InlineData("wheel (Reward) Tiles Quests Offer", "Tiles")]
     [InlineData("wheel (Reward)", "")]
-    public void OneThingSpeaksOnAnArrival(string steps, string speaks)
+    public void OnePopupIsShownPerArrival(string steps, string speaks)
     {
         Visit();
         var home = Home(Steps(steps));
         ArrivalPopups.Reset();
         home.ShowAnyDialog();
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(speaks, string.Join(' ', shown));
         // All others wait for the next one.
         home.ShowAnyDialog();
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(speaks, string.Join(' ', shown));
         Assert.Equal(speaks == "", ArrivalPopups.TryClaim());
         Assert.False(ArrivalPopups.TryClaim());
@@ -40,19 +40,19 @@ public sealed class HomeTests : GameTest
         Dialogs.ShowDialog(DialogType.QuitDialog);
         ArrivalPopups.Reset();
         home.ShowAnyDialog();
-        Play(1);
+        PlayFor(1);
         Assert.Empty(shown);
         Dialogs.current!.Close();
-        Play(1);
+        PlayFor(1);
         ArrivalPopups.Reset();
         home.ShowAnyDialog();
-        Play(1);
+        PlayFor(1);
         Assert.Equal(["offer", "other"], shown);
     }
 
     /// <summary>The service's answer comes when the curtain closes already. What speaks once has its turn on the next arrival.</summary>
     [Fact]
-    public void NobodySpeaksToWhoIsLeaving()
+    public void NoPopupIsShownDuringASceneChange()
     {
         Visit();
         var home = Home(Steps("Lesson"));
@@ -90,13 +90,13 @@ public sealed class HomeTests : GameTest
         {
             if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
             else bar.ClickButton(bar.Tabs[dice.Next(3)].Number);
-            Play(dice.NextSingle() * 0.7f);
+            PlayFor(dice.NextSingle() * 0.7f);
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
         }
-        Play(1);
+        PlayFor(1);
         bar.HidePanel();
         bar.HidePanel();
-        Play(1);
+        PlayFor(1);
         Assert.Equal((1f, false, true, false), (alpha, strip, coins, StaticUI.Instance.isMapSidebarShowing));
         Assert.Empty(bar.Node.Find("SlideCase")!.Children);
     }
@@ -115,9 +115,9 @@ public sealed class HomeTests : GameTest
         Assert.Empty(quests.GetCurrentDailyQuest());
         // Who waits for them may have the list open.
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Quests);
-        Step();
+        PlayFrame();
         Stage.Clock.SetNow(new(2026, 3, 5, 0, 0, 1, TimeSpan.Zero));
-        Step();
+        PlayFrame();
         Assert.Equal((2, false), (quests.GetCurrentDailyQuest().Count, quests.HasDailyNotShowed()));
     }
 
@@ -126,7 +126,7 @@ public sealed class HomeTests : GameTest
     {
         Visit();
         // Until the arrival's own question for the time is answered or given up.
-        Play(3);
+        PlayFor(3);
         var activities = Player.CurrentActivityData;
         activities.ActivityData.activitys["race"] = new()
         {
@@ -135,11 +135,11 @@ public sealed class HomeTests : GameTest
         Stage.Clock.ServerNow = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
         activities.ServerTimeSynchroed = true;
         var home = Home([]);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal((true, 1, 5), (activities.IsShown(ActivityEnum.Level), activities.ActivitysNum, activities.GetSecondsLeft(ActivityEnum.Level)));
-        Play(3.2f);
+        PlayFor(3.2f);
         Assert.Equal(2, activities.GetSecondsLeft(ActivityEnum.Level));
-        Play(3);
+        PlayFor(3);
         Assert.False(activities.IsShown(ActivityEnum.Level));
     }
 
@@ -171,14 +171,14 @@ public sealed class HomeTests : GameTest
         var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
         canvas.ShowPanel(ActivityEnum.Level, banClick: true);
         var seen = 0;
-        for (; canvas.isShowing; Play(0.5f))
+        for (; canvas.isShowing; PlayFor(0.5f))
         {
             if (Dialogs.current is not ActivitysRewardDialog reward) continue;
             seen++;
             reward.Close();
         }
         canvas.ShowPanel(ActivityEnum.Level, banClick: false);
-        Play(2);
+        PlayFor(2);
         var way = Stage.World.FindDeep<RaceTrack>()!;
         Assert.Equal((rewards, player, next), (seen, way.Find("Wins")!.FindDeep<Label>()!.Text, way.Find("Next")!.FindDeep<Label>()?.Text));
         Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
@@ -194,7 +194,7 @@ public sealed class HomeTests : GameTest
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
         canvas.ShowPanel(ActivityEnum.Level, banClick: true);
-        for (Play(0.5f); canvas.isShowing; Play(0.5f))
+        for (PlayFor(0.5f); canvas.isShowing; PlayFor(0.5f))
         {
             (Dialogs.current as ActivitysRewardDialog)?.Close();
             shown.Add($"{canvas.Node.FindDeep("Clock")!.FindDeep<Label>()!.Text}, {canvas.Node.FindDeep("Next")!.FindDeep<Label>()!.Text}");
@@ -205,7 +205,7 @@ public sealed class HomeTests : GameTest
 
     /// <summary>It also opens to pay, which may come first.</summary>
     [Fact]
-    public void WhoHasSeenTheRaceNeedsNoIntroduction()
+    public void SeenRaceIsNotIntroducedAgain()
     {
         Visit();
         Race(0);
@@ -266,12 +266,12 @@ public sealed class HomeTests : GameTest
 
     private static void Visit()
     {
-        Start();
+        StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        Play(2);
+        PlayFor(2);
         Dialogs.CloseCurrentDialog();
-        Play(1);
+        PlayFor(1);
     }
 
     private static MapSlideButton Home(ArrivalPopup[] steps)
@@ -287,7 +287,7 @@ public sealed class HomeTests : GameTest
         Stage.World.FindDeep<MapSidebar>()!.Node.DestroyNow();
         var bar = new MapSidebar { Tabs = [.. numbers.Select(static number => new MapTab(number, $"{number}", null, static () => new Node("Panel")))] };
         Stage.World.FindDeep<MapView>()!.Node.Add(MapSidebar.Create(bar));
-        Step();
+        PlayFrame();
         return bar;
     }
 }

@@ -16,7 +16,7 @@ public class MapSceneTests : GameTest
     /// <param name="shown">The level up to which the map has shown what was won.</param>
     private static void Visit(int newest, int? shown = null)
     {
-        Start();
+        StartGame();
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         Level.UnlockedMapLevel = (shown ?? newest) - 1;
         AppFacade.Instance.GetDataManager.PlayerData.MapDailyGuidIsShowed = true;
@@ -35,7 +35,7 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 3, shown: 2);
         Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (Look(1), Look(2), Look(3)));
-        Play(Arrival);
+        PlayFor(Arrival);
         Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (Look(2), Look(3), Look(4)));
         Tap(OnScreen(Node(4)));
         Tap(OnScreen(Node(3)));
@@ -48,12 +48,12 @@ public class MapSceneTests : GameTest
     public void TheSignAboutAdsOpensTheShopToo()
     {
         Visit(newest: 5);
-        Play(Arrival);
+        PlayFor(Arrival);
         var player = AppFacade.Instance.GetDataManager;
         player.AdData.HasSeenInterstitial = player.ShopData.ShowNoAdsSale = true;
         AdsOnSaleIconCtrl.UpdateSaleSlogan();
         Tap(Stage.World.FindDeep("NoAds")!);
-        Play(1);
+        PlayFor(1);
         Assert.IsType<StoreDialog>(DialogController.instance!.current);
         Assert.False(player.ShopData.ShowNoAdsSale);
     }
@@ -62,25 +62,25 @@ public class MapSceneTests : GameTest
     public void FollowsTheFingerGlidesAndStopsAtBothEnds()
     {
         Visit(newest: 200);
-        Play(Arrival + 1);
+        PlayFor(Arrival + 1);
         var level = Node(200);
         var from = OnScreen(level);
         // A press that moves the map is no click.
         Drag(from, from + (0, 112), rest: 0.5f);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
         Assert.Equal(from.Y + 100, OnScreen(level).Y, 1f);
 
         Drag(from, from + (0, 300), frames: 4);
         var let = OnScreen(level).Y;
-        Play(1);
+        PlayFor(1);
         Assert.True(OnScreen(level).Y > let + 100);
 
         foreach (var (way, end) in new[] { (1, 0), (-1, 209) })
         {
             for (var i = 0; i < 1000 && World.LoadedPieces.All(place => place.number != end); i++) Flick(way);
             for (var i = 0; i < 12; i++) Flick(way);
-            Play(3);
+            PlayFor(3);
             var last = World.LoadedPieces.Single(place => place.number == end);
             // The first lies above the bar of tabs.
             Assert.Equal(way > 0 ? TabBar.BarHeight : Stage.Screen.Size.Y,
@@ -95,7 +95,7 @@ public class MapSceneTests : GameTest
     public void AQuickThrowLeadsAsFarWhereFramesAreFew()
     {
         Visit(newest: 300);
-        Play(Arrival + 1);
+        PlayFor(Arrival + 1);
         Assert.InRange(Throw(1 / 20f) / Throw(FrameTime), 0.8f, 1.2f);
     }
 
@@ -108,10 +108,10 @@ public class MapSceneTests : GameTest
         for (var time = 0f; time < 0.11f; time += frame)
         {
             Stage.Input.Move(start - (0, 2400 * time));
-            Step(frame);
+            PlayFrame(frame);
         }
         Stage.Input.Release(Stage.Input.PointerPosition);
-        for (var time = 0f; time < 6; time += frame) Step(frame);
+        for (var time = 0f; time < 6; time += frame) PlayFrame(frame);
         return World.mapCamera.Y - before;
     }
 
@@ -120,7 +120,7 @@ public class MapSceneTests : GameTest
     public void EachStepOfTheWheelLeadsAsFarAsTheFirst()
     {
         Visit(newest: 300);
-        Play(Arrival + 1);
+        PlayFor(Arrival + 1);
         Stage.Input.Move((360, 760));
         var one = Turn(1);
         Assert.Equal(4, Turn(4) / one, 0.2f);
@@ -137,10 +137,10 @@ public class MapSceneTests : GameTest
         for (var i = 0; i < steps; i++)
         {
             Stage.Input.Wheel(-1);
-            Play(pause);
+            PlayFor(pause);
         }
         if (back) Stage.Input.Wheel(1);
-        Play(7);
+        PlayFor(7);
         return World.mapCamera.Y - before;
     }
 
@@ -149,18 +149,18 @@ public class MapSceneTests : GameTest
     public void TheMapStaysWithASwipeOverATouchpad(bool onMac, float part)
     {
         Visit(newest: 300);
-        Play(Arrival + 1);
+        PlayFor(Arrival + 1);
         Stage.Input.HasPreciseScrolling = onMac;
         Stage.Input.Move((360, 760));
         var before = World.mapCamera.Y;
         for (var i = 0; i < 10; i++)
         {
             Stage.Input.Wheel(-part);
-            Step();
+            PlayFrame();
         }
         var there = World.mapCamera.Y;
         Assert.Equal(-360, (there - before) / World.mapCamera.RealViewHeight * Stage.Screen.Size.Y, 1f);
-        Play(1);
+        PlayFor(1);
         Assert.Equal(there, World.mapCamera.Y);
     }
 
@@ -176,7 +176,7 @@ public class MapSceneTests : GameTest
             Flick(-1);
             foreach (var piece in World.LoadedPieces) seen.TryAdd(piece.number, new(piece));
         }
-        Play(2);
+        PlayFor(2);
         GC.Collect();
         Assert.InRange(seen.Values.Count(static piece => piece.IsAlive), 0, World.LoadedPieces.Count + 1);
     }
@@ -188,7 +188,7 @@ public class MapSceneTests : GameTest
     public void ALaterWorldLooksLikeTheOneWhoseFilesItUses(int newest, string title)
     {
         Visit(newest);
-        Play(Arrival);
+        PlayFor(Arrival);
         Stage.World.FindDeep("Scenery")!.Draw(new Painter(), Vec2.Zero);
         Assert.Equal(title, Title);
     }
@@ -197,13 +197,13 @@ public class MapSceneTests : GameTest
     public void TitleAndLandEndAsThoseOfTheLandInTheMiddle()
     {
         Visit(newest: 84);
-        Play(Arrival);
+        PlayFor(Arrival);
         var lands = new List<string>();
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, lands.Add);
         // Over the border of two worlds, and back before the name has changed.
         Drag((360, 900), (360, 200), frames: 5, rest: 0.3f);
         Drag((360, 200), (360, 900), frames: 5, rest: 0.3f);
-        Play(2);
+        PlayFor(2);
         Assert.Equal(("Green Meadows", 1f), (Title, Stage.World.FindDeep("WorldName")!.Alpha));
         Assert.Equal(["2_1_b", "1_5"], lands);
     }
@@ -215,10 +215,10 @@ public class MapSceneTests : GameTest
         Visit(newest: 31, shown: 30);
         var lands = new List<string>();
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, lands.Add);
-        Play(1);
+        PlayFor(1);
         Drag((360, 300), (360, 900), rest: 0.3f);
         Drag((360, 300), (360, 900), rest: 0.3f);
-        Play(4);
+        PlayFor(4);
         var there = World.LoadedPieces.Cast<MapLocation>().First(static place => World.IsAboveMiddle(place.nextLocationConnector));
         Assert.Equal((30, $"1_{there.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
     }
@@ -228,7 +228,7 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 85, shown: 67);
         Assert.Equal("Green Meadows", Title);
-        Play(8);
+        PlayFor(8);
         Assert.Equal("Lighthouse Bay", Title);
     }
 
@@ -238,7 +238,7 @@ public class MapSceneTests : GameTest
         Visit(newest: 13, shown: 12);
         var told = 0;
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, () => told++);
-        Play(6);
+        PlayFor(6);
         Assert.Equal((1, 12), (told, Level.UnlockedMapLevel));
         Assert.Equal("ui/node-current", Look(13));
         // Who was shown something else meanwhile sees it on the next visit.
@@ -247,13 +247,13 @@ public class MapSceneTests : GameTest
         for (var visit = 0; visit < 2; visit++)
         {
             Enter();
-            Play(3);
+            PlayFor(3);
             var guide = Stage.World.FindDeep("SubGuide")!;
             if (visit == 1) Tap(guide.FindDeep("Level")!);
             else
             {
                 Tap((360, 60));
-                Play(1);
+                PlayFor(1);
                 Assert.Equal((null, SceneNames.Map), (Stage.World.FindDeep("SubGuide"), Stage.Scenes.Active));
                 AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
             }
@@ -261,7 +261,7 @@ public class MapSceneTests : GameTest
         Assert.Equal((0, 1, 0), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         Enter();
-        Play(6);
+        PlayFor(6);
         Assert.Null(Stage.World.FindDeep("SubGuide"));
     }
 
@@ -284,9 +284,9 @@ public class MapSceneTests : GameTest
     {
         Visit(newest: 13);
         StaticUI.Instance.ShowSetting(true, false);
-        Play(5);
+        PlayFor(5);
         Stage.Input.KeyDown(Key.Escape);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((false, false), (StaticUI.Instance.IsSettingShowing(), AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value));
     }
 
@@ -305,12 +305,12 @@ public class MapSceneTests : GameTest
         // As the win has left it.
         (player.ProcessData.Show13UserGuid, Level.UnlockedMapLevel) = (true, newest - 2);
         Enter();
-        Play(0.1f);
+        PlayFor(0.1f);
         for (var i = 0; i < 3 && way == "drags"; i++) Flick(1);
         if (way == "opens a panel")
         {
             SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
-            Play(5);
+            PlayFor(5);
             SceneComponents.Find<MapSidebar>()!.HidePanel();
         }
         PlayUntil(static () => SceneComponents.Find<MapSidebar>()!.OpenTab == MapTab.DailyGift);
@@ -321,22 +321,22 @@ public class MapSceneTests : GameTest
     public void TabsMoveAllElseAsideAndBringItBack()
     {
         Visit(newest: 40);
-        Play(Arrival);
+        PlayFor(Arrival);
         var bar = SceneComponents.Find<MapSidebar>()!;
         var gear = Stage.World.FindDeep("SettingsButton")!;
         bar.ClickButton(MapTab.Worlds);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((MapTab.Worlds, 0f, true), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
         Escape();
         // What still moves takes the key, too.
         Escape();
         Assert.False(StaticUI.Instance.IsSettingShowing());
-        Play(0.1f);
+        PlayFor(0.1f);
         bar.ShowPanel(MapTab.Quests);
-        Play(1);
+        PlayFor(1);
         Assert.True(bar.Node.FindDeep("SlideCase")!.Interactable);
         bar.HidePanel();
-        Play(0.1f);
+        PlayFor(0.1f);
         (int Tab, float Wait)[] clicks =
         [
             (MapTab.Quests, 0.1f), (MapTab.Events, 0.4f), (MapTab.Events, 0.05f),
@@ -345,11 +345,11 @@ public class MapSceneTests : GameTest
         foreach (var (tab, wait) in clicks)
         {
             bar.ClickButton(tab);
-            Play(wait);
+            PlayFor(wait);
         }
         if (bar.OpenTab >= 0) bar.HidePanel();
         bar.HidePanel();
-        Play(2);
+        PlayFor(2);
         Assert.Equal((-1, 1f, false, 1f), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing, World.LoadedPieces.First().Node.Alpha));
         Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
     }
@@ -359,13 +359,13 @@ public class MapSceneTests : GameTest
     public void OverAPanelCoinsFlyToAPurseInTheWindow()
     {
         Visit(newest: 40);
-        Play(Arrival);
+        PlayFor(Arrival);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
-        Play(1);
+        PlayFor(1);
         DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         var purse = DialogController.instance.current!.Node.Add(CoinBalance.CreateOverlay());
-        Play(1);
-        Assert.InRange(At(purse).X, 360, 720);
+        PlayFor(1);
+        Assert.InRange(GetScreenPosition(purse).X, 360, 720);
     }
 
     /// <summary>Whoever doesn't want to sign in isn't told of it for good.</summary>
@@ -373,14 +373,14 @@ public class MapSceneTests : GameTest
     public void TheInboxTellsOfSigningInUntilItWasOpenedOrThePlayerHas(bool opened)
     {
         Visit(newest: 40);
-        Play(Arrival);
+        PlayFor(Arrival);
         var bar = SceneComponents.Find<MapSidebar>()!;
         var tab = (TabButton)bar.FindButton(MapTab.Inbox)!;
         Assert.Equal("+50", tab.BadgeText);
         if (opened)
         {
             bar.ShowPanel(MapTab.Inbox);
-            Play(1);
+            PlayFor(1);
             bar.HidePanel();
         }
         else
@@ -396,11 +396,11 @@ public class MapSceneTests : GameTest
     public void ClearedWorldsWearAMark(int newest, bool atOnce)
     {
         Visit(newest);
-        Play(Arrival);
+        PlayFor(Arrival);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((atOnce, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
-        Play(1);
+        PlayFor(1);
         Assert.Equal((true, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
 
         static bool IsMarked(string world) => Stage.World.FindDeep<WorldsPanel>()!.Node.FindDeep(world)!.FindDeep("Mark") is not null;
@@ -416,14 +416,14 @@ public class MapSceneTests : GameTest
         {
             if (dice.Next(5) == 0) Drag(Anywhere(), Anywhere(), frames: 4);
             else if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            else if (Buttons(Stage.World).Concat(Buttons(Stage.Persistent)).ToArray() is { Length: > 0 } buttons) Tap(At(dice.GetItems(buttons, 1)[0]));
-            Play(dice.NextSingle() * 0.9f);
+            else if (Buttons(Stage.World).Concat(Buttons(Stage.Persistent)).ToArray() is { Length: > 0 } buttons) Tap(GetScreenPosition(dice.GetItems(buttons, 1)[0]));
+            PlayFor(dice.NextSingle() * 0.9f);
             if (Stage.Scenes.Active == SceneNames.Map) continue;
-            Play(2);
+            PlayFor(2);
             Enter();
         }
         // The last one can still be leading away.
-        Play(2);
+        PlayFor(2);
         if (Stage.Scenes.Active != SceneNames.Map) Enter();
         // Back, until nothing is open any more.
         PlayUntil(() =>
@@ -433,21 +433,21 @@ public class MapSceneTests : GameTest
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
             return !StaticUI.Instance.HasSomethingShow() && DialogController.instance.current is null;
         });
-        Play(3);
+        PlayFor(3);
         foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })
             Assert.Equal((name, 1f, true), (name, Stage.World.FindDeep(name)!.RealAlpha, OnScreen(name)));
 
         Vec2 Anywhere() => (dice.Next(720), dice.Next(1280));
-        static bool OnScreen(string name) => At(Stage.World.FindDeep(name)!).X is >= 0 and <= 720;
+        static bool OnScreen(string name) => GetScreenPosition(Stage.World.FindDeep(name)!).X is >= 0 and <= 720;
     }
 
     // Those that stand on the road lead away from here.
     private static void Escape()
     {
         Stage.Input.KeyDown(Key.Escape);
-        Step();
+        PlayFrame();
         Stage.Input.KeyUp(Key.Escape);
-        Step();
+        PlayFrame();
     }
 
     private static IEnumerable<Button> Buttons(Node node) => !node.Active || node.Name == "Levels" ? []
@@ -457,7 +457,7 @@ public class MapSceneTests : GameTest
     public void AtRestItMakesNoGarbage()
     {
         Visit(newest: 40);
-        Play(8);
-        Garbage.AssertNone(static () => Play(1));
+        PlayFor(8);
+        Garbage.AssertNone(static () => PlayFor(1));
     }
 }

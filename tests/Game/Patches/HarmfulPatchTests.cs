@@ -20,7 +20,7 @@ public sealed class HarmfulPatchTests : IDisposable
 
     public HarmfulPatchTests()
     {
-        PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
+        PatchedContent.Create(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
         // The program looks for its content beside itself.
         Copy(Path.GetDirectoryName(typeof(Boot).Assembly.Location)!, folder);
     }
@@ -78,10 +78,10 @@ public sealed class HarmfulPatchTests : IDisposable
             SafeFile.Write(offered, patches[kill % 2]);
             // The first one shows how long a start takes now.
             var clock = System.Diagnostics.Stopwatch.StartNew();
-            using var game = new PlayedGame(data, "idle:60", ["--service", server.Address], folder);
+            using var game = new GameProcess(data, "idle:60", ["--service", server.Address], folder);
             while (kill == 0 && !File.Exists(stored)) await Task.Delay(10, TestContext.Current.CancellationToken);
             if (kill == 0) longest = clock.ElapsedMilliseconds * 3 / 2;
-            else game.Ends(TimeSpan.FromMilliseconds(chance.NextInt64(longest)));
+            else game.WaitForExit(TimeSpan.FromMilliseconds(chance.NextInt64(longest)));
             Assert.True(game.Kill());
             var after = Print(stored);
             Assert.True(after == before || after == Print(offered));
@@ -104,11 +104,11 @@ public sealed class HarmfulPatchTests : IDisposable
     /// <summary>Whether the title could be clicked.</summary>
     private bool Start(string data)
     {
-        using var game = new PlayedGame(data, "start", [], folder);
-        var told = game.Told.ReadToEnd();
-        game.Ends(TimeSpan.FromMinutes(1));
+        using var game = new GameProcess(data, "start", [], folder);
+        var told = game.Output.ReadToEnd();
+        game.WaitForExit(TimeSpan.FromMinutes(1));
         TestContext.Current.TestOutputHelper!.WriteLine(
-            game.Complaints.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
+            game.ErrorOutput.Split('\n').FirstOrDefault(static line => !line.StartsWith("There is no screen")) ?? "");
         return told.Contains("can be swiped") || told.Contains("can be clicked");
     }
 

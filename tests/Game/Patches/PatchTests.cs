@@ -18,7 +18,7 @@ public class PatchTests : GameTest
     protected override StageOptions Options => base.Options with { ContentFolder = Content };
 
     /// <summary>Asked for before this test's own constructor.</summary>
-    private string Content => field ??= PatchedContent.Make(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
+    private string Content => field ??= PatchedContent.Create(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
 
     private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
@@ -44,7 +44,7 @@ public class PatchTests : GameTest
     public void APatchHoldsAtOnceAndFromTheNextStartOn()
     {
         var patch = Signed(PriceOf(40));
-        Start();
+        StartGame();
         GoOnline();
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
@@ -62,7 +62,7 @@ public class PatchTests : GameTest
         Restart();
         Assert.False(IsPatched);
         IFixMgr.UseFixCode();
-        Start();
+        StartGame();
         Assert.Equal(30, Price);
 
         // One that can't be loaded leaves it in force, now and from the next start on.
@@ -87,7 +87,7 @@ public class PatchTests : GameTest
     [Fact]
     public void APatchReachesAGameThatIsNeverClosed()
     {
-        Start();
+        StartGame();
         GoOnline();
         var patch = Signed(PriceOf(40));
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
@@ -111,7 +111,7 @@ public class PatchTests : GameTest
         Stage.Web.Serve("club.example", (request, _) => Task.FromResult(request.RequestUri!.AbsolutePath == Address
             ? new HttpResponseMessage { Content = new ByteArrayContent(patch) }
             : new HttpResponseMessage(HttpStatusCode.NotFound)));
-        Start();
+        StartGame();
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
     }
@@ -157,7 +157,7 @@ public class PatchTests : GameTest
         File.Delete(Stored);
 
         Restart();
-        Start();
+        StartGame();
         GoOnline();
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
@@ -186,8 +186,8 @@ public class PatchTests : GameTest
         Store(Signed(PriceOf(30)));
         IFixMgr.UseFixCode();
         Assert.True(IsPatched);
-        Start();
-        Play(2);
+        StartGame();
+        PlayFor(2);
         Assert.Equal((30, false), (Price, File.Exists(Tried)));
     }
 
@@ -196,7 +196,7 @@ public class PatchTests : GameTest
     {
         var patch = Signed(PriceOf(40));
         Store(patch);
-        Start();
+        StartGame();
         GoOnline();
         var asked = 0;
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(++asked == 1 ? 500 : 200, []));
@@ -204,7 +204,7 @@ public class PatchTests : GameTest
         {
             IFixMgr.LoadFixCode();
             PlayUntil(() => asked == i);
-            Play(0.1f);
+            PlayFor(0.1f);
         }
         Assert.Equal(patch, File.ReadAllBytes(Stored));
     }

@@ -6,12 +6,12 @@ namespace Quillet.Tests;
 /// <summary>The game's content as it ships, but for one of its files, or one of its settings, such as the public key of a maker of patches.</summary>
 internal static class PatchedContent
 {
-    public static string Make(string folder, string publicKey) => Make(folder, "PatchKey", publicKey);
+    public static string Create(string folder, string publicKey) => Create(folder, "PatchKey", publicKey);
 
-    public static string Make(string folder, string setting, string value) => Make(folder, "config", "settings.json", settings => settings[setting] = value);
+    public static string Create(string folder, string setting, string value) => Create(folder, "config", "settings.json", settings => settings[setting] = value);
 
     /// <summary>A level race runs in each week, whatever takes turns in those that ship. Its steps are 5 and 10 wins, for 20 and 30 coins.</summary>
-    public static string WithRaces(string folder) => Make(folder, "service", "activities.json", static plan =>
+    public static string WithRaces(string folder) => Create(folder, "service", "activities.json", static plan =>
     {
         (plan["Turns"], plan["Holidays"]) = (new JArray("Level"), new JArray());
         plan["Activities"]!["Level"]!["gearItems"] = JArray.Parse("""
@@ -21,10 +21,10 @@ internal static class PatchedContent
 
     /// <summary>The service changes the gardens for everybody.</summary>
     public static string WithGardens(string folder, string changes) =>
-        Make(folder, "service", "gardens.json", plan => plan["Groups"]![0]!["Changes"] = JObject.Parse(changes));
+        Create(folder, "service", "gardens.json", plan => plan["Groups"]![0]!["Changes"] = JObject.Parse(changes));
 
     /// <summary>Puts it into a folder: all but that file by links.</summary>
-    private static string Make(string folder, string part, string file, Action<JObject> change)
+    private static string Create(string folder, string part, string file, Action<JObject> change)
     {
         var (content, shipped) = (Path.Combine(folder, "content"), Path.Combine(ContentTests.Root, "content"));
         if (Directory.Exists(content)) return content;

@@ -21,7 +21,7 @@ public sealed class JourneyTests : GameTest
     private static void Begin(string now, int level = Level, bool offline = false)
     {
         SetNow(now);
-        Start(prepare: () => Stage.Web.Offline = offline);
+        StartGame(prepare: () => Stage.Web.Offline = offline);
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         if (!offline) PlayUntil(static () => Trip.Config.Open);
     }
@@ -65,7 +65,7 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(about != "" && level > 50, ArrivalPopups.All.Single(static step => step.Name == "postcards").IsDue);
         var row = (EventRow?)GoldPigEventItem.CreateRow();
         if (row is not null) Stage.World.Add(row);
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal(about, row is null ? "" : row.Description[..Math.Min(row.Description.Length, about.Length)]);
     }
 
@@ -73,14 +73,14 @@ public sealed class JourneyTests : GameTest
     [Theory]
     [InlineData(0, "2d:11h", "Play")]
     [InlineData(90, "", "View")]
-    public void ItsDoorIsThereAsLongAsThereIsAWayToGo(int postcardLevels, string door, string go)
+    public void MapButtonIsShownUntilTheLastLevel(int postcardLevels, string door, string go)
     {
         Begin("2027-01-12T12:30", 300);
         Player.ButterflyData.CheckToUnlockSubworld();
         Trip.UnlockedLevel = Trip.MapUnlockedLevel = postcardLevels;
         Trip.EnterGuideShown.Value = true;
         Open(SceneNames.Map);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((door, door == ""), (Sign("Postcards"), Sign("Gardens") != ""));
         Assert.Equal(door != "", ButterflyEnter.CreateRow() is not null);
         Assert.Equal(go, ((EventRow)GoldPigEventItem.CreateRow()!).OpenButton.Text);
@@ -100,10 +100,10 @@ public sealed class JourneyTests : GameTest
     [Fact]
     public void ALongerJourneyGoesOnWhereItWasLeft()
     {
-        Start();
+        StartGame();
         (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (92, 90);
         Restart();
-        Start();
+        StartGame();
         Assert.Equal(92, Trip.UnlockedLevel);
     }
 
@@ -124,7 +124,7 @@ public sealed class JourneyTests : GameTest
     public void TheLastAnswerOfTheServiceHolds()
     {
         Begin("2027-01-06T12:00", offline: true);
-        Play(2);
+        PlayFor(2);
         Assert.False(Trip.IsStart);
         // It comes late.
         GoOnline();
@@ -133,7 +133,7 @@ public sealed class JourneyTests : GameTest
         Restart();
         SetNow("2027-01-07T12:00");
         // It takes each question, and never answers.
-        Start(prepare: static () => (Stage.Web.Offline, ServiceConnection.LocalService!.Faults[""]) = (false, Fault.NoResponse));
+        StartGame(prepare: static () => (Stage.Web.Offline, ServiceConnection.LocalService!.Faults[""]) = (false, Fault.NoResponse));
         Assert.True(Trip.IsStart);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(9));
         Assert.Equal((false, 0), (Trip.IsStart, Trip.RemainSeconds));
@@ -184,7 +184,7 @@ public sealed class JourneyTests : GameTest
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
-        Play(6);
+        PlayFor(6);
         Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
@@ -208,7 +208,7 @@ public sealed class JourneyTests : GameTest
     [Theory]
     [InlineData(89, "2027-01-14T13:30", "10:")]
     [InlineData(2, "2027-01-15T13:00", "Gift")]
-    public void ABoxThatWaitsHasADoor(int level, string now, string door)
+    public void UnopenedBoxKeepsTheMapButton(int level, string now, string door)
     {
         Begin("2027-01-14T12:00");
         Enter(level);
@@ -217,7 +217,7 @@ public sealed class JourneyTests : GameTest
         Begin(now);
         Open(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
-        Play(1);
+        PlayFor(1);
         var entry = (SideButton)Stage.World.FindDeep("Postcards")!;
         Assert.StartsWith(door, entry.Caption);
         entry.Click!();
@@ -255,7 +255,7 @@ public sealed class JourneyTests : GameTest
         {
             // What is on its way would still tell the time of before.
             PlayUntil(static () => !Stage.Web.HasPendingRequests);
-            Step();
+            PlayFrame();
             SetNow(now);
             Open(SceneNames.Map);
         }
@@ -280,7 +280,7 @@ public sealed class JourneyTests : GameTest
         Trip.CurCount = full - 1;
         Board.AnswerCheckQueue(word.answer);
         Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Trip.CurCount));
-        for (var i = 0; i < frames; i++) Step();
+        for (var i = 0; i < frames; i++) PlayFrame();
         var left = Board.GetUnFinishWord().Count;
         var sitting = Board.allCells.Count(static cell => cell.hasFlower);
         Restart();
@@ -329,7 +329,7 @@ public sealed class JourneyTests : GameTest
         {
             Open(SceneNames.GoldPig);
             PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
-            Play(3);
+            PlayFor(3);
             Assert.Equal(found, Board.FoundWordsCount());
             var asked = Board._pan.GetFixedAnswer();
             var next = Board.GetUnFinishWord().Find(word => asked == "" || word.answer == asked);
@@ -366,7 +366,7 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(51, Trip.Config.StartLevel);
         Open(SceneNames.GoldPigMap);
         Assert.Equal(taken ? 52 : 51, Trip.Config.StartLevel);
-        Play(0.5f);
+        PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Back")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
@@ -379,7 +379,7 @@ public sealed class JourneyTests : GameTest
         Open(SceneNames.GoldPig);
         var (video, lessons) = (LevelMaster.instance.gameTV!, LevelMaster.instance.userGuide!);
         PlayUntil(() => video.ActiveInHierarchy && lessons.Node.FindDeep("GotIt") is not null);
-        Play(1);
+        PlayFor(1);
         Tap(lessons.Node.FindDeep("GotIt")!);
         PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.FirstWord);
         Assert.False(video.ActiveInHierarchy);
@@ -401,11 +401,11 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () => DialogController.instance?.current is GoldPigMailDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
-        Play(0.9f);
+        PlayFor(0.9f);
         if (touched != "") Tap(Stage.World.FindDeep(touched)!);
         if (touched == "RubyBalance")
         {
-            Play(4);
+            PlayFor(4);
             Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
         }
         PlayUntil(static () => Stage.Scenes.Active != SceneNames.GoldPigMap);
@@ -420,7 +420,7 @@ public sealed class JourneyTests : GameTest
         (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (1, 0);
         Open(SceneNames.GoldPigMap);
         PlayUntil(static () => Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is not null);
-        Play(0.5f);
+        PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Stop")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.GoldPig);
     }
@@ -437,7 +437,7 @@ public sealed class JourneyTests : GameTest
         SetNow("2027-01-15T00:10");
         PlayUntil(static () => !Trip.IsStart);
         Stage.World.FindDeep<GoldPigMapController>()!.EnterLevel();
-        Play(5);
+        PlayFor(5);
         Assert.Equal(SceneNames.GoldPigMap, Stage.Scenes.Active);
         Tap(Assert.IsType<GoldPigEndDialog>(DialogController.instance!.current).Node.FindDeep("Go")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
@@ -471,9 +471,9 @@ public sealed class JourneyTests : GameTest
         Trip.UnlockedLevel = Trip.MapUnlockedLevel = 3;
         Open(SceneNames.GoldPigMap);
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
-        Play(0.1f);
+        PlayFor(0.1f);
         Stage.Screen.Resize((1280, 700));
-        Play(2);
+        PlayFor(2);
         Assert.True(Map!.BoxAniOver);
     }
 
@@ -509,9 +509,9 @@ public sealed class JourneyTests : GameTest
         var node = Stage.World.Add(GoldPigMapPlane.Create());
         var (plane, arrived) = (node.Get<GoldPigMapPlane>()!, false);
         plane.StartRotate((0, 0));
-        Step(frame);
+        PlayFrame(frame);
         plane.FlyTo((300, 0), () => arrived = true);
-        for (var time = 0f; time < 5; time += frame) Step(frame);
+        for (var time = 0f; time < 5; time += frame) PlayFrame(frame);
         Assert.True(arrived);
         Assert.Equal(112, Vec2.Distance(node.Position, (300, 0)), 0.5f);
     }

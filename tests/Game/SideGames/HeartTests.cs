@@ -15,7 +15,7 @@ public class HeartTests : GameTest
     {
         now = now.AddMinutes(minutes);
         Restart();
-        Start();
+        StartGame();
     }
 
     [Theory]
@@ -29,7 +29,7 @@ public class HeartTests : GameTest
     [InlineData(7, 600, 7)]
     public void TimeAwayBringsHearts(int before, int minutes, int after)
     {
-        Start();
+        StartGame();
         Spend(before);
         ComeBackAfter(minutes);
         Assert.Equal(after, Hearts.Count);
@@ -41,7 +41,7 @@ public class HeartTests : GameTest
     [Fact]
     public void WhatIsLeftOfAnHourCountsToo()
     {
-        Start();
+        StartGame();
         Spend(0);
         foreach (var (minutes, hearts) in new[] { (20, 0), (20, 1), (10, 1), (12, 2), (60, 4) })
         {
@@ -53,7 +53,7 @@ public class HeartTests : GameTest
     [Fact]
     public void TheWaitBeginsWhenTheCountLeavesFive()
     {
-        Start();
+        StartGame();
         Spend(7);
         Hearts.Consume();
         Hearts.Consume();
@@ -67,7 +67,7 @@ public class HeartTests : GameTest
     [Fact]
     public void AClockThatWasSetBackCostsHalfAnHourAtMost()
     {
-        Start();
+        StartGame();
         Spend(0);
         ComeBackAfter(-10_000);
         ComeBackAfter(31);

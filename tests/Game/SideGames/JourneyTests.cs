@@ -23,21 +23,21 @@ public class JourneyTests : SideGameTest
     private void ComeBack(int playMode = 0)
     {
         Restart();
-        Enter(playMode);
+        EnterPuzzleGame(playMode);
     }
 
     /// <summary>Whoever only looks in needn't play to get out again.</summary>
     [Fact]
     public void EscapeLeadsPastTheGuideBackToTheWords()
     {
-        Enter();
+        EnterPuzzleGame();
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         for (var layer = 0; layer < 2; layer++)
         {
             Stage.Input.KeyDown(Key.Escape);
-            Step();
+            PlayFrame();
             Stage.Input.KeyUp(Key.Escape);
-            Step();
+            PlayFrame();
         }
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
@@ -45,7 +45,7 @@ public class JourneyTests : SideGameTest
     [Fact]
     public void AGiftIsPaidOnceHoweverOftenItIsTouched()
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
         Hub.OpenedGifts = [];
         StandAt(6);
@@ -58,7 +58,7 @@ public class JourneyTests : SideGameTest
         // Killed while it opens.
         ComeBack();
         KnowAll();
-        Play(4);
+        PlayFor(4);
         Assert.Equal((coins + gift, 0), (Coins, Hub.CheckPointGifts().Count));
         Assert.False(Hub.TryOpenGift(10, out _));
     }
@@ -67,48 +67,48 @@ public class JourneyTests : SideGameTest
     [Fact]
     public void ALevelWhoseGiftIsOpenCanBePlayedAgain()
     {
-        Enter(1);
+        EnterPuzzleGame(1);
         KnowAll();
         Hub.OpenedGifts = [];
         StandAt(6);
         Rebuild();
         PlayUntil(static () => Pages.GetCurrentUIName() == "UITileGameReward");
-        Settle();
+        WaitForPages();
         Pages.Current!.CloseButton();
-        Settle();
+        WaitForPages();
         Map.GetMapItemByLevelId(5)!.Press();
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
     }
 
     [Fact]
     public void TheHandAtALevelWithoutAllStarsLeadsIntoIt()
     {
-        Enter(1);
+        EnterPuzzleGame(1);
         KnowAll();
         (Hub.CanGuideRepeatPlay, Hub.RewardsAlreadyGet) = (true, new() { [1] = 2 });
         StandAt(2);
-        PlayLevel(2);
+        EnterLevel(2);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Map.GetMapItemByLevelId(1)!);
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
     }
 
     [Fact]
     public void WhereAMapRollsBackThePlaneFliesToTheLastGift()
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
         (Hub.OpenedGifts, Hub.CurCheckLevel) = ([5], 5);
         StandAt(8);
         Rebuild();
-        Play(4);
+        PlayFor(4);
         Assert.Equal(8, JourneyMap.showingLevelId);
         StandAt(5);
         Rebuild();
-        Play(4);
+        PlayFor(4);
         Assert.Equal((5, 8, false), (JourneyMap.showingLevelId, JourneyMap.showingMaxLevelId, Hub.HasGift(5)));
         Assert.False(Stage.Input.IsLocked);
     }
@@ -122,7 +122,7 @@ public class JourneyTests : SideGameTest
     public void AMapOfAnyLengthCanBeScrolledToBothEnds(int count)
     {
         const int sixth = 6;
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults["/TileConfig/tile_version.txt"] = Fault.RespondWith("""{"1":4}""");
@@ -130,10 +130,10 @@ public class JourneyTests : SideGameTest
                 .Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}""");
             ServiceConnection.LocalService.Faults["/TileConfig/tile_level_config.txt"] = Fault.RespondWith($$"""{"{{sixth}}":[{{string.Join(",", levels)}}]}""");
         });
-        Play(2);
+        PlayFor(2);
         SideGame.All.Add(new SixthGame(sixth));
         AppFacade.Instance.ActivityManager.OpenTestWeek(sixth);
-        Arrive();
+        OpenStartPage();
         KnowAll();
         Assert.Equal(count, Hub.EndLevelId);
         foreach (var level in new[] { count, 1 })
@@ -141,16 +141,16 @@ public class JourneyTests : SideGameTest
             Hub.CurLevel = Hub.MaxReachLevel = level;
             Hub.OpenedGifts = [.. Enumerable.Range(1, count)];
             Rebuild();
-            Play(1.2f);
+            PlayFor(1.2f);
             Rebuild();
-            Play(3);
+            PlayFor(3);
             Assert.Equal((level, false), (JourneyMap.showingLevelId, Stage.Input.IsLocked));
             var scroll = Map.FindDeep<Scroller>()!;
             for (var share = 0f; share <= 1; share += 0.05f)
             {
                 scroll.ScrollProgress = share;
-                Step();
-                Step();
+                PlayFrame();
+                PlayFrame();
                 var seen = Enumerable.Range(1, count).Where(at => Map.GetMapItemByLevelId(at) is { ActiveInHierarchy: true }).ToArray();
                 Assert.Equal(Enumerable.Range(seen[0], seen.Length), seen);
             }
@@ -172,16 +172,16 @@ public class JourneyTests : SideGameTest
     [InlineData(200, 0, 1)]
     public void AHeartCostsTwoHundredCoins(int coins, int left, int hearts)
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
         Hearts.SetCount(0);
         Coins = coins;
         Hub.EnterLevel();
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         var buy = Find("Buy");
         for (var i = 0; i < 3; i++) buy.Press();
-        Settle();
+        WaitForPages();
         Assert.Equal((left, hearts, coins < 200 ? DialogType.Shop : null), (Coins, Hearts.Count, Shown?.dialogType));
     }
 
@@ -189,17 +189,17 @@ public class JourneyTests : SideGameTest
     [Fact]
     public void AHeartThatComesByItselfIsSeenEverywhere()
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
         while (Hearts.Count > 0) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
         Hub.EnterLevel();
-        Settle();
+        WaitForPages();
         Assert.Equal(["0", "0"], HeartsShown(Pages.Node));
-        for (var minutes = 0; minutes < 31; minutes++) Step(60);
+        for (var minutes = 0; minutes < 31; minutes++) PlayFrame(60);
         Assert.Equal(["1", "1"], HeartsShown(Pages.Node));
         // While the window is minimised no frame comes.
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(61));
-        Play(1);
+        PlayFor(1);
         Assert.Equal(["3", "3"], HeartsShown(Pages.Node));
     }
 
@@ -210,34 +210,34 @@ public class JourneyTests : SideGameTest
     [Fact]
     public void PlayingOnIsPaidOnceAndTheShopLeadsBackToTheQuestion()
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
-        PlayLevel(1);
+        EnterLevel(1);
         var price = 0;
         void Lose()
         {
-            Run.Lose(SlotFullPageMode.Failed, 3, static () => { });
-            Settle();
-            price = Run.PlayOnPrice.rewardCount;
+            CurrentRun.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            WaitForPages();
+            price = CurrentRun.PlayOnPrice.rewardCount;
         }
         Coins = 0;
         Lose();
         Find("RightBtn").Press();
-        Settle();
+        WaitForPages();
         Assert.Equal(DialogType.Shop, Shown?.dialogType);
         Shown!.Close();
-        Settle();
+        WaitForPages();
         while (Shown is { } video)
         {
             video.Close();
-            Settle();
+            WaitForPages();
         }
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         Coins = 1000;
         var button = Find("RightBtn");
         for (var i = 0; i < 5; i++) button.Press();
-        Settle();
-        Assert.Equal((1000 - price, true, null), (Coins, Run.IsPlaying, Shown));
+        WaitForPages();
+        Assert.Equal((1000 - price, true, null), (Coins, CurrentRun.IsPlaying, Shown));
     }
 
     /// <summary>Two before the level that was lost, and two after it, as far as there are any.</summary>
@@ -250,7 +250,7 @@ public class JourneyTests : SideGameTest
     public void TheStripShowsTheLevelsAround(int level, string shown)
     {
         const int blocks = 4;
-        Enter(level == 0 ? blocks : 0);
+        EnterPuzzleGame(level == 0 ? blocks : 0);
         KnowAll();
         if (level == 0) Hub.Play(SideGame.Current!, new LevelRun(null));
         else
@@ -258,9 +258,9 @@ public class JourneyTests : SideGameTest
             StandAt(level);
             Hub.EnterLevel();
         }
-        Settle();
-        Run.Lose(SlotFullPageMode.Failed, 0);
-        Settle();
+        WaitForPages();
+        CurrentRun.Lose(SlotFullPageMode.Failed, 0);
+        WaitForPages();
         Assert.False(Pages.Current!.Node.FindDeep("RightBtn", hidden: true)!.Active);
         var beads = Pages.Current!.Node.FindDeep("Strip", hidden: true)!;
         var levels = beads.Children.Where(static bead => bead.Active)
@@ -274,10 +274,10 @@ public class JourneyTests : SideGameTest
     [InlineData("UITilePropPack", TileGamePropId.TILE_REVOCATION_ID)]
     public void APackIsThePlayersAsSoonAsItIsPaidFor(string page, object param)
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
         Pages.OpenUI(page, param);
-        Settle();
+        WaitForPages();
         var before = Props(TileGamePropId.TILE_REVOCATION_ID);
         var row = Pages.Current!.Node.FindDeep<UITileShopItem>()!;
         ((Button)row.FindDeep("Buy")!).Press();
@@ -285,10 +285,10 @@ public class JourneyTests : SideGameTest
         var after = Props(TileGamePropId.TILE_REVOCATION_ID);
         Assert.True(after > before);
         Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileGameReward", Pages.GetCurrentUIName());
         Restart();
-        Start();
+        StartGame();
         Assert.Equal(after, Props(TileGamePropId.TILE_REVOCATION_ID));
     }
 
@@ -298,23 +298,23 @@ public class JourneyTests : SideGameTest
     [InlineData(true, 0)]
     public void WhoBuysNothingMayWatchAVideoForAProp(bool fails, int props)
     {
-        Enter();
+        EnterPuzzleGame();
         KnowAll();
-        PlayLevel(3);
+        EnterLevel(3);
         var (before, goesOn) = (Props(TileGamePropId.TILE3D_MAGNET), 0);
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameContinue, () => goesOn++);
         TestAdLibrary.ShouldFail = fails;
         foreach (var (offered, on) in new[] { (true, 1), (false, 2) })
         {
             Pages.OpenUI("UITilePropPack", TileGamePropId.TILE3D_MAGNET);
-            Settle();
+            WaitForPages();
             Pages.Current!.CloseButton();
-            Settle();
+            WaitForPages();
             Assert.Equal(offered, Pages.GetCurrentUIName() == "UITileWatchAds");
             if (offered) Find("Watch").Press();
-            Play(8);
+            PlayFor(8);
             if (Pages.GetCurrentUIName() == "UITileGameReward") Pages.Current!.CloseButton();
-            Settle();
+            WaitForPages();
             Assert.Equal((before + props, on), (Props(TileGamePropId.TILE3D_MAGNET), goesOn));
         }
     }
@@ -323,16 +323,16 @@ public class JourneyTests : SideGameTest
     public void APassedLevelIsPlayedAgainForItsPriceOnce()
     {
         const int memory = 1;
-        Enter(memory);
+        EnterPuzzleGame(memory);
         KnowAll();
         StandAt(4);
         Coins = 1000;
         Pages.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(2, 50));
-        Settle();
+        WaitForPages();
         var confirm = Find("Confirm");
         for (var i = 0; i < 5; i++) confirm.Press();
-        Settle();
-        Assert.Equal((950, 2, true, 4), (Coins, Run.Level, Run.IsReplay, Hub.CurLevel));
+        WaitForPages();
+        Assert.Equal((950, 2, true, 4), (Coins, CurrentRun.Level, CurrentRun.IsReplay, Hub.CurLevel));
     }
 
     [Fact]
@@ -345,11 +345,11 @@ public class JourneyTests : SideGameTest
             {
                 Stage.Clock.SetNow(new(2026, 11, 30 + 0, 12, 0, 0, TimeSpan.Zero));
                 Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(7 * week));
-                Start();
+                StartGame();
                 var levels = AppFacade.Instance.GetDataManager.LevelData;
                 (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
                 AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-                Play(6);
+                PlayFor(6);
                 var door = (SideButton)Stage.World.FindDeep("Journey", hidden: true)!;
                 Assert.Equal(level > 20, door.Active);
                 if (door.Active) games.Add(door.DiscIcon!.Name);

@@ -14,7 +14,7 @@ public class KilledLevelTests : GameTest
     {
         Stage.Close();
         // A week that is new to the player would bring new hearts.
-        using (var store = new Store(Data)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Serialize(Enumerable.Range(-10, 1000)));
+        using (var store = new Store(DataFolder)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Serialize(Enumerable.Range(-10, 1000)));
         var (chance, lost) = (new Random(1), 0);
         for (var kill = 0; kill < Kills; kill++)
         {
@@ -23,14 +23,14 @@ public class KilledLevelTests : GameTest
             PlayAndKill(game, wins, chance.Next(kill % 2 == 0 ? 60 : 3000));
             int before, purse;
             bool atStake;
-            using (var store = new Store(Data))
+            using (var store = new Store(DataFolder))
             {
                 before = store.GetInt(PrefKeys.TileUserHeartCount, 5);
                 purse = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY);
                 atStake = store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1;
             }
-            Open();
-            Start();
+            OpenStage();
+            StartGame();
             AppFacade.Instance.ActivityManager.OpenTestWeek(mode);
             var (hub, hearts) = (AppFacade.Instance.AdditionalGameManager, HeartManager.Instance);
             var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
@@ -48,14 +48,14 @@ public class KilledLevelTests : GameTest
             Stage.Close();
         }
         Assert.NotEqual(0, lost);
-        Open();
+        OpenStage();
     }
 
     /// <summary>A moment after so many wins.</summary>
     private void PlayAndKill(string robot, int wins, int later)
     {
-        using var game = new PlayedGame(Data, $"{robot}:30", ["--speed", "10"]);
-        while (wins > 0 && game.Told.ReadLine() is { } line)
+        using var game = new GameProcess(DataFolder, $"{robot}:30", ["--speed", "10"]);
+        while (wins > 0 && game.Output.ReadLine() is { } line)
             if (line.Contains("won")) wins--;
         Thread.Sleep(later);
         game.Kill();

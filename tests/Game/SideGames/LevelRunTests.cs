@@ -34,14 +34,14 @@ public class LevelRunTests : SideGameTest
     public LevelRunTests()
     {
         Begin(game);
-        Arrive();
+        OpenStartPage();
         (Hub.CurLevel, Hub.MaxReachLevel, Coins) = (9, 9, 1000);
     }
 
     private static void Begin(SixthGame game)
     {
         SideGame.All.Insert(0, game);
-        Start();
+        StartGame();
         AppFacade.Instance.ConfigManager.Pages["SixthPage"] =
             new() { Name = "SixthPage", Path = typeof(SixthPage).AssemblyQualifiedName!, CloseOtherPage = true, CanBack = true };
         PlayUntil(static () => Hub.IsDuringOpenTime);
@@ -56,25 +56,25 @@ public class LevelRunTests : SideGameTest
     private static string Shown => Pages.GetCurrentUIName();
 
     [Fact]
-    public void ANewGameIsAFileAndAnEntry()
+    public void NewPuzzleGameNeedsOnlyAClassAndAnEntry()
     {
         var sixth = new SixthGame(Sixth);
         SideGame.All.Add(sixth);
         AppFacade.Instance.ActivityManager.OpenTestWeek(Sixth);
-        Arrive();
+        OpenStartPage();
         foreach (var level in new[] { 1, 2 })
         {
-            PlayLevel(level);
+            EnterLevel(level);
             Assert.Equal((level, "SixthPage"), (sixth.Entered!.Level, Shown));
             sixth.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
             Assert.True(sixth.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
             sixth.Entered.Win();
-            Settle();
+            WaitForPages();
             Assert.Equal("UITileGameSuccess", Shown);
         }
-        PlayLevel(3);
+        EnterLevel(3);
         sixth.Entered!.Leave();
-        Settle();
+        WaitForPages();
         Assert.Equal(("UITileGameStart", 4, 3), (Shown, Hearts.Count, Hub.CurLevel));
     }
 
@@ -98,11 +98,11 @@ public class LevelRunTests : SideGameTest
     [InlineData("none", "gone on", 5, 9, 150, 1)]
     [InlineData("none", "left", 5, 9, 100, 0)]
     [InlineData("none", "killed", 5, 9, 100, 0)]
-    public void HoweverALevelEnds(string level, string end, int hearts, int next, int price, int ended)
+    public void LevelEndSettlesHeartsAndProgress(string level, string end, int hearts, int next, int price, int ended)
     {
         if (level == "none") Hub.Play(game, new(null));
         else Hub.EnterLevel(level == "new" ? 9 : 3, checkHeart: true);
-        Settle();
+        WaitForPages();
         var run = game.Entered!;
         foreach (var step in end.Split(" and "))
         {
@@ -110,7 +110,7 @@ public class LevelRunTests : SideGameTest
             if (step == "won") run.Win();
             if (step is "given up" or "left") run.Leave();
             if (step == "gone on") Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
-            Settle();
+            WaitForPages();
             if (step != "killed") continue;
             ComeBack();
         }
@@ -129,9 +129,9 @@ public class LevelRunTests : SideGameTest
     public void TheFirstAdFollowsTheFourthLevel(int level, int ended)
     {
         (Hub.CurLevel, Hub.MaxReachLevel) = (level, level);
-        PlayLevel(level);
-        Run.Win();
-        Settle();
+        EnterLevel(level);
+        CurrentRun.Win();
+        WaitForPages();
         Assert.Equal(ended, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount));
     }
 
@@ -139,15 +139,15 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void WhatFollowsAWinWaitsForTheShop()
     {
-        PlayLevel(9);
+        EnterLevel(9);
         game.Entered!.Win(Celebrate());
         DialogController.instance!.ShowDialog(DialogType.Shop);
-        Play(3);
+        PlayFor(3);
         Assert.Equal((typeof(StoreDialog), false, "SixthPage"), (DialogController.instance.current?.GetType(), TestAdLibrary.IsShowing, Shown));
         while (DialogController.instance.current is { } open)
         {
             open.Close();
-            Play(1);
+            PlayFor(1);
         }
         PlayUntil(static () => Shown == "UITileGameSuccess");
 
@@ -157,18 +157,18 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void ALevelHasOneResultUntilPlayGoesOn()
     {
-        PlayLevel(9);
+        EnterLevel(9);
         var run = game.Entered!;
         var before = Coins;
         run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
         run.Win();
         Assert.Equal((9, before), (Hub.CurLevel, Coins));
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileSlotFull", Shown);
         // The back key never gives a level up.
         Stage.Input.KeyDown(Key.Escape);
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileSlotFull", Shown);
 
         Coins = 99;
@@ -177,34 +177,34 @@ public class LevelRunTests : SideGameTest
         Coins = 100;
         Assert.True(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 0));
-        Settle();
+        WaitForPages();
         Assert.Equal((0, "SixthPage"), (Coins, Shown));
         run.Win();
         run.Win();
         // What it brings is there at once, whatever is still to be seen.
         Assert.Equal((10, 40, 1), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT)));
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileGameSuccess", Shown);
     }
 
     [Fact]
     public void TheQuestionAboutLeavingCanBeTakenBack()
     {
-        PlayLevel(9);
-        Play(2);
-        Assert.InRange(Run.PlayTime, 2, 3.5f);
-        var played = Run.PlayTime;
+        EnterLevel(9);
+        PlayFor(2);
+        Assert.InRange(CurrentRun.PlayTime, 2, 3.5f);
+        var played = CurrentRun.PlayTime;
         Stage.Input.KeyDown(Key.Escape);
         Stage.Input.KeyUp(Key.Escape);
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileSlotFull", Shown);
         Stage.Input.KeyDown(Key.Escape);
         Stage.Input.KeyUp(Key.Escape);
-        Play(0.1f);
-        Assert.InRange(Run.PlayTime, played, played + 0.2f);
-        Settle();
+        PlayFor(0.1f);
+        Assert.InRange(CurrentRun.PlayTime, played, played + 0.2f);
+        WaitForPages();
         Assert.Equal("SixthPage", Shown);
-        Assert.True(Run.IsPlaying);
+        Assert.True(CurrentRun.IsPlaying);
     }
 
     [Theory]
@@ -212,9 +212,9 @@ public class LevelRunTests : SideGameTest
     [InlineData(3, false)]
     public void WhoWantsToLeaveHearsOfTheHeartThatGoes(int level, bool costs)
     {
-        PlayLevel(level);
-        Run.AskToLeave();
-        Settle();
+        EnterLevel(level);
+        CurrentRun.AskToLeave();
+        WaitForPages();
         Assert.Equal(costs, Pages.Current!.Node.FindDeep<Card>()!.Children.OfType<Label>().Any(static label => label.ActiveInHierarchy && label.Text.Contains("heart")));
     }
 
@@ -222,13 +222,13 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void TheNextHeartIsAtStakeOnceTheLastOneIsLost()
     {
-        PlayLevel(9);
+        EnterLevel(9);
         var run = game.Entered!;
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         Assert.Equal((4, false), (Hearts.Count, Hearts.IsHeartAtStake));
         Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
         Assert.Equal((4, true), (Hearts.Count, Hearts.IsHeartAtStake));
-        Settle();
+        WaitForPages();
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         run.Leave();
         Assert.Equal(3, Hearts.Count);
@@ -239,17 +239,17 @@ public class LevelRunTests : SideGameTest
     {
         AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.MapType = 1;
         Hub.CurCheckLevel = 5;
-        PlayLevel(9);
-        Run.Lose(SlotFullPageMode.Tile3DTimeup, 3, static () => { });
-        Assert.Equal((5, 50), (Hub.CurLevel, Run.PlayOnPrice.rewardCount));
-        Assert.True(Run.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
+        EnterLevel(9);
+        CurrentRun.Lose(SlotFullPageMode.Tile3DTimeup, 3, static () => { });
+        Assert.Equal((5, 50), (Hub.CurLevel, CurrentRun.PlayOnPrice.rewardCount));
+        Assert.True(CurrentRun.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
         Assert.Equal(9, Hub.CurLevel);
-        Run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
-        Run.Leave();
-        Settle();
+        CurrentRun.Lose(SlotFullPageMode.Tile3DTimeup, 3);
+        CurrentRun.Leave();
+        WaitForPages();
         Coins = 0;
-        PlayLevel(5);
-        Run.Win();
+        EnterLevel(5);
+        CurrentRun.Win();
         // It has paid before.
         Assert.Equal((6, 9, 0), (Hub.CurLevel, Hub.MaxReachLevel, Coins));
     }
@@ -257,9 +257,9 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void AFaultInTheLastAnimationKeepsNobody()
     {
-        PlayLevel(9);
+        EnterLevel(9);
         game.Entered!.Win(Broken());
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileGameSuccess", Shown);
         Assert.Contains("as ordered", Assert.Single(Errors));
         Errors.Clear();
@@ -275,9 +275,9 @@ public class LevelRunTests : SideGameTest
     public void WhereTheBoardWaitsNoHeartIsLost()
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
-        PlayLevel(9);
-        new GoBackCanReturnPopup(new(Run, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
-        Settle();
+        EnterLevel(9);
+        new GoBackCanReturnPopup(new(CurrentRun, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
+        WaitForPages();
         Assert.Equal(("UITileGameStart", HeartManager.maxCount), (Shown, Hearts.Count));
     }
 }

@@ -15,34 +15,34 @@ public class OnlineTableTests : GameTest
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.GetLevels(0).Rows;
 
-    private string[] Kept => [.. Directory.GetFiles(Data, "*.txt", SearchOption.AllDirectories)
+    private string[] Kept => [.. Directory.GetFiles(DataFolder, "*.txt", SearchOption.AllDirectories)
         .Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
 
     /// <param name="keeps">What comes last. Answers take their own time.</param>
     /// <param name="answers">What the service says to each of these paths.</param>
     private void StartWith(string keeps, params (string Path, string Says)[] answers)
     {
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
             foreach (var (path, says) in answers) ServiceConnection.LocalService.Faults[path] = Fault.RespondWith(says);
         });
-        Play(2);
+        PlayFor(2);
         PlayUntil(() => Kept.Contains(keeps));
         Stage.Close();
         SafeFile.WaitForWrites();
-        Open();
+        OpenStage();
     }
 
     private static void StartWithoutAnswers()
     {
-        Start(prepare: static () =>
+        StartGame(prepare: static () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults["/TileConfig/*"] = ServiceConnection.LocalService.Faults[Versions] = Fault.Status(500);
         });
-        Play(1);
+        PlayFor(1);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class OnlineTableTests : GameTest
     [InlineData("""{"8":1}""", null, Board, true)]
     public void LevelsOfTheBlocksComeWithTheirBoards(string versions, string? levels, string? boards, bool holds)
     {
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             GoOnline();
             var faults = ServiceConnection.LocalService!.Faults;
@@ -103,7 +103,7 @@ public class OnlineTableTests : GameTest
             if (boards is not null) faults["/TileConfig/block_level.txt"] = Fault.RespondWith(boards);
         });
         PlayUntil(() => Kept.Contains("tile_version.txt"));
-        Play(2);
+        PlayFor(2);
         if (holds) PlayUntil(static () => Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0");
         Assert.Equal((holds && levels is not null, holds),
             (Tables.Blocks.GetBlockJourneyLevelById(4)!.targetParams == "7", Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0"));
@@ -125,7 +125,7 @@ public class OnlineTableTests : GameTest
         var blocks = faces.Split(',').Select(static (face, place) => $$"""{"isLook":true,"x":{{2 * place}},"y":0,"floor":1,"card":{{face}}}""");
         var board = $$"""{"spacePercent":[50,0,50],"levels":[{}],"blocks":[{{string.Join(',', blocks)}}]}""";
         var all = string.Join(',', Enumerable.Range(1, 500).Select(number => $"\"{number}\":{board}"));
-        Start(prepare: () =>
+        StartGame(prepare: () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
@@ -143,7 +143,7 @@ public class OnlineTableTests : GameTest
     public void AListThatIsNoneLeavesTheOldOne()
     {
         StartWith("1_4.txt", (Versions, """{"1":4}"""), (Levels, Dearer));
-        Start(prepare: static () =>
+        StartGame(prepare: static () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults[Versions] = Fault.RespondWith("""{"1":""");

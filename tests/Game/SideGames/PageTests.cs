@@ -11,7 +11,7 @@ public class PageTests : SideGameTest
 
     public PageTests()
     {
-        Enter();
+        EnterPuzzleGame();
         Add(Full, full: true, back: true);
         Add(Other, full: true, back: true);
         Add(Low, full: false, back: true);
@@ -42,7 +42,7 @@ public class PageTests : SideGameTest
     private static PageBase Open(string name, object? param = null)
     {
         var page = Pages.OpenUI(name, param)!;
-        Settle();
+        WaitForPages();
         return page;
     }
 
@@ -60,7 +60,7 @@ public class PageTests : SideGameTest
         Assert.Equal([Other], Shown);
         heard.Clear();
         other.Close();
-        Settle();
+        WaitForPages();
         Assert.Equal([Full, Low, High], Shown);
         Assert.Equal(["TestFull back 1", "TestLow back 2", "TestHigh back 4"], heard.Where(static line => line.Contains("back")));
         Assert.False(Stage.Input.IsLocked);
@@ -87,7 +87,7 @@ public class PageTests : SideGameTest
         var low = Open(Low);
         Open(High);
         low.Close();
-        Settle();
+        WaitForPages();
         Assert.Equal([Full], Shown);
         Assert.True(low.Destroyed);
     }
@@ -96,11 +96,11 @@ public class PageTests : SideGameTest
     public void WithoutAWayBackThePlayerComesHome()
     {
         Open(Full).Close();
-        Settle();
+        WaitForPages();
         Assert.Equal([PageManager.DEFAULT_PAGE_NAME], Shown);
         Assert.Empty(Errors);
         Pages.Current!.Close();
-        Settle();
+        WaitForPages();
         Assert.Equal([PageManager.DEFAULT_PAGE_NAME], Shown);
         Assert.Contains("History wrong", Assert.Single(Errors));
         Errors.Clear();
@@ -116,17 +116,17 @@ public class PageTests : SideGameTest
         Pages.AddOpenTask(Low, "a second one");
         foreach (var name in new[] { Low, Once, High })
         {
-            Settle();
+            WaitForPages();
             Assert.Equal([Full, name], Shown);
             Assert.Null(Pages.Current!.pageParam);
             Pages.Current.Close();
         }
         var other = Open(Other);
         Pages.AddOpenTask(Low, wantOpenInFullPage: Full);
-        Settle();
+        WaitForPages();
         Assert.Equal([Other], Shown);
         other.Close();
-        Settle();
+        WaitForPages();
         Assert.Equal([Full, Low], Shown);
         Pages.AddOpenTask(Other);
         Assert.Contains("Should Add level 2 UI", Assert.Single(Errors));
@@ -139,12 +139,12 @@ public class PageTests : SideGameTest
         Open(Full);
         var kept = Open(Kept);
         kept.Close();
-        Settle();
+        WaitForPages();
         Assert.Same(kept, Open(Kept));
         Assert.True(kept.Node.ActiveInHierarchy);
         // Opened again while it is still on its way out.
         kept.Close();
-        Step();
+        PlayFrame();
         Open(Kept);
         Assert.True(kept is { isOpened: true, Node.ActiveInHierarchy: true });
     }
@@ -163,7 +163,7 @@ public class PageTests : SideGameTest
         Pages.SetTransparentShadowActive(true);
         Assert.True(Stage.Input.IsLocked);
         Stage.Scenes.Load(SceneNames.Map);
-        Play(0.5f);
+        PlayFor(0.5f);
         Assert.False(Stage.Input.IsLocked);
     }
 
@@ -177,13 +177,13 @@ public class PageTests : SideGameTest
         TestAdLibrary.HasBanner = true;
         AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
         Hub.OpenGameStartPage(new());
-        Settle();
-        foreach (var end in new Action[] { () => Run.Leave(), () => Run.Win() })
+        WaitForPages();
+        foreach (var end in new Action[] { () => CurrentRun.Leave(), () => CurrentRun.Win() })
         {
-            PlayLevel(1);
+            EnterLevel(1);
             Assert.NotNull(Stage.Persistent.Find("Banner"));
             end();
-            Play(3);
+            PlayFor(3);
             Assert.False(Pages.Current is LevelPage);
             Assert.NotNull(Stage.Persistent.Find("Banner"));
         }
@@ -205,14 +205,14 @@ public class PageTests : SideGameTest
             var page = new WeakReference(Pages.Current);
             AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
             PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-            Play(3);
+            PlayFor(3);
             return page;
         }
     }
 
     /// <summary>Also on a screen of another shape, with the hand and the words.</summary>
     [Fact]
-    public void AGuidesLightGoesAlongWithWhatItMeans()
+    public void GuideSpotlightFollowsItsTarget()
     {
         var page = Open(Full);
         var (tapped, guide) = (0, new UITileGameGuide());
@@ -223,10 +223,10 @@ public class PageTests : SideGameTest
         page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => tapped++ });
         guide.AddFullScreenGuideStep("That was it.");
         guide.StartGuide();
-        Play(1);
+        PlayFor(1);
         Stage.Screen.Resize((1280, 800));
         target.X += 60;
-        Play(0.1f);
+        PlayFor(0.1f);
         var (light, hand, board) = (guide.FindDeep("Mask")!, guide.FindDeep("Hand")!, guide.FindDeep<GuideBoard>()!);
         Assert.Equal(0, Vec2.Distance(target.WorldPosition, light.WorldPosition), 0.01f);
         var beside = (hand.WorldPosition, board.WorldPosition);
@@ -253,7 +253,7 @@ public class PageTests : SideGameTest
         guide.StartGuide();
         var board = guide.FindDeep<GuideBoard>()!;
         var first = board.WorldPosition;
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.Equal(0, Vec2.Distance(first, board.WorldPosition), 0.01f);
     }
 
@@ -265,7 +265,7 @@ public class PageTests : SideGameTest
         var over = Open(Low);
         Assert.False(page.IsInForeground);
         over.Close();
-        Settle();
+        WaitForPages();
         Assert.True(page.IsInForeground);
         var guide = page.Node.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep("Look!");

@@ -11,7 +11,7 @@ public class PriceTests : SideGameTest
 
     private static void Open(int playMode)
     {
-        Enter(playMode);
+        EnterPuzzleGame(playMode);
         Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = Hub.CanGuideRepeatPlay = false;
         Hub.CurLevel = Hub.MaxReachLevel = 4;
         Coins = 1000;
@@ -24,11 +24,11 @@ public class PriceTests : SideGameTest
     {
         Open(Memory);
         Pages.OpenUI(page, new UIMapReplayPopupParam(2, 50));
-        Settle();
+        WaitForPages();
         AppFacade.Instance.ActivityManager.ServerTime = Hub.EndDateTime().AddSeconds(1);
         Hearts.SetCount(0);
         Tap(Find(button));
-        Settle();
+        WaitForPages();
         Assert.Equal((1000, 0, "UITileGameAllLevelFinish"), (Coins, Hearts.Count, Pages.GetCurrentUIName()));
     }
 
@@ -45,8 +45,8 @@ public class PriceTests : SideGameTest
         foreach (var row in AppFacade.Instance.ConfigManager.TileLevelConfigs) row.Chessboard = "987654";
         var islands = Pages.GetCurrentUIName();
         Hub.EnterLevel();
-        Settle();
-        Settle();
+        WaitForPages();
+        WaitForPages();
         Assert.Equal((islands, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsHeartAtStake));
     }
 
@@ -60,18 +60,18 @@ public class PriceTests : SideGameTest
         Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
         GoOnline();
         Hearts.SetCount(1);
-        PlayLevel(4);
-        Play(6);
-        Run.Lose(SlotFullPageMode.RepeatPlay, 4, static () => ((Quillet.Game.Tiles.UITileGameMain2)Pages.GetCurrentFullPage()!).Restart());
-        Settle();
+        EnterLevel(4);
+        PlayFor(6);
+        CurrentRun.Lose(SlotFullPageMode.RepeatPlay, 4, static () => ((Quillet.Game.Tiles.UITileGameMain2)Pages.GetCurrentFullPage()!).Restart());
+        WaitForPages();
         Tap(Find("LeftBtn"));
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Tap(Find("Buy"));
-        Settle();
+        WaitForPages();
         Tap(Find("LeftBtn"));
-        Settle();
-        Assert.True(Run.IsPlaying);
+        WaitForPages();
+        Assert.True(CurrentRun.IsPlaying);
         PlayUntil(static () => Reports("Tile_LevelEntry", "") > 1 && Reports("Tile_GetReward", "\"Tile_Level") > 0);
         Assert.Equal((2, 1, 0), (Reports("Tile_LevelEntry", ""), Reports("Tile_GetReward", "\"Tile_Level\""), Reports("Tile_GetReward", "\"Tile_LevelMap\"")));
     }
@@ -83,9 +83,9 @@ public class PriceTests : SideGameTest
         Open(Pairs);
         Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
         GoOnline();
-        PlayLevel(4);
-        Run.Lose(SlotFullPageMode.Failed, 4, static () => { });
-        Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
+        EnterLevel(4);
+        CurrentRun.Lose(SlotFullPageMode.Failed, 4, static () => { });
+        Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
         PlayUntil(static () => Reports("CoinConsumeNew", "") > 0);
         Assert.Equal((1, 0), (Reports("CoinConsumeNew", "\"Tile_PlayOn\""), Reports("CoinConsumeNew", "\"Tile_Replay\"")));
     }

@@ -8,7 +8,7 @@ public abstract class SideGameTest : GameTest
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager Pages => PageManager.Instance!;
     protected static HeartManager Hearts => HeartManager.Instance;
-    protected static LevelRun Run => Hub.CurrentRun!;
+    protected static LevelRun CurrentRun => Hub.CurrentRun!;
 
     protected static int Coins
     {
@@ -17,26 +17,26 @@ public abstract class SideGameTest : GameTest
     }
 
     /// <summary>To the start page of that game, as if it were its week.</summary>
-    protected static void Enter(int playMode = 0)
+    protected static void EnterPuzzleGame(int playMode = 0)
     {
-        Start();
+        StartGame();
         AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
-        Arrive();
+        OpenStartPage();
     }
 
-    protected static void Arrive()
+    protected static void OpenStartPage()
     {
         Hub.EnterScene();
         PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });
-        Settle();
+        WaitForPages();
     }
 
-    protected static void PlayLevel(int level)
+    protected static void EnterLevel(int level)
     {
         Hub.EnterLevel(level, checkHeart: true);
-        Settle();
+        WaitForPages();
     }
 
     /// <summary>Until pages have come and gone.</summary>
-    protected static void Settle() => Play(1.2f);
+    protected static void WaitForPages() => PlayFor(1.2f);
 }

@@ -65,7 +65,7 @@ public class SideTextTests : StageTest
     public void OnlyPlainNamesReachTheDisk()
     {
         FileUtils.CreateFile(FileUtils.TextPathName, "../../outside", [1]);
-        Assert.False(File.Exists(Path.Combine(Data, "outside")));
+        Assert.False(File.Exists(Path.Combine(DataFolder, "outside")));
         CommUtil.SaveCacheText("card", "text"u8.ToArray());
         Assert.Equal("text", CommUtil.LoadCacheCard("card"));
         CommUtil.SaveCacheText("picture", "no picture"u8.ToArray());

@@ -15,7 +15,7 @@ public class WeekTests : SideGameTest
     {
         now = time;
         Restart();
-        Start();
+        StartGame();
         PlayUntil(static () => Hub.IsActivityInitialize);
     }
 
@@ -23,15 +23,15 @@ public class WeekTests : SideGameTest
     [Fact]
     public void ANewWeekHasItsOwnGameForWhoWasLedOutOfALevel()
     {
-        Enter();
-        PlayLevel(1);
+        EnterPuzzleGame();
+        EnterLevel(1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => PageManager.Instance is null);
         Assert.Equal((4, false), (Hearts.Count, Hearts.IsHeartAtStake));
         AppFacade.Instance.ActivityManager.OpenTestWeek(2);
         Hub.EnterScene(Hub.EnterLevel);
         PlayUntil(static () => PageManager.Instance?.Current is { isOpened: true });
-        Assert.Equal(2, Run.Game!.PlayMode);
+        Assert.Equal(2, CurrentRun.Game!.PlayMode);
     }
 
     /// <summary>Each game comes every five weeks, with three sets of boards in turn.</summary>
@@ -57,41 +57,41 @@ public class WeekTests : SideGameTest
     [Fact]
     public void AWeekEndsInTheMiddleOfALevel()
     {
-        Start();
+        StartGame();
         PlayUntil(static () => Hub.IsDuringOpenTime);
         var week = Hub.EventId;
-        Arrive();
+        OpenStartPage();
         Hub.JoinActivity();
         (Hub.CurLevel, Hub.MaxReachLevel) = (6, 6);
-        PlayLevel(6);
-        Step(900);
-        Play(6);
+        EnterLevel(6);
+        PlayFrame(900);
+        PlayFor(6);
         Assert.Equal((false, week), (Hub.IsDuringOpenTime, Hub.EventId));
 
         // The hearts of a question don't lead out of the level that is played.
         Hearts.SetCount(3);
-        Run.AskToLeave();
-        Settle();
+        CurrentRun.AskToLeave();
+        WaitForPages();
         Tap(Pages.Current!.Node.FindDeep("Hearts")!);
-        Settle();
+        WaitForPages();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Pages.CloseCurrentPage();
-        Settle();
-        Run.CancelLeave();
-        Settle();
-        Run.Win();
-        Settle();
+        WaitForPages();
+        CurrentRun.CancelLeave();
+        WaitForPages();
+        CurrentRun.Win();
+        WaitForPages();
         Assert.Equal(7, Hub.CurLevel);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
-        Play(6);
+        PlayFor(6);
         // Nor does a hand point at what can't be played any more.
         Assert.Null(Pages.Guide);
-        PlayLevel(7);
+        EnterLevel(7);
         Assert.Equal(UITileGameAllLevelFinishParams.TimeIsUp, Pages.Current!.pageParam);
 
         // Back on the word map the next game waits.
         Stage.Scenes.Load(SceneNames.Map);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((true, week + 1, 1), (Hub.IsDuringOpenTime, Hub.EventId, Hub.CurLevel));
     }
 
@@ -100,19 +100,19 @@ public class WeekTests : SideGameTest
     public void WhatWasLeftOnTheOldIslandsIsGivenOnTheNewOnes()
     {
         StartAt(monday.AddDays(-1));
-        Arrive();
+        OpenStartPage();
         (Hub.CurLevel, Hub.MaxReachLevel, Hub.OpenedGifts) = (12, 12, [5]);
         var left = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
         var coins = left.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
         StartAt(monday.AddDays(1));
         var before = Coins;
         Assert.Equal((1, before), (Hub.CurLevel, Coins));
-        Arrive();
+        OpenStartPage();
         Assert.Equal((1, before + coins, "UITileGameReward"), (Hub.CurLevel, Coins, Pages.GetCurrentUIName()));
         Assert.Empty(Hub.OpenedGifts);
         // Back on the old ones, as after a clock that was wrong, the way begins anew and pays no gift a second time.
         StartAt(monday.AddDays(-1));
-        Arrive();
+        OpenStartPage();
         Assert.Equal((1, before + coins), (Hub.CurLevel, Coins));
     }
 
@@ -120,7 +120,7 @@ public class WeekTests : SideGameTest
     [Fact]
     public void AGameIsOpenWheneverSomebodyStarts()
     {
-        Start();
+        StartGame();
         var weeks = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Select(static row => new TimeComponent(row.OpenTime, row.EndTime, 60)).ToArray();
         for (var turn = new DateTime(2025, 1, 6); turn.Year <= 2040; turn = turn.AddDays(7))
             foreach (var seconds in new[] { -61, -60, -30, -1, 0, 30, 3 * 86400 })

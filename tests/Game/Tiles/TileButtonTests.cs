@@ -15,12 +15,12 @@ public class TileButtonTests : SideGameTest
 
     private static void Open(int playMode, int level)
     {
-        Enter(playMode);
+        EnterPuzzleGame(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
         (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) =
             (false, false, false, false, false);
         Coins = 1000;
-        PlayLevel(level);
+        EnterLevel(level);
         foreach (var prop in Page.rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);
     }
 
@@ -37,9 +37,9 @@ public class TileButtonTests : SideGameTest
     private static void LoseAndPlayOn()
     {
         TakeDifferent(NormalGame.SlotCount - Game.Tray.Count);
-        Play(3);
+        PlayFor(3);
         Answer("RightBtn");
-        Play(2);
+        PlayFor(2);
     }
 
     /// <summary>Where a tile is seen, in the units of the page.</summary>
@@ -82,7 +82,7 @@ public class TileButtonTests : SideGameTest
             Assert.Equal(("UITileGameMain2", 0), (Shown, Game.Tray.Count));
             AssertAllLie();
             TakeDifferent(1);
-            Play(1);
+            PlayFor(1);
             Assert.Equal(-3 * 148, Page.Blocks[Game.Tray[0]].Position.X);
         }
     }
@@ -92,12 +92,12 @@ public class TileButtonTests : SideGameTest
     {
         Open(Tiles, FlatLevel);
         TakeDifferent(3);
-        Play(1);
+        PlayFor(1);
         PressProp(Undo);
-        Play(1);
+        PlayFor(1);
         AssertAllLie();
         PressProp(Shuffle);
-        Play(2);
+        PlayFor(2);
         AssertAllLie();
     }
 
@@ -107,7 +107,7 @@ public class TileButtonTests : SideGameTest
         Open(Tiles, FlatLevel);
         TakeDifferent(NormalGame.SlotCount);
         PressProp(Undo);
-        Play(3);
+        PlayFor(3);
         Assert.Equal(("UITileGameMain2", 4, 2), (Shown, Game.Tray.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID)));
         AssertAllLie();
     }
@@ -119,7 +119,7 @@ public class TileButtonTests : SideGameTest
         Open(Tiles, FlatLevel);
         TilePropManager.Instance.UseProp(TileGamePropId.TILE_REVOCATION_ID, 3);
         PressProp(Undo);
-        Settle();
+        WaitForPages();
         Assert.Equal("UITilePropPack", Shown);
     }
 
@@ -129,7 +129,7 @@ public class TileButtonTests : SideGameTest
     {
         Open(Tiles, FlatLevel);
         TakeDifferent(1);
-        Play(1);
+        PlayFor(1);
         var heard = new List<string>();
         Stage.Audio.Played += (path, _) => heard.Add(Path.GetFileNameWithoutExtension(path));
         PressProp(Undo);
@@ -150,14 +150,14 @@ public class TileButtonTests : SideGameTest
             foreach (var (index, tile) in Page.rule.Board.Tiles.Index()) tile.Card = index;
             Page.rule.Init(isNewLevel: false);
         }
-        Play(3);
+        PlayFor(3);
         Assert.Equal("UITileSlotFull", Shown);
         Answer("RightBtn");
-        Play(2);
+        PlayFor(2);
         var (before, id) = (Page.rule.Board.Tiles.Count, Page.rule.Props[Magnet].propIndex);
         Assert.False(Page.rule.IsUsingProp);
         Tap(Page.Blocks[Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen)]);
-        Play(1);
+        PlayFor(1);
         Assert.Equal((playMode == Tiles ? before - 1 : before, 3), (Page.rule.Board.Tiles.Count, TilePropManager.Instance.GetPropCount(id)));
     }
 
@@ -168,11 +168,11 @@ public class TileButtonTests : SideGameTest
         var purse = Page.Node.FindDeep("RubyBalance")!;
         PressProp(Magnet);
         Tap(purse);
-        Settle();
+        WaitForPages();
         Assert.Null(DialogController.instance?.current);
         PressProp(Magnet);
         Tap(purse);
-        Settle();
+        WaitForPages();
         Assert.Equal(DialogType.Shop, DialogController.instance?.current?.dialogType);
     }
 
@@ -183,9 +183,9 @@ public class TileButtonTests : SideGameTest
         for (var i = 0; i < 2; i++)
         {
             foreach (var tile in Game.Tiles.Where(Game.IsOpen).DistinctBy(static tile => tile.Card).Take(3).ToArray()) Tap(Page.Blocks[tile]);
-            Play(1);
+            PlayFor(1);
             PressProp(Undo);
-            Play(1);
+            PlayFor(1);
         }
         // Of this face there are three: one below another in its column, one on top of the next, and one on the board.
         var low = Game.Recall[0][0];
@@ -195,7 +195,7 @@ public class TileButtonTests : SideGameTest
         asked.Card = Game.Recall[1][^1].Card = low.Card;
         PressProp(Magnet);
         Tap(Page.Blocks[asked]);
-        Play(2);
+        PlayFor(2);
         Assert.Equal("1 0 1 1 1", string.Join(' ', Game.Recall.Select(static column => column.Count)));
         AssertAllLie();
     }
@@ -223,11 +223,11 @@ public class TileButtonTests : SideGameTest
 
     /// <summary>In the tray that is so while the magnet looks for something.</summary>
     [Fact]
-    public void OnlyWhatATapMovesGivesWayToIt()
+    public void OnlyTilesThatCanMoveReactToAPress()
     {
         Open(Tiles, FlatLevel);
         TakeDifferent(1);
-        Play(1);
+        PlayFor(1);
         var (taken, free) = (Game.Tray[0], Game.Tiles.First(Game.IsOpen));
         Assert.Equal((false, true), (Grows(taken), Grows(free)));
         PressProp(Magnet);
@@ -236,12 +236,12 @@ public class TileButtonTests : SideGameTest
         static bool Grows(Tile tile)
         {
             var before = Seen(tile).Width;
-            Press(At(Page.Blocks[tile]));
-            Play(0.2f);
+            Press(GetScreenPosition(Page.Blocks[tile]));
+            PlayFor(0.2f);
             var grown = Seen(tile).Width > before + 1;
             Move((5, 5));
             Release();
-            Play(0.2f);
+            PlayFor(0.2f);
             return grown;
         }
     }
@@ -252,7 +252,7 @@ public class TileButtonTests : SideGameTest
     {
         Open(Pairs, 12);
         PressProp(Magnet);
-        Play(1);
+        PlayFor(1);
         foreach (var (tile, block) in Page.Blocks) Assert.Equal(Page.rule.Board.IsOpen(tile), block.Shade == 0);
     }
 }

@@ -13,12 +13,12 @@ public class TilePageTests : SideGameTest
 
     private static void Open(int playMode, int level)
     {
-        Enter(playMode);
+        EnterPuzzleGame(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
         (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
         (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
         Coins = 1000;
-        PlayLevel(level);
+        EnterLevel(level);
     }
 
     private static void Tap(Tile tile) => Page.Blocks[tile].Press();
@@ -50,7 +50,7 @@ public class TilePageTests : SideGameTest
         // Written before anything has landed; the purse counts them when the win is told.
         Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsHeartAtStake, CoinFlight.HiddenCoins));
         Assert.NotEmpty(Page.Blocks);
-        Play(6);
+        PlayFor(6);
         Assert.Equal(("UITileGameSuccess", 1015, 0), (Pages.GetCurrentUIName(), Coins, CoinFlight.HiddenCoins));
     }
 
@@ -61,12 +61,12 @@ public class TilePageTests : SideGameTest
         var behind = 0;
         for (var taken = 1; taken <= 4; taken++)
         {
-            var spot = At(Page.Blocks[Game.FreeTiles.MaxBy(static tile => tile.Place!.Floor)!]);
+            var spot = GetScreenPosition(Page.Blocks[Game.FreeTiles.MaxBy(static tile => tile.Place!.Floor)!]);
             Tap(spot);
             if (Picking.FrontMost(spot) is BaseBlock below && Game.IsFree(below.Tile)) behind++;
             Tap(spot);
             Assert.Equal(taken, Game.Layout.Places.Count - Game.Tiles.Count);
-            Play(0.5f);
+            PlayFor(0.5f);
         }
         Assert.NotEqual(0, behind);
     }
@@ -81,7 +81,7 @@ public class TilePageTests : SideGameTest
         Page.rule.Props[1].Press();
         Tap(Game.FreeTiles.First());
         Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
-        Play(6);
+        PlayFor(6);
         Assert.Equal(("UITileGameSuccess", 2, 1015), (Pages.GetCurrentUIName(), Hub.CurLevel, Coins));
     }
 
@@ -90,23 +90,23 @@ public class TilePageTests : SideGameTest
     {
         Open(Tiles, FlatLevel);
         FillTray();
-        Assert.True(Run.IsPlaying && Game.IsFull);
-        Play(3);
+        Assert.True(CurrentRun.IsPlaying && Game.IsFull);
+        PlayFor(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         foreach (var price in new[] { 100, 150 })
         {
             var (before, onBoard) = (Coins, Game.Tiles.Count);
-            Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
+            Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
             Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
             if (price == 100) Assert.Equal((5, onBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
-            Play(1);
+            PlayFor(1);
             FillTray();
             // Who pauses now answers that question first.
             Page.CloseButton();
-            Play(3);
-            Assert.True(Run.IsPlaying);
-            Run.CancelLeave();
-            Play(3);
+            PlayFor(3);
+            Assert.True(CurrentRun.IsPlaying);
+            CurrentRun.CancelLeave();
+            PlayFor(3);
         }
     }
 
@@ -118,14 +118,14 @@ public class TilePageTests : SideGameTest
         foreach (var tile in Game.FreeTiles.Take(4).ToArray()) Tap(tile);
         Page.rule.Props[0].Press();
         Tap(Game.FreeTiles.First());
-        Play(1);
+        PlayFor(1);
         var before = Look();
         Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
         Pages.OpenUI("UITileGameFail");
-        Settle();
+        WaitForPages();
         Assert.Null(Pages.GetActivePage(nameof(UITileGameMain2)));
         Pages.CloseCurrentPage();
-        Settle();
+        WaitForPages();
         Assert.Equal(before, Look());
         Assert.Equal(Game.RemainingCount, Page.Blocks.Count);
     }
@@ -135,15 +135,15 @@ public class TilePageTests : SideGameTest
     {
         Open(Tiles, FlatLevel);
         Tap(Game.FreeTiles.First());
-        Play(1);
+        PlayFor(1);
         var before = Look();
         foreach (var prop in Page.rule.Props)
         {
             prop.Press();
-            Settle();
+            WaitForPages();
             Assert.Equal("UITilePropPack", Pages.GetCurrentUIName());
             Pages.CloseCurrentPage();
-            Settle();
+            WaitForPages();
         }
         Assert.Equal((before, 1000), (Look(), Coins));
     }
@@ -157,9 +157,9 @@ public class TilePageTests : SideGameTest
         Open(Memory, 1);
         PlayMemory(early == 1 ? 0 : 30);
         Assert.Equal(1000 + first, Coins);
-        Play(5);
+        PlayFor(5);
         Hub.EnterLevel(1, checkHeart: false);
-        Settle();
+        WaitForPages();
         PlayMemory(0);
         Assert.Equal(1000 + first + again, Coins);
     }
@@ -170,21 +170,21 @@ public class TilePageTests : SideGameTest
         Open(Memory, 1);
         foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
         {
-            Play(60);
+            PlayFor(60);
             Assert.Equal(("UITileSlotFull", hearts), (Pages.GetCurrentUIName(), Hearts.Count));
-            Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
-            Play(1);
+            Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
+            PlayFor(1);
             Assert.Equal(scale, TileGameArchive.GetTimeScale());
         }
-        Play(60);
-        Run.Leave();
+        PlayFor(60);
+        CurrentRun.Leave();
         Assert.Equal(0, Hearts.Count);
     }
 
     private static void PlayMemory(float wait, int leave = 0)
     {
-        Play(6);
-        Play(wait);
+        PlayFor(6);
+        PlayFor(wait);
         var game = (FlipGame)Page.rule.Board;
         foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).Skip(leave).ToArray())
             foreach (var tile in pair) Tap(tile);
@@ -197,9 +197,9 @@ public class TilePageTests : SideGameTest
     {
         Open(Memory, 1);
         PlayMemory(0, leave: pairs);
-        Play(60);
-        Run.Leave();
-        Settle();
+        PlayFor(60);
+        CurrentRun.Leave();
+        WaitForPages();
         var missing = Pages.Current!.Node.FindDeep("Missing")!;
         Assert.Contains(missing.Children.OfType<Label>(), label => label.Text == words);
         Assert.Equal(shown, missing.FindDeep("Things")?.Children.Count ?? 0);
@@ -217,7 +217,7 @@ public class TilePageTests : SideGameTest
         last[0].Card = last[1].Card = 30;
         foreach (var tile in last) Tap(tile);
         Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
-        Play(6);
+        PlayFor(6);
         Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
     }
 
@@ -227,17 +227,17 @@ public class TilePageTests : SideGameTest
         Open(Pairs, 12);
         var game = (MajiangGame)Page.rule.Board;
         while (game.Tiles.Count > 20) TakePair(game);
-        Play(2);
+        PlayFor(2);
         // Each face lies twice, but no two of them free.
         var (free, others) = (game.FreeTiles.ToArray(), game.Tiles.Except(game.FreeTiles).ToArray());
         foreach (var (index, tile) in free.Index()) tile.Card = index;
         foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
         Page.rule.Init(isNewLevel: false);
-        Play(3);
+        PlayFor(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
-        Assert.True(Run.TryPlayOn(Run.PlayOnPrice.rewardId, Run.PlayOnPrice.rewardCount));
-        Play(2);
-        Assert.True(game.CanGoOn && Run.IsPlaying);
+        Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
+        PlayFor(2);
+        Assert.True(game.CanGoOn && CurrentRun.IsPlaying);
     }
 
     [Fact]
@@ -249,11 +249,11 @@ public class TilePageTests : SideGameTest
         Assert.False(rule.Restore());
         var before = game.Tiles.Count;
         TakePair(game);
-        Play(1);
+        PlayFor(1);
         Assert.False(rule.Restore());
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_RESTORE_ID);
         Assert.True(rule.Restore());
-        Play(1);
+        PlayFor(1);
         Assert.Equal((before, before, 0), (game.Tiles.Count, Page.Blocks.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID)));
         TakePair(game);
     }
@@ -271,7 +271,7 @@ public class TilePageTests : SideGameTest
     public void TheClockStandsWhileNobodyPlays(string why)
     {
         Open(Memory, 1);
-        Play(6);
+        PlayFor(6);
         var rule = (TileGameFlipRule)Page.rule;
         if (why is "freeze" or "show") TilePropManager.Instance.AddProp($"{TileGamePropId.TILE_TIMEFREEZE_ID},1;{TileGamePropId.TILE_FLIPSHOWBLOCK_ID},1;");
         if (why is "freeze" or "offer") rule.Props[1].Press();
@@ -286,20 +286,20 @@ public class TilePageTests : SideGameTest
             TestAdLibrary.Show(AdKind.interstitial);
         }
         var left = rule.TimeLeft;
-        Play(2.3f);
+        PlayFor(2.3f);
         Assert.Equal(left, rule.TimeLeft, 0.05f);
-        if (why == "pause") Run.CancelLeave();
+        if (why == "pause") CurrentRun.CancelLeave();
         // The offer of a video follows that of a pack.
         for (var page = 0; why == "offer" && page < 2; page++)
         {
             Pages.CloseCurrentPage();
-            Settle();
+            WaitForPages();
         }
         if (why == "shop") DialogController.instance!.CloseCurrentDialog();
         if (why == "minimised") Stage.SetPaused(false);
         if (why == "behind") Stage.SetFocused(true);
         // An ad is over by itself.
-        Play(5);
+        PlayFor(5);
         Assert.True(rule.TimeLeft < left - 0.5f);
     }
 
@@ -308,17 +308,17 @@ public class TilePageTests : SideGameTest
     public void AFrozenClockStaysFrozenBehindAnotherWindow()
     {
         Open(Memory, 1);
-        Play(6);
+        PlayFor(6);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_TIMEFREEZE_ID);
         var rule = (TileGameFlipRule)Page.rule;
         rule.Props[1].Press();
         var left = rule.TimeLeft;
         Stage.SetFocused(false);
-        Play(10);
+        PlayFor(10);
         Stage.SetFocused(true);
-        Play(4);
+        PlayFor(4);
         Assert.Equal(left, rule.TimeLeft);
-        Play(3);
+        PlayFor(3);
         Assert.InRange(rule.TimeLeft, left - 3, left - 1);
     }
 
@@ -331,14 +331,14 @@ public class TilePageTests : SideGameTest
         Open(playMode, 12);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_SHUFFLE_ID);
         if (what is "looks" or "gathers") Page.Restart();
-        else Play(5);
+        else PlayFor(5);
         if (what == "whirls") Page.rule.Props[2].Press();
         if (what is "flies" or "turns") Tap(Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen));
         if (what == "shakes") Tap(Page.rule.Board.Tiles.First(tile => Page.rule.CanTap(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
         if (what == "meets") TakePair((MajiangGame)Page.rule.Board);
-        Play(after);
+        PlayFor(after);
         Stage.Screen.Resize((1280, 800));
-        Play(5);
+        PlayFor(5);
         foreach (var tile in Page.rule.Board.Tiles)
         {
             var ((_, place, scale), block) = (Page.GetHome(tile), Page.Blocks[tile]);
@@ -372,8 +372,8 @@ public class TilePageTests : SideGameTest
     public void AtRestThePageLeavesNoGarbage(int playMode)
     {
         Open(playMode, 12);
-        Play(3);
-        Garbage.AssertNone(static () => Play(1));
+        PlayFor(3);
+        Garbage.AssertNone(static () => PlayFor(1));
     }
 
     private sealed class TwoCards : TileSideGame
@@ -390,10 +390,10 @@ public class TilePageTests : SideGameTest
     private static TwoCardGame OpenTwoCards()
     {
         Open(Pairs, 2);
-        Run.Leave();
-        Settle();
+        CurrentRun.Leave();
+        WaitForPages();
         Hub.Play(new TwoCards(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
-        Settle();
+        WaitForPages();
         return (TwoCardGame)Page.rule.Board;
     }
 
@@ -406,7 +406,7 @@ public class TilePageTests : SideGameTest
             var alike = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1);
             foreach (var tile in alike.Take(2).ToArray()) Tap(tile);
         }
-        Play(5);
+        PlayFor(5);
         Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
     }
 
@@ -420,7 +420,7 @@ public class TilePageTests : SideGameTest
             TilePropManager.Instance.AddProp(prop.propIndex);
             prop.Press();
             if (prop.Aim is not null) Tap(game.Tiles.First(game.IsOpen));
-            Play(2);
+            PlayFor(2);
         }
         Assert.Equal((tiles - 2, 0), (game.Tiles.Count, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex))));
         game.LevelTest(UITileGameMain2.GetRandomIndex);

@@ -6,21 +6,21 @@ public class BuiltDialogTests : GameTest
     [Fact]
     public void TheBackKeyLeadsOutOfAllButAFew()
     {
-        Start();
-        Play(3);
+        StartGame();
+        PlayFor(3);
         var dialogs = DialogController.instance!;
         var staying = new List<DialogType>();
         foreach (var kind in DialogTemplates.All.Keys)
         {
             dialogs.ShowDialog(kind);
             Assert.True(dialogs.IsDialogShowing(kind), $"{kind}");
-            Play(1);
+            PlayFor(1);
             AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            Play(1);
+            PlayFor(1);
             if (!dialogs.IsDialogShowing(kind)) continue;
             staying.Add(kind);
             dialogs.CloseCurrentDialog();
-            Play(1);
+            PlayFor(1);
         }
         Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel, DialogType.UpLoadDataType], staying);
     }

@@ -10,7 +10,7 @@ public class CanvasSwitchTests : GameTest
 
     public CanvasSwitchTests()
     {
-        Start();
+        StartGame();
         canvases = [new(), new(), new(), new()];
         controller = new() { baseCanvas = canvases };
         together = new() { rubyBalanceTrans = new(), scoreTrans = new(), ButtonSetting = new() };
@@ -31,9 +31,9 @@ public class CanvasSwitchTests : GameTest
     private static void PressBack()
     {
         Stage.Input.KeyDown(Key.Escape);
-        Step();
+        PlayFrame();
         Stage.Input.KeyUp(Key.Escape);
-        Play(0.4f);
+        PlayFor(0.4f);
     }
 
     [Fact]
@@ -43,12 +43,12 @@ public class CanvasSwitchTests : GameTest
         controller.ShowCanvas(MyCanvasType.Daily, atOnce: false);
         var (home, daily) = (canvases[0], canvases[2]);
         Assert.Equal((false, true, Vec2.Zero), (home.isShowing, daily.isShowing, together.ButtonSetting.Scale));
-        Play(0.1f);
+        PlayFor(0.1f);
         Assert.False(home.Node.Interactable || daily.Node.Interactable);
         Assert.InRange(home.Node.Alpha, 0.01f, 0.99f);
         // Turned back on the way, neither is left in between.
         controller.ShowCanvas(MyCanvasType.Home, atOnce: false);
-        Play(0.4f);
+        PlayFor(0.4f);
         Assert.Equal((1f, true, 0f, false), (home.Node.Alpha, home.Node.Interactable, daily.Node.Alpha, daily.Node.Interactable));
         Assert.Equal(Vec2.One, together.ButtonSetting.Scale);
     }
@@ -57,10 +57,10 @@ public class CanvasSwitchTests : GameTest
     public void ThePurseIsThereWhileTheMapIsSeen()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
-        Play(0.4f);
+        PlayFor(0.4f);
         Assert.Equal(220, together.rubyBalanceTrans.X, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0.01f);
-        Play(0.6f);
+        PlayFor(0.6f);
         Assert.Equal(0, together.rubyBalanceTrans.X, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
         Assert.Equal(220, together.rubyBalanceTrans.X, 1f);
@@ -107,15 +107,15 @@ public class CanvasSwitchTests : GameTest
                 new(UiElementEnum.Coin, second, new ElementAnim { type = PanelType.Pig }),
             ],
         });
-        Play(0.1f);
+        PlayFor(0.1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Rank, false);
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Pig, false);
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal((220f, 0f), (coin.Node.X, second.Node.X));
         manager.Destroy();
-        Step();
+        PlayFrame();
         EventDispatcher.TriggerEvent(GlobalEvents.MapPanelAnim, PanelType.Pig, true);
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(220, coin.Node.X);
     }
 }

@@ -25,7 +25,7 @@ public class DialogStackTests : DialogTest
         var open = new List<Dialog> { wait, Open(DialogType.Shop, option), Open(DialogType.Gift, option) };
         var closed = new List<Dialog>();
         foreach (var dialog in open) dialog.onDialogClosed += closed.Add;
-        Play(1);
+        PlayFor(1);
         foreach (var dialog in order.Select(place => open[place - '0']).ToArray())
         {
             Assert.False(Board.Interactable);
@@ -34,7 +34,7 @@ public class DialogStackTests : DialogTest
             open.Remove(dialog);
             Assert.Same(open.LastOrDefault(), Dialogs.current);
             Assert.True(Dialogs.current?.isShowing ?? true);
-            Play(0.3f);
+            PlayFor(0.3f);
             Assert.False(dialog.ActiveInHierarchy);
         }
         Assert.True(Board.Interactable);
@@ -59,12 +59,12 @@ public class DialogStackTests : DialogTest
         Assert.Equal(below, first.isShowing);
         // A kind is open once, wherever it stands.
         Open(comes ? DialogType.Gift : DialogType.Shop, option);
-        Play(1);
+        PlayFor(1);
         if (comes) Dialogs.CloseCurrentDialog();
         Assert.Equal(after, Dialogs.IsDialogShowing(DialogType.Shop));
-        Play(1);
+        PlayFor(1);
         Dialogs.CloseCurrentDialog();
-        Play(1);
+        PlayFor(1);
         Assert.True(Board.Interactable);
         Assert.Empty(Dialogs.Node.Children);
     }
@@ -77,7 +77,7 @@ public class DialogStackTests : DialogTest
         var last = Open(DialogType.Inbox, DialogShow.REPLACE_CURRENT);
         Assert.Same(last, Dialogs.current);
         Assert.True(lowest.isShowing);
-        Play(1);
+        PlayFor(1);
         last.Close();
         Assert.Same(lowest, Dialogs.current);
     }
@@ -90,31 +90,31 @@ public class DialogStackTests : DialogTest
         Dialogs.staticDialogs = [own];
         var shop = Open(DialogType.Shop);
         Assert.Same(shop, Open(DialogType.Inbox, DialogShow.DONT_SHOW_IF_OTHERS_SHOWING));
-        Step();
+        PlayFrame();
         shop.Close();
-        Play(1);
+        PlayFor(1);
         Assert.Same(own, Open(DialogType.Inbox));
-        Play(1);
+        PlayFor(1);
         own.Close();
         // Asked for again while it still goes, it stays.
         Assert.Same(own, Open(DialogType.Inbox));
-        Play(1);
+        PlayFor(1);
         Assert.True(own is { ActiveInHierarchy: true, isShowing: true });
         own.Close();
-        Play(1);
+        PlayFor(1);
         Assert.False(own.ActiveInHierarchy || own.Destroyed);
     }
 
     [Fact]
-    public void WhatGoesWithoutBeingClosedLeavesNoGap()
+    public void DestroyedDialogLeavesTheStack()
     {
         var below = Open(DialogType.Shop);
         Open(DialogType.Gift).Node.DestroyNow();
-        Step();
+        PlayFrame();
         Assert.Same(below, Dialogs.current);
         Assert.True(below.isShowing);
         below.Node.DestroyNow();
-        Step();
+        PlayFrame();
         Assert.True(Board.Interactable);
     }
 
@@ -127,7 +127,7 @@ public class DialogStackTests : DialogTest
         foreach (var dialog in new[] { below, front }) dialog.onDialogClosed += closed.Add;
         front.onDialogClosed += _ => Open(DialogType.Inbox);
         Stage.Persistent.Add(new Node()).Add<SceneLoadManager>().CheckDialogCloseInSceneChange();
-        Play(1);
+        PlayFor(1);
         Assert.False(below.isShowing || Dialogs.IsDialogShowing());
         Assert.Equal([front, below], closed);
         Assert.True(Board.Interactable);
@@ -154,7 +154,7 @@ public class DialogStackTests : DialogTest
     {
         Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = static () => new Slow() };
         var dialog = (Slow)Open(DialogType.Gift);
-        Play(0.2f);
+        PlayFor(0.2f);
         Assert.Equal(3, dialog.Steps);
     }
 
@@ -166,9 +166,9 @@ public class DialogStackTests : DialogTest
         {
             wait.StartWait("One");
             wait.StartWait("Two");
-            Play(1);
+            PlayFor(1);
             Assert.Equal("Two", wait.LoadText!.Text);
-            Back();
+            PressBackKey();
             Dialogs.CloseCurrentDialog();
             Assert.True(wait.isShowing);
             wait.EndWait();

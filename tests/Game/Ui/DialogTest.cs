@@ -30,12 +30,12 @@ public abstract class DialogTest : StageTest
         return Dialogs.current!;
     }
 
-    protected static void Back()
+    protected static void PressBackKey()
     {
         Stage.Input.KeyDown(Key.Escape);
-        Step();
+        PlayFrame();
         Stage.Input.KeyUp(Key.Escape);
-        Step();
+        PlayFrame();
     }
 
     protected sealed class PlainDialog : Dialog

@@ -6,45 +6,45 @@ public class DialogTests : DialogTest
     public void TheBackKeyClosesTheFrontDialogOnceItHasArrived()
     {
         var shop = Open(DialogType.Shop);
-        Play(1);
+        PlayFor(1);
         var gift = Open(DialogType.Gift, DialogShow.OVER_CURRENT);
-        Back();
+        PressBackKey();
         Assert.True(gift.isShowing);
-        Play(0.6f);
+        PlayFor(0.6f);
         gift.canClose = false;
-        Back();
+        PressBackKey();
         Assert.True(gift.isShowing);
         gift.canClose = true;
-        Back();
+        PressBackKey();
         Assert.False(gift.isShowing);
-        Play(1);
-        Back();
+        PlayFor(1);
+        PressBackKey();
         Assert.False(shop.isShowing);
-        Play(1);
+        PlayFor(1);
 
         // Once all are gone, the key is free for others.
         var heard = 0;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, () => ++heard > 0);
-        Back();
+        PressBackKey();
         Assert.Equal(1, heard);
     }
 
     /// <summary>The second click of a double click was meant for what was there before.</summary>
     [Fact]
-    public void WhatHasJustComeTakesNoClick()
+    public void NewDialogIgnoresEarlyClicks()
     {
         var question = (Question)Open(DialogType.rate);
-        Play(0.2f);
+        PlayFor(0.2f);
         Tap(question.Pay);
         Assert.Equal(0, question.Paid);
-        Play(0.2f);
+        PlayFor(0.2f);
         Tap(question.Pay);
         Assert.Equal(1, question.Paid);
         // So does what comes into view again.
         var shop = Open(DialogType.Shop);
-        Play(1);
+        PlayFor(1);
         shop.Close();
-        Step();
+        PlayFrame();
         Tap(question.Pay);
         Assert.Equal(1, question.Paid);
     }
@@ -54,10 +54,10 @@ public class DialogTests : DialogTest
     {
         var form = Dialogs.Open(new Form());
         Stage.Input.Type("An");
-        Step();
+        PlayFrame();
         Open(DialogType.Shop).Close();
         Stage.Input.Type("Ben");
-        Step();
+        PlayFrame();
         Assert.Equal(("Ben", ""), (form.First.Text, form.Second.Text));
     }
 
@@ -65,11 +65,11 @@ public class DialogTests : DialogTest
     public void APayingButtonPaysOnceEachTimeTheDialogIsShown()
     {
         var question = (Question)Open(DialogType.rate);
-        Play(1);
+        PlayFor(1);
         for (var i = 0; i < 3; i++) Tap(question.Pay);
         Assert.Equal(1, question.Paid);
         Open(DialogType.Shop).Close();
-        Play(1);
+        PlayFor(1);
         Tap(question.Pay);
         Assert.Equal(2, question.Paid);
         question.Close();
@@ -87,11 +87,11 @@ public class DialogTests : DialogTest
             answers++;
             Open(DialogType.Shop);
         };
-        Play(1);
+        PlayFor(1);
         Tap(question.Node.FindDeep("Yes")!);
         question.OnYesClick();
         Assert.Equal(1, answers);
-        Play(1);
+        PlayFor(1);
         // The question has been answered: it doesn't come back.
         Assert.True(Dialogs.IsDialogShowing(DialogType.Shop));
         Dialogs.CloseCurrentDialog();

@@ -23,10 +23,10 @@ public class MessageTests : StageTest
         foreach (var text in asked.Split(' ')) toast.ShowMessage(text, time: 1);
         foreach (var text in shown.Split(' '))
         {
-            Play(0.5f);
+            PlayFor(0.5f);
             Assert.Equal(text, toast.currentAToast?.msg);
             Assert.Equal(1, plate.Alpha);
-            Play(1.52f);
+            PlayFor(1.52f);
         }
         Assert.Null(toast.currentAToast);
         Assert.Equal(0, plate.Alpha);
@@ -37,11 +37,11 @@ public class MessageTests : StageTest
     {
         toast.ShowMessage("a", time: 1);
         toast.ShowMessage("b", time: 1);
-        Play(0.8f);
+        PlayFor(0.8f);
         toast.ShowImmediately(new("now", 1, ToastPositionEnum.middle, 35));
-        Play(0.9f);
+        PlayFor(0.9f);
         Assert.Equal(("now", 1), (plate.FindDeep<Label>()!.Text, plate.Alpha));
-        Play(1.2f);
+        PlayFor(1.2f);
         Assert.Equal("b", toast.currentAToast?.msg);
     }
 
@@ -55,7 +55,7 @@ public class MessageTests : StageTest
         toast.ShowMessage("Short", positionEnum: position);
         Assert.Equal(y, plate.Y, 0.1f);
         var size = plate.Size;
-        Play(3);
+        PlayFor(3);
         toast.ShowMessage("A message that is much too long to stand on a single line of any screen that we know", positionEnum: position);
         Assert.InRange(plate.Width, size.X + 50, 720);
         Assert.True(plate.Height > size.Y);
@@ -66,9 +66,9 @@ public class MessageTests : StageTest
     {
         toast.ShowMessage("a");
         toast.ShowMessage("b");
-        Play(0.5f);
+        PlayFor(0.5f);
         toast.Node.Active = false;
-        Play(1);
+        PlayFor(1);
         toast.Node.Active = true;
         Assert.Equal("b", toast.currentAToast?.msg);
     }
@@ -89,12 +89,12 @@ public class MessageTests : StageTest
         foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "", isNews: () => text != "");
         foreach (var text in new[] { "a", "b" })
         {
-            Play(1);
+            PlayFor(1);
             Assert.Equal(-14, content.Y);
             Assert.Equal(text, content.FindDeep<Label>()!.Text);
-            Play(2.05f);
+            PlayFor(2.05f);
         }
-        Play(1);
+        PlayFor(1);
         Assert.True(content.Y > content.Height);
     }
 
@@ -103,12 +103,12 @@ public class MessageTests : StageTest
     {
         var content = Stage.World.FindDeep("Notice")!;
         Notice.instance!.ShowMessage("a", "LEVEL", "");
-        Play(seen);
+        PlayFor(seen);
         DialogController.instance!.Open(new ButterflyUnlockDialog());
-        Play(1);
+        PlayFor(1);
         Assert.True(content.Y > content.Height);
         DialogController.instance.current!.Close();
-        Play(1.5f);
+        PlayFor(1.5f);
         Assert.Equal(again, content.Y == -14);
     }
 }

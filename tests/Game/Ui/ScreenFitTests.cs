@@ -7,7 +7,7 @@ public class ScreenFitTests : StageTest
     {
         node.AddComponent(component);
         Stage.World.Add(node);
-        Step();
+        PlayFrame();
         return component;
     }
 

@@ -18,21 +18,21 @@ public class ScrollingTests : StageTest
             OnPageChanged = turned.Add, OnReachedEdge = edges.Add,
         });
         pages.AddPage(new Node());
-        Step();
+        PlayFrame();
         Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], pages.posList);
         Assert.Equal((false, true), (back.Interactable, on.Interactable));
 
         pages.pageTo(4);
         // 12% of the view.
-        Drag(At(pages), At(pages) - (84, 0), frames: 30, rest: 0.3f);
-        Play(1);
+        Drag(GetScreenPosition(pages), GetScreenPosition(pages) - (84, 0), frames: 30, rest: 0.3f);
+        PlayFor(1);
         Assert.Equal((4, true, false), (pages.CurPageIndex, back.Interactable, on.Interactable));
         Assert.Equal([true], edges);
 
         // Slowly over more than two pages.
         pages.pageTo(0);
-        Drag(At(pages) + (280, 0), At(pages) - (1000, 0), frames: 60, rest: 0.3f);
-        Play(1);
+        Drag(GetScreenPosition(pages) + (280, 0), GetScreenPosition(pages) - (1000, 0), frames: 60, rest: 0.3f);
+        PlayFor(1);
         Assert.Equal(2, pages.CurPageIndex);
         pages.pageTo(4);
         turned.Clear();
@@ -40,7 +40,7 @@ public class ScrollingTests : StageTest
         back.Press();
         pages.SetEnable(false);
         back.Press();
-        Play(1);
+        PlayFor(1);
         Assert.Equal([3], turned);
         Assert.Equal(0.75f, pages.ScrollProgress, 0.01f);
     }
@@ -81,7 +81,7 @@ public class ScrollingTests : StageTest
         var items = Enumerable.Range(0, 10)
             .Select(static _ => new Node { Size = (100, 400), Children = [new()], Components = [new UIScrollMoveItem()] }).ToArray();
         var list = canvas.Add(new Scroller { Size = (400, 1000), Content = new Column { Size = (400, 4000), Children = items } });
-        Step();
+        PlayFrame();
         Assert.True(items[0].Children[0].Active);
         Assert.False(items[9].Children[0].Active);
         list.ScrollProgress = 1;

@@ -22,7 +22,7 @@ public class TextPartsTests : StageTest
         var clicked = new List<string>();
         var text = new LinkImageText { RichText = rich, Wrap = true, Size = (width, 300), onHrefClick = clicked.Add };
         Stage.World.Add(new Canvas { Children = [text] });
-        Step();
+        PlayFrame();
         // Every place of the text, from left to right and line by line.
         for (var y = 140; y > -150; y -= 10)
             for (var x = -width / 2 + 2; x < width / 2; x += 12) Tap(Stage.UiCamera.ToScreen(text.ToWorld((x, y))));
@@ -37,9 +37,9 @@ public class TextPartsTests : StageTest
     {
         var (late, switchedOff) = (new Node { Components = [new DlayDestroy()] }, new Node { Components = [new DlayDestroy()] });
         var parent = Stage.World.Add(new Node { Children = [late, switchedOff, new Node { Components = [new DlayDestroy()] }] });
-        Play(4.9f);
+        PlayFor(4.9f);
         switchedOff.Active = false;
-        Step();
+        PlayFrame();
         Assert.Equal((false, true), (late.Destroyed, switchedOff.Destroyed));
         parent.DestroyNow();
         Assert.True(late.Destroyed);

@@ -5,7 +5,7 @@ using Quillet.Game.SideGames;
 namespace Quillet.Tools.Puzzles.Bowl;
 
 /// <summary>A heap, and the time for it.</summary>
-internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int seconds) : Board
+internal sealed class BowlBoard(BowlModels toys, int layout, Tile3dLevelData map, int seconds) : PuzzleBoard
 {
     /// <summary>More than anybody needs.</summary>
     private const int Endless = 3600, MostLooks = 1000;
@@ -13,18 +13,18 @@ internal sealed class BowlBoard(Toys toys, int layout, Tile3dLevelData map, int 
     public Tile3dLevelData Map => map;
     public int Seconds { get; set; } = seconds;
 
-    public override bool Try(Random chance) => Play(chance, Seconds).Won;
+    public override bool TryWin(Random chance) => Play(chance, Seconds).Won;
 
     public override void Fill(TileLevelConfig_Data row) => (row.Chessboard, row.Time1) = ($"{layout}", Seconds);
 
-    public override IEnumerable<string> Faults(int level) => map.FindError(toys.Has) is { } fault ? [fault] : [];
+    public override IEnumerable<string> FindErrors(int level) => map.FindError(toys.Has) is { } fault ? [fault] : [];
 
     public override string Describe() =>
         $"{map.cardsLayout.Count,2} kinds, {map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, "
             + $"{map.goalCards.Sum(static goal => goal.count),2} to collect, {Seconds,3} seconds";
 
     /// <summary>How long so many careful players need without a clock, the fastest first. Who loses needs for ever.</summary>
-    public float[] Times(int tries)
+    public float[] MeasureWinTimes(int tries)
     {
         var times = new float[tries];
         Parallel.For(0, tries, seed => times[seed] = Play(new Random(seed), Endless) is (true, var time) ? time : float.PositiveInfinity);

@@ -28,13 +28,13 @@ internal sealed class BowlBook : LevelBook
 
     public override string Game => "3d";
 
-    public override Board Read(string root, int level)
+    public override PuzzleBoard Read(string root, int level)
     {
         var json = JObject.Parse(File.ReadAllText(PathOf(root, level)));
         return new BowlBoard(new(root), LayoutOf(level), json.ToObject<Tile3dLevelData>()!, (int)json[Limit]!);
     }
 
-    protected override void Write(string root, int level, Board board)
+    protected override void Write(string root, int level, PuzzleBoard board)
     {
         var (path, heap) = (PathOf(root, level), (BowlBoard)board);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -43,11 +43,11 @@ internal sealed class BowlBook : LevelBook
     }
 
     /// <summary>The heap follows from the level, and the clock from the plan.</summary>
-    protected override (Board Board, int Wins) Find(int level, Random chance)
+    protected override (PuzzleBoard Board, int Wins) Find(int level, Random chance)
     {
-        var board = (BowlBoard)Draw(level, 0, chance);
-        var times = board.Times(LevelPlan.Tries);
-        var (_, best, _) = LevelPlan.Aim(level, Levels);
+        var board = (BowlBoard)CreateBoard(level, 0, chance);
+        var times = board.MeasureWinTimes(LevelPlan.Tries);
+        var (_, best, _) = LevelPlan.GetTargetWins(level, LevelCount);
         board.Seconds = Enumerable.Range(1, (int)times.Last(float.IsFinite) + 2).MinBy(seconds => Math.Abs(Wins(seconds) - best));
         if (level <= FirstLevels && !LevelPlan.IsHard(level)) board.Seconds = Math.Max(board.Seconds, Unhurried);
         return (board, Wins(board.Seconds));
@@ -55,9 +55,9 @@ internal sealed class BowlBook : LevelBook
         int Wins(int seconds) => times.Count(time => time < seconds);
     }
 
-    protected override Board Draw(int level, double hardness, Random chance)
+    protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        var climb = (level - 1) / (Levels - 1.0);
+        var climb = (level - 1) / (LevelCount - 1.0);
         // With a gift comes a rest.
         if (LevelPlan.HasGift(level)) climb *= 0.75;
         var threes = (int)Math.Round((FewestThings + (MostThings - FewestThings) * climb) / Tile3dConst.Group);

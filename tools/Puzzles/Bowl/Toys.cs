@@ -4,7 +4,7 @@ using Quillet.Game.Bowl;
 namespace Quillet.Tools.Puzzles.Bowl;
 
 /// <summary>The models as they are shipped, and new heaps of them.</summary>
-internal sealed class Toys(string root)
+internal sealed class BowlModels(string root)
 {
     private readonly Dictionary<string, Model> models = Directory.EnumerateFiles(Path.Combine(root, "content", "tile3d", "common"), "*.model")
         .ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => Model.Read(File.ReadAllBytes(file)));
