@@ -37,7 +37,7 @@ public sealed class HalloweenEnter : Component
         static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
         static () =>
         {
-            UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
+            Meet();
             DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
@@ -68,6 +68,9 @@ public sealed class HalloweenEnter : Component
         Refresh();
     }
 
+    /// <summary>The player sees it now. Who has needs no introduction.</summary>
+    private static void Meet() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
+
     private static void Click()
     {
         if (!Data.GuideData.HalloweenSlideGuide.Value)
@@ -76,6 +79,7 @@ public sealed class HalloweenEnter : Component
             ReportDataManager.Halloween_sidebar();
         }
         Data.ProcessData.halloweenDot++;
+        Meet();
         if (CanPlay) HalloweenMapController.EnterMap();
         else Toast.instance?.ShowMessage(NextNightMessage, time: 2);
     }
