@@ -187,6 +187,7 @@ public sealed partial class WeekendRankManager : Component
         (localData.IsDuringRank.Value, localData.IsDone.Value) = (true, false);
         Changed();
         StartCoroutine(UpdateClockTime());
+        AskOthers();
     }
 
     private void End(string why)
