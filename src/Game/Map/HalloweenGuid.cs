@@ -32,6 +32,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     protected override void OnStart()
     {
         StaticUI.Instance.isUserGuideShowing = true;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBack);
         StartCoroutine(Arrive());
     }
@@ -48,6 +49,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         item.Click -= End;
         if (fromRoad && mask.IsOn) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
     }
 

@@ -108,7 +108,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 
     public void HandShowEvent()
     {
-        if (StaticUI.Instance.HasSomethingShow() || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
+        if (StaticUI.Instance.HasSomethingShow() || DialogController.instance is { current: not null }
+            || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
         hand?.Stop();
         hand = After(HandDelay, HandShow);
     }

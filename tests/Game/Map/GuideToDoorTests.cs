@@ -78,6 +78,26 @@ public sealed class GuideToDoorTests : GameTest
     }
 
     [Fact]
+    public void NoOtherHandPointsMeanwhile()
+    {
+        Start();
+        UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
+        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        var hand = MapWorld.main!.currentLevel!.Node.FindDeep("Hand", hidden: true)!;
+        var door = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
+        Stage.World.Add(new Canvas { Order = 900, Children = [door] });
+        HalloweenGuid.StartHalloweenGuid(door, "Here!");
+        Play(8);
+        Assert.False(hand.Active);
+        Tap(door);
+        Play(8);
+        Assert.False(hand.Active);
+        DialogController.instance!.CloseCurrentDialog();
+        PlayUntil(() => hand.Active);
+    }
+
+    [Fact]
     public void WhatLiesFurtherDownComesIntoView()
     {
         StartGame();
