@@ -58,7 +58,7 @@ public partial class NewWinDialog
     /// <summary>In its place when there is a gift.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
     /// <summary>Stands past the bar's end, so that one sees what is missing.</summary>
-    public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 8) };
+    public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 4) };
     /// <summary>What was in it.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
