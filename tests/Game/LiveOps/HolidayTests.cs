@@ -61,6 +61,16 @@ public sealed class HolidayTests : GameTest
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
 
+    [Fact]
+    public void WhoBuysNoCoinsHearsNothingOfThem()
+    {
+        Celebrate();
+        Holiday.BuyCoins(0);
+        Assert.Empty(Holiday.TakeNews(forBuyers: true));
+        Holiday.BuyCoins(5);
+        Assert.Single(Holiday.TakeNews(forBuyers: true));
+    }
+
     /// <summary>Also of tasks that were claimed before.</summary>
     [Fact]
     public void ReportsGoOnCountingAfterARestart()

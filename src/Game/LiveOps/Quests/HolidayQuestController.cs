@@ -139,7 +139,8 @@ public sealed class HolidayQuestController : CommonController
 
     private void Count(EventQuestType what, int amount, bool replaces = false)
     {
-        if (SecondsLeft == 0) return;
+        // Some purchases bring no coins.
+        if (SecondsLeft == 0 || amount == 0) return;
         var counted = false;
         foreach (var item in Open)
         {
