@@ -98,7 +98,10 @@ public sealed class MapSlideButton : Component
     }
 
     private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
-        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 } && !Data.ProcessData.Show13UserGuid;
+        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 }
+        && !Data.ProcessData.Show13UserGuid
+        // The notice would cover the panel's title.
+        && HolidayQuestNotice.instance is not { IsAbove: true };
 
     // ---- its life ----
 
