@@ -221,6 +221,18 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 
+    [Fact]
+    public void WhoStaysOnTheMapSeesInTheRankingHowFarFriendsAreNow()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        Current!.Close();
+        Play(16);
+        Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
+        Ranking();
+        PlayUntil(static () => !Social.listFriend.ContainsKey("bobsid"));
+    }
+
     private static LocalFriendsPanel Ranking()
     {
         var panel = Stage.World.Add(new Canvas()).Add(new LocalFriendsPanel { Size = (590, 900) });

@@ -107,6 +107,7 @@ public sealed class LocalFriendsPanel : Node
             // Somebody was invited, perhaps elsewhere.
             EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowPanelFriends);
             panel.ShowPanelFriends();
+            AppFacade.Instance.GetFaceBookManager.Refresh();
         }
 
         protected override void OnDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
