@@ -22,6 +22,7 @@ public sealed class AppResetDataManager : Component
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
+        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
         // Whoever is led out of a level of the nights hasn't given up: the turn goes on where it was.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>
@@ -78,7 +79,6 @@ public sealed class AppResetDataManager : Component
     {
         // What is open ends first, and may still count something.
         ResetData();
-        if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
         (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
         BeeVideoTmepData.Reset();
         AppFacade.Instance.PushNotificationManager.StartApp();

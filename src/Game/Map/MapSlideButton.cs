@@ -101,7 +101,7 @@ public sealed class MapSlideButton : Component
         && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 }
         && !Data.ProcessData.Show13UserGuid
         // The notice would cover the panel's title.
-        && HolidayQuestNotice.instance is not { IsAbove: true };
+        && HolidayQuestNotice.instance is not { IsShowingAtTop: true };
 
     // ---- its life ----
 
