@@ -29,6 +29,7 @@ public class PageTests : SideGameTest
         {
             if (Faulty) throw new InvalidOperationException("as ordered");
             heard.Add($"{pageConfig.Name}{(pIsBack ? " back" : "")} {pageParam}".TrimEnd());
+            if (pageParam is "greets") Pages.OpenUI(Low);
         }
         protected override void OnReopen() => heard.Add($"{pageConfig.Name} again {pageParam}");
         protected override void OnClosed() => heard.Add($"{pageConfig.Name} gone");
@@ -78,6 +79,13 @@ public class PageTests : SideGameTest
         Open(Full, 2);
         Assert.Equal([Full], Shown);
         Assert.Equal(1, Pages.Current!.pageParam);
+    }
+
+    [Fact]
+    public void WhatAPageOpensAsItComesLiesOverIt()
+    {
+        var page = Open(Full, "greets");
+        Assert.Same(Pages.Current!.Node, page.Node.Parent!.Children[^1]);
     }
 
     [Fact]

@@ -82,6 +82,8 @@ public abstract class PageBase : AnimationUI
     public IEnumerator<Wait> OpenPage(object? pPageParam, bool pPlayAnimation, bool pIsBack)
     {
         (isOpen, pageParam) = (true, pPageParam);
+        // Dialogs that OnBeginOpen opens must lie in front of the page.
+        MoveToFront();
         InvokeSafely(() => OnBeginOpen(pIsBack));
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
         InvokeSafely(RegisterEvents);
@@ -117,12 +119,7 @@ public abstract class PageBase : AnimationUI
         DoubleClickGuard.Protect(Node);
     }
 
-    protected override void OnBeginShow(bool pPlayAnimation)
-    {
-        MoveToFront();
-        mask?.Darken();
-    }
-
+    protected override void OnBeginShow(bool pPlayAnimation) => mask?.Darken();
     protected override void OnBeginHide(bool pPlayAnimation) => mask?.Lighten();
 
     /// <summary>One full page takes the place of another: the new one fades in, and the old one stays until it is covered.</summary>
