@@ -97,8 +97,11 @@ public sealed partial class UITileGameMain2
             block.Touchable = false;
         }
         var (aim, scale) = (pulled[0].Position, pulled[0].Scale.X * PullScale);
-        foreach (var (index, block) in pulled.Index())
-            block.Glide(aim + (index * rule.BlockSize.X * scale * (index == 2 ? -0.5f : 1), 0), scale, 2 * PullTime);
+        var wide = rule.BlockSize.X * scale;
+        var most = (Node.RealSize.X - wide) / 2;
+        // At an edge they meet further inside, so that none leaves the screen.
+        var middle = Math.Clamp(aim.X, pulled.Length > 2 ? wide - most : -most, most - wide);
+        foreach (var (index, block) in pulled.Index()) block.Glide((middle + wide * (index == 2 ? -1 : index), aim.Y), scale, 2 * PullTime);
         this.After(seconds, () =>
         {
             Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
