@@ -227,7 +227,7 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Current!.Close();
-        Play(16);
+        PlayFor(16);
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         Ranking();
         PlayUntil(static () => !Social.listFriend.ContainsKey("bobsid"));

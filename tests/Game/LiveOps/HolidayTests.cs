@@ -66,9 +66,9 @@ public sealed class HolidayTests : GameTest
     {
         Celebrate();
         Holiday.BuyCoins(0);
-        Assert.Empty(Holiday.TakeNews(forBuyers: true));
+        Assert.Empty(Holiday.TakeUpdatedTasks(forBuyers: true));
         Holiday.BuyCoins(5);
-        Assert.Single(Holiday.TakeNews(forBuyers: true));
+        Assert.Single(Holiday.TakeUpdatedTasks(forBuyers: true));
     }
 
     /// <summary>Also of tasks that were claimed before.</summary>

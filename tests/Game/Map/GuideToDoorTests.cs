@@ -78,9 +78,9 @@ public sealed class GuideToDoorTests : GameTest
     }
 
     [Fact]
-    public void NoOtherHandPointsMeanwhile()
+    public void MapHandStaysHiddenWhileALessonOrDialogIsOpen()
     {
-        Start();
+        StartGame();
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
@@ -88,10 +88,10 @@ public sealed class GuideToDoorTests : GameTest
         var door = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
         Stage.World.Add(new Canvas { Order = 900, Children = [door] });
         HalloweenGuid.StartHalloweenGuid(door, "Here!");
-        Play(8);
+        PlayFor(8);
         Assert.False(hand.Active);
         Tap(door);
-        Play(8);
+        PlayFor(8);
         Assert.False(hand.Active);
         DialogController.instance!.CloseCurrentDialog();
         PlayUntil(() => hand.Active);
