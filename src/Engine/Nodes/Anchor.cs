@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Which part of the parent's rectangle a node hangs on, as fractions from the lower left corner.
-/// Where the two corners differ the node stretches with the parent, and its size is what it has beyond them.
+/// The point or area of the parent's rectangle that a node is attached to. Both corners are fractions of the parent's size, from its lower left.
+/// Where they differ, the node stretches with the parent, and <see cref="Node.Size"/> is added to the stretched size.
 /// </summary>
 public readonly record struct Anchor(Vec2 Min, Vec2 Max)
 {
@@ -16,9 +16,10 @@ public readonly record struct Anchor(Vec2 Min, Vec2 Max)
     public static readonly Anchor BottomLeft = At(0, 0);
     public static readonly Anchor BottomRight = At(1, 0);
 
-    /// <summary>The whole parent.</summary>
+    /// <summary>Stretches over the whole parent.</summary>
     public static readonly Anchor Fill = new((0, 0), (1, 1));
-    /// <summary>The parent's width, at its upper, middle or lower edge.</summary>
+
+    // These stretch over the parent's width only.
     public static readonly Anchor TopRow = new((0, 1), (1, 1));
     public static readonly Anchor MiddleRow = new((0, 0.5f), (1, 0.5f));
     public static readonly Anchor BottomRow = new((0, 0), (1, 0));

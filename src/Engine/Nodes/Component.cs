@@ -1,20 +1,21 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A behaviour on a node. It is created when its node first becomes active, started before its first frame,
-/// stepped every frame while it is enabled, and told before it goes. An error in one of these calls is logged
-/// and stops nothing else.
+/// A behaviour on a node. <see cref="OnCreate"/> runs when the node first becomes active, <see cref="OnStart"/> before the first update and
+/// <see cref="OnUpdate"/> once per frame while the component is enabled. An exception in one of the callbacks is logged, and everything else
+/// goes on.
 /// </summary>
 public abstract class Component : EngineObject
 {
     private bool enabled = true;
-    private bool created;
-    private bool started;
-    private bool running;
+    private bool isCreated;
+    private bool isStarted;
+    /// <summary>Whether the component is in <see cref="Stage.ActiveComponents"/>, which calls it every frame.</summary>
+    private bool isRunning;
 
     public Node Node { get; internal set; } = null!;
 
-    /// <summary>Whether it takes part while its node is active.</summary>
+    /// <summary>Whether the component runs while its node is active.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -25,11 +26,13 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => Node.Get<T>();
 
-    /// <summary>Runs at once up to its first wait; ends with this component or when its node is deactivated.</summary>
+    /// <summary>
+    /// Runs a coroutine, up to its first wait before this method returns. It is stopped when the component is destroyed or its node is deactivated.
+    /// </summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
 
-    /// <summary>Calls once after so many seconds of game time, if this is still here then.</summary>
-    public Coroutine After(float seconds, Action call) => StartCoroutine(Coroutine.Delayed(seconds, call));
+    /// <summary>Calls back once after some seconds of game time, unless the component was destroyed or its node deactivated meanwhile.</summary>
+    public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
@@ -39,33 +42,36 @@ public abstract class Component : EngineObject
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>The window was minimised (true) or came back.</summary>
+    /// <summary>Called when the window is minimised (true) or restored (false).</summary>
     protected virtual void OnPause(bool paused) { }
-    /// <summary>The window got or lost the keyboard.</summary>
+    /// <summary>
+    /// Called when the window gains (true) or loses (false) the keyboard focus. After the player was away from a focused window, such as while the
+    /// computer slept, both calls follow one another.
+    /// </summary>
     protected virtual void OnFocus(bool focused) { }
     protected virtual void OnQuit() { }
 
-    /// <summary>Follows the node's activity and the own switch.</summary>
+    /// <summary>Creates, enables or disables the component to match <see cref="Enabled"/> and the node's activity.</summary>
     internal void Refresh()
     {
         if (Destroyed || Node is null) return;
-        if (Node.ActiveInHierarchy && !created)
+        if (Node.ActiveInHierarchy && !isCreated)
         {
-            created = true;
-            Guard(OnCreate);
+            isCreated = true;
+            InvokeSafely(OnCreate);
         }
-        var wanted = created && enabled && Node.ActiveInHierarchy && !Destroyed;
-        if (wanted == running) return;
-        running = wanted;
-        if (wanted)
+        var shouldRun = isCreated && enabled && Node.ActiveInHierarchy && !Destroyed;
+        if (shouldRun == isRunning) return;
+        isRunning = shouldRun;
+        if (shouldRun)
         {
             Stage.ActiveComponents.Add(this);
-            Guard(OnEnable);
+            InvokeSafely(OnEnable);
         }
         else
         {
             Stage.ActiveComponents.Remove(this);
-            Guard(OnDisable);
+            InvokeSafely(OnDisable);
         }
     }
 
@@ -73,57 +79,60 @@ public abstract class Component : EngineObject
     {
         try
         {
-            if (!started)
+            if (!isStarted)
             {
-                started = true;
+                isStarted = true;
                 OnStart();
-                if (!running) return;
+                // OnStart may have disabled or destroyed the component.
+                if (!isRunning) return;
             }
             OnUpdate();
         }
-        catch (Exception error) { Fault(error); }
+        catch (Exception error) { LogError(error); }
     }
 
     internal void LateUpdate()
     {
-        if (!started) return;
+        if (!isStarted) return;
         try { OnLateUpdate(); }
-        catch (Exception error) { Fault(error); }
+        catch (Exception error) { LogError(error); }
     }
 
-    internal void Notify(AppEvent what, bool value)
+    /// <param name="value">The argument of <see cref="OnPause"/> or <see cref="OnFocus"/>.</param>
+    internal void Notify(AppEvent appEvent, bool value)
     {
         try
         {
-            if (what == AppEvent.Pause) OnPause(value);
-            else if (what == AppEvent.Focus) OnFocus(value);
+            if (appEvent == AppEvent.Pause) OnPause(value);
+            else if (appEvent == AppEvent.Focus) OnFocus(value);
             else OnQuit();
         }
-        catch (Exception error) { Fault(error); }
+        catch (Exception error) { LogError(error); }
     }
 
     internal override void Remove()
     {
-        if (running)
+        if (isRunning)
         {
-            running = false;
+            isRunning = false;
             Stage.ActiveComponents.Remove(this);
-            Guard(OnDisable);
+            InvokeSafely(OnDisable);
         }
+        // OnDisable may have destroyed the component itself.
         if (Destroyed) return;
         Destroyed = true;
         Stage.Coroutines.StopAll(this);
-        if (created) Guard(OnDestroy);
+        if (isCreated) InvokeSafely(OnDestroy);
         Node.Forget(this);
     }
 
-    private void Guard(Action call)
+    private void InvokeSafely(Action callback)
     {
-        try { call(); }
-        catch (Exception error) { Fault(error); }
+        try { callback(); }
+        catch (Exception error) { LogError(error); }
     }
 
-    private void Fault(Exception error) => Log.Error($"{GetType().Name} on '{Node.Path}' failed: {error.Message}", error);
+    private void LogError(Exception error) => Log.Error($"{GetType().Name} on '{Node.Path}' failed: {error.Message}", error);
 }
 
 internal enum AppEvent { Pause, Focus, Quit }

@@ -2,31 +2,35 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quillet.Engine;
 
-/// <summary>Something that can be destroyed while others still hold it: a node or a component.</summary>
+/// <summary>
+/// Base class of nodes and components. Code may still hold a reference after such an object was destroyed; check it with
+/// <see cref="EngineObjectExtensions.Exists"/>.
+/// </summary>
 public abstract class EngineObject
 {
     public bool Destroyed { get; internal set; }
 
-    /// <summary>Whether it takes part in the game now: in the tree, active and not destroyed.</summary>
+    /// <summary>Whether the object is in the tree, and it and all nodes above it are active.</summary>
     public abstract bool ActiveInHierarchy { get; }
 
-    /// <summary>Goes at the end of the frame.</summary>
+    /// <summary>Destroys the object at the end of the frame.</summary>
     public void Destroy() => Stage.DestroyLater(this);
 
-    /// <summary>Goes before this returns.</summary>
+    /// <summary>Destroys the object before this method returns.</summary>
     public void DestroyNow()
     {
         if (!Destroyed) Remove();
     }
 
+    /// <summary>Does the work of <see cref="DestroyNow"/>.</summary>
     internal abstract void Remove();
 }
 
 public static class EngineObjectExtensions
 {
-    /// <summary>The test for presence: null and destroyed are the same.</summary>
-    public static bool Exists([NotNullWhen(true)] this EngineObject? thing) => thing is { Destroyed: false };
+    /// <summary>Whether the reference is neither null nor destroyed.</summary>
+    public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { Destroyed: false };
 
-    /// <summary>For chains: <c>panel.OrNull()?.Close()</c>.</summary>
-    public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is { Destroyed: false } ? thing : null;
+    /// <summary>Returns null for a destroyed object, so that calls can be chained: <c>panel.OrNull()?.Close()</c>.</summary>
+    public static T? OrNull<T>(this T? target) where T : EngineObject => target is { Destroyed: false } ? target : null;
 }

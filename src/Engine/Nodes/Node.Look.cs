@@ -4,43 +4,50 @@ namespace Quillet.Engine;
 
 public partial class Node
 {
-    /// <summary>What the node itself is drawn with. Its children have their own.</summary>
+    /// <summary>Tints the node itself. Children aren't affected.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>How much is seen of the node and all below it.</summary>
+    /// <summary>Opacity of the node and everything below it, from 0 to 1.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Which cameras draw it; -1 for the parent's layer.</summary>
+    /// <summary>Only cameras whose <see cref="Camera.LayerMask"/> includes this layer draw the node. -1 inherits the parent's layer.</summary>
     public int Layer { get; set; } = -1;
 
-    /// <summary>Lifts the node and all below it over (or, below 0, under) everything of lower order.</summary>
+    /// <summary>
+    /// Nodes of a higher order are drawn in front of those of a lower one, wherever they are in the tree. Applies to the node and everything below
+    /// it; 0 inherits the parent's order.
+    /// </summary>
     public int Order { get; set; }
 
-    /// <summary>Whether the node takes the pointer, so that it doesn't reach what lies behind.</summary>
+    /// <summary>Whether the node can be hit by the pointer. It then also blocks the pointer for nodes behind it.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Whether the node and all below it can be used. What can't still hides what lies behind.</summary>
+    /// <summary>Whether the node and everything below it react to the pointer. If not, they still block it for nodes behind them.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether the pointer falls through the node and all below it.</summary>
+    /// <summary>Whether hit tests skip the node and everything below it.</summary>
     public bool TouchThrough { get; set; }
 
-    /// <summary>Whether the children are cut off at the own rectangle, for the eye and for the pointer.</summary>
+    /// <summary>Whether everything below the node is clipped to the node's rectangle, in drawing and in hit tests.</summary>
     public bool Clip { get; set; }
 
-    /// <summary>The layer after inheritance.</summary>
+    /// <summary>The node's own layer, or the inherited one.</summary>
     public int RealLayer => Layer >= 0 ? Layer : Parent?.RealLayer ?? 0;
 
-    /// <summary>The own alpha and that of all above.</summary>
+    /// <summary>The node's alpha multiplied by those of all nodes above it.</summary>
     public float RealAlpha => Alpha * (Parent?.RealAlpha ?? 1);
 
-    /// <summary>Whether a point around the own pivot belongs to the node; round widgets say it more closely.</summary>
+    /// <summary>
+    /// Whether a point, given relative to the pivot, hits the node. The base class tests the rectangle; widgets of another shape override this.
+    /// </summary>
     protected internal virtual bool ContainsPoint(Vec2 local, Vec2 size) => GetRect(size).Contains(local);
 
-    /// <summary>Draws the node itself, below its children. The size is the real one, stretching counted in.</summary>
+    /// <summary>Draws the node itself; its children are drawn on top of it afterwards.</summary>
+    /// <param name="size">The node's <see cref="RealSize"/>.</param>
     protected internal virtual void Draw(Painter to, Vec2 size) { }
 
-    /// <summary>Returns the index of the clip region for the children: the outer one, or a new one inside it.</summary>
+    /// <summary>Returns the index of the clip region for the children: the node's own one, or a new one inside it.</summary>
+    /// <param name="outer">Index of the region to which the node itself is clipped.</param>
     internal virtual int ClipChildren(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
         Clip ? regions.AddRectangle(outer, GetRect(size), matrix) : outer;
 }

@@ -4,16 +4,18 @@ namespace Quillet.Engine;
 
 public partial class Node
 {
-    /// <summary>What the node hangs on in its parent.</summary>
+    /// <summary>The point or area of the parent's rectangle to which the node is attached.</summary>
     public Anchor Anchor { get; set; } = Anchor.Center;
 
-    /// <summary>The point of the own rectangle that is placed, turned and scaled about, as a fraction.</summary>
+    /// <summary>
+    /// The point of the node's rectangle that lies at <see cref="Position"/> and around which the node rotates and scales, as a fraction of its size.
+    /// </summary>
     public Vec2 Pivot { get; set; } = Vec2.Half;
 
-    /// <summary>From the anchor to the pivot, in the parent's units.</summary>
+    /// <summary>Offset from the anchor to the pivot, in the parent's units.</summary>
     public Vec2 Position { get; set; }
 
-    /// <summary>The own size; with a stretching anchor, what is added to the stretched one.</summary>
+    /// <summary>The node's size. With a stretching anchor, the difference to the stretched size; see <see cref="RealSize"/>.</summary>
     public Vec2 Size { get; set; }
 
     public float X { get => Position.X; set => Position = new(value, Position.Y); }
@@ -21,20 +23,20 @@ public partial class Node
     public float Width { get => Size.X; set => Size = new(value, Size.Y); }
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
 
-    /// <summary>A layout above leaves the node at its own place and keeps no room for it.</summary>
+    /// <summary>Whether a layout that contains the node neither moves it nor reserves space for it.</summary>
     public bool OutOfLayout { get; set; }
 
-    /// <summary>Degrees, against the clock.</summary>
+    /// <summary>In degrees, anticlockwise.</summary>
     public float Rotation { get; set; }
     public Vec2 Scale { get; set; } = Vec2.One;
 
     /// <summary>
-    /// How much larger or smaller the node looks for the moment, about its middle: what a press does to a button.
-    /// Its scale stays free for other uses.
+    /// Additional scale around the node's centre, with which buttons react to a press. It is separate from <see cref="Scale"/>, so that both can be
+    /// animated at the same time.
     /// </summary>
     protected internal float PressScale { get; set; } = 1;
 
-    /// <summary>How large the rectangle really is, stretching counted in.</summary>
+    /// <summary>The size of the node's rectangle, including what a stretching anchor adds.</summary>
     public Vec2 RealSize
     {
         get
@@ -44,10 +46,10 @@ public partial class Node
         }
     }
 
-    /// <summary>The rectangle around the own pivot.</summary>
+    /// <summary>The node's rectangle, relative to its pivot.</summary>
     public Rect Rect => GetRect(RealSize);
 
-    /// <summary>From the parent's pivot to the own one.</summary>
+    /// <summary>Offset from the parent's pivot to this node's pivot.</summary>
     public Vec2 LocalPosition
     {
         get => Parent is null ? Position : AnchorPoint(Parent.RealSize, Parent.Pivot) + Position;
@@ -72,44 +74,50 @@ public partial class Node
         set => Rotation = Parent is null ? value : value - Parent.WorldRotation;
     }
 
-    /// <summary>From points around the own pivot to the world.</summary>
+    /// <summary>Converts points relative to this node's pivot to world coordinates.</summary>
     public Matrix3x2 WorldMatrix => Parent is null ? LocalMatrix(Position) : LocalMatrix(LocalPosition) * Parent.WorldMatrix;
 
     public Vec2 ToWorld(Vec2 local) => Vector2.Transform(local, WorldMatrix);
 
+    /// <summary>Converts a world position to one relative to this node's pivot. Returns zero if the node is scaled to nothing.</summary>
     public Vec2 ToLocal(Vec2 world) =>
-        Matrix3x2.Invert(WorldMatrix, out var back) ? Vector2.Transform(world, back) : Vec2.Zero;
+        Matrix3x2.Invert(WorldMatrix, out var toLocal) ? Vector2.Transform(world, toLocal) : Vec2.Zero;
 
-    /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
+    /// <summary>Changes the pivot without moving the rectangle.</summary>
     public void MovePivot(Vec2 pivot)
     {
-        Vec2 turned = Vector2.TransformNormal((pivot - Pivot) * RealSize, LocalMatrix(Vec2.Zero));
-        var local = LocalPosition;
+        Vec2 offset = Vector2.TransformNormal((pivot - Pivot) * RealSize, LocalMatrix(Vec2.Zero));
+        var oldPosition = LocalPosition;
         Pivot = pivot;
-        LocalPosition = local + turned;
+        LocalPosition = oldPosition + offset;
     }
 
     internal PunchRestValues PunchRest => field ??= new();
 
     internal Rect GetRect(Vec2 size) => new(-Pivot * size, size);
 
-    /// <summary>Where the anchor lies from the parent's pivot, for the own pivot.</summary>
+    /// <summary>
+    /// Returns the point from which <see cref="Position"/> is measured, relative to the parent's pivot. In a stretching anchor, it is at the same
+    /// fraction of the area as the pivot is of the node.
+    /// </summary>
     internal Vec2 AnchorPoint(Vec2 parentSize, Vec2 parentPivot)
     {
-        var at = Anchor.Min + (Anchor.Max - Anchor.Min) * Pivot;
-        return (at - parentPivot) * parentSize;
+        var fraction = Anchor.Min + (Anchor.Max - Anchor.Min) * Pivot;
+        return (fraction - parentPivot) * parentSize;
     }
 
-    internal Matrix3x2 LocalMatrix(Vec2 at)
+    /// <summary>Converts points relative to this node's pivot to points relative to the parent's pivot.</summary>
+    /// <param name="position">The node's <see cref="LocalPosition"/>.</param>
+    internal Matrix3x2 LocalMatrix(Vec2 position)
     {
-        if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * PlainMatrix(at);
-        return PlainMatrix(at);
+        if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * MatrixWithoutPress(position);
+        return MatrixWithoutPress(position);
     }
 
-    private Matrix3x2 PlainMatrix(Vec2 at)
+    private Matrix3x2 MatrixWithoutPress(Vec2 position)
     {
-        if (Rotation == 0) return new(Scale.X, 0, 0, Scale.Y, at.X, at.Y);
+        if (Rotation == 0) return new(Scale.X, 0, 0, Scale.Y, position.X, position.Y);
         var (sin, cos) = MathF.SinCos(Rotation * (MathF.PI / 180));
-        return new(cos * Scale.X, sin * Scale.X, -sin * Scale.Y, cos * Scale.Y, at.X, at.Y);
+        return new(cos * Scale.X, sin * Scale.X, -sin * Scale.Y, cos * Scale.Y, position.X, position.Y);
     }
 }

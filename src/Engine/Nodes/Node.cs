@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A place in the world: a rectangle in its parent, with children in draw order and components.
-/// A node by itself draws nothing; panels, labels and other widgets are nodes that do.
+/// An element of the scene tree: a rectangle placed in its parent's, with children and components. A plain node draws nothing; panels, labels and
+/// other widgets derive from it.
 /// </summary>
 public partial class Node : EngineObject
 {
@@ -12,7 +12,7 @@ public partial class Node : EngineObject
     private List<Node> children = NoChildren;
     private List<Component> components = NoComponents;
     private bool active = true;
-    private bool alive;
+    private bool activeInHierarchy;
 
     public Node() => Name = GetType().Name;
     public Node(string name) => Name = name;
@@ -41,7 +41,7 @@ public partial class Node : EngineObject
         }
     }
 
-    /// <summary>The own switch. A node takes part only while all above it are active too.</summary>
+    /// <summary>The node's own setting. It also needs all nodes above it to be active; see <see cref="ActiveInHierarchy"/>.</summary>
     public bool Active
     {
         get => active;
@@ -53,27 +53,30 @@ public partial class Node : EngineObject
         }
     }
 
-    public override bool ActiveInHierarchy => alive;
+    public override bool ActiveInHierarchy => activeInHierarchy;
 
-    /// <summary>The names from the root down, for messages and searches.</summary>
+    /// <summary>The names of all nodes from the root down to this one, separated by slashes.</summary>
     public string Path => Parent is null ? Name : Parent.Path + "/" + Name;
 
     // ---- tree ----
 
-    /// <summary>Takes the node in as the front-most child, with its place in this parent as set.</summary>
+    /// <summary>Adds the node as the front-most child. Its <see cref="Position"/>, scale and rotation now apply in this parent.</summary>
     public T Add<T>(T child) where T : Node
     {
         child.SetParent(this, keepPlace: false);
         return child;
     }
 
+    /// <summary>Moves the node to another parent, or out of the tree.</summary>
+    /// <param name="keepPlace">Whether the node stays where it is in the world, with the same size and rotation.</param>
+    /// <param name="index">The new <see cref="Index"/>; -1 for the front.</param>
     public void SetParent(Node? parent, bool keepPlace, int index = -1)
     {
         if (Destroyed || parent is { Destroyed: true }) throw new InvalidOperationException($"'{Path}' or its new parent is destroyed");
-        for (var up = parent; up is not null; up = up.Parent)
-            if (up == this) throw new InvalidOperationException($"'{Path}' can't hang below itself");
+        for (var ancestor = parent; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor == this) throw new InvalidOperationException($"'{Path}' can't become a child of itself or of a node below it");
 
-        var (place, scale, rotation) = keepPlace ? (WorldPosition, WorldScale, WorldRotation) : default;
+        var (position, scale, rotation) = keepPlace ? (WorldPosition, WorldScale, WorldRotation) : default;
         Parent?.children.Remove(this);
         Parent = parent;
         if (parent is not null)
@@ -85,13 +88,13 @@ public partial class Node : EngineObject
         {
             WorldRotation = rotation;
             WorldScale = scale;
-            WorldPosition = place;
+            WorldPosition = position;
         }
         Refresh();
         OnParentChanged();
     }
 
-    /// <summary>The place among the siblings; 0 is drawn first.</summary>
+    /// <summary>The index among the parent's children. 0 is drawn first, behind its siblings.</summary>
     public int Index
     {
         get => Parent?.children.IndexOf(this) ?? 0;
@@ -111,25 +114,27 @@ public partial class Node : EngineObject
         for (var i = children.Count - 1; i >= 0; i--) children[i].Destroy();
     }
 
-    /// <summary>Makes room for others before this returns.</summary>
+    /// <summary>Destroys all children before this method returns, so that new ones can be added at once.</summary>
     public void DestroyChildrenNow()
     {
+        // Destroying a child may destroy some of its siblings too.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyNow();
     }
 
-    /// <summary>A child by name or by a path of names, active or not.</summary>
+    /// <summary>Returns the child with a name, or a node further down by a path such as "panel/button". Inactive nodes are found too.</summary>
     public Node? Find(string path)
     {
         var node = this;
         foreach (var part in path.AsSpan().Split('/'))
         {
-            node = node.Child(path.AsSpan()[part]);
+            node = node.FindChild(path.AsSpan()[part]);
             if (node is null) return null;
         }
         return node;
     }
 
-    /// <summary>The first node of that type or component on it, from here down, hidden ones only if asked for.</summary>
+    /// <summary>Returns the first node or component of a type, searching this node and everything below it.</summary>
+    /// <param name="hidden">Whether to search inactive nodes too.</param>
     public T? FindDeep<T>(bool hidden = false) where T : class
     {
         if (!hidden && !active) return null;
@@ -139,7 +144,8 @@ public partial class Node : EngineObject
         return null;
     }
 
-    /// <summary>The first node of that name from here down, at any depth.</summary>
+    /// <summary>Returns the first node with a name, searching this node and everything below it.</summary>
+    /// <param name="hidden">Whether to search inactive nodes too.</param>
     public Node? FindDeep(string name, bool hidden = false)
     {
         if (!hidden && !active) return null;
@@ -149,7 +155,7 @@ public partial class Node : EngineObject
         return null;
     }
 
-    private Node? Child(ReadOnlySpan<char> name)
+    private Node? FindChild(ReadOnlySpan<char> name)
     {
         foreach (var child in children)
             if (!child.Destroyed && name.SequenceEqual(child.Name)) return child;
@@ -169,7 +175,7 @@ public partial class Node : EngineObject
         return component;
     }
 
-    /// <summary>This node itself or its first component of that type.</summary>
+    /// <summary>Returns this node if it is of the type, or else its first component of that type.</summary>
     public T? Get<T>() where T : class
     {
         if (this is T self) return self;
@@ -180,17 +186,19 @@ public partial class Node : EngineObject
 
     internal void Forget(Component component) => components.Remove(component);
 
-    // ---- life ----
+    // ---- lifetime ----
 
+    /// <summary>Runs a coroutine, up to its first wait before this method returns. It is stopped when the node is deactivated or destroyed.</summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
-    public Coroutine After(float seconds, Action call) => StartCoroutine(Coroutine.Delayed(seconds, call));
+    /// <summary>Calls back once after some seconds of game time, unless the node was deactivated or destroyed meanwhile.</summary>
+    public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
-    /// <summary>A copy of what this node shows, without its components, not yet in the tree.</summary>
+    /// <summary>Returns a copy of the node and everything below it, without components and not yet in the tree.</summary>
     public Node Copy()
     {
         var copy = (Node)MemberwiseClone();
         copy.Parent = null;
-        copy.alive = false;
+        copy.activeInHierarchy = false;
         copy.components = NoComponents;
         copy.children = NoChildren;
         copy.OnCopied();
@@ -198,25 +206,27 @@ public partial class Node : EngineObject
         return copy;
     }
 
-    /// <summary>Puts away what a copy must not share with its original.</summary>
+    /// <summary>Called on a new copy, to reset fields that it must not share with the original.</summary>
     protected virtual void OnCopied() { }
     protected virtual void OnParentChanged() { }
-    /// <summary>The node became active in the tree, or stopped being so.</summary>
+    /// <summary>Called after <see cref="ActiveInHierarchy"/> changed.</summary>
     protected virtual void OnActiveChanged(bool alive) { }
 
+    /// <summary>Updates <see cref="ActiveInHierarchy"/> here and below, and notifies the nodes and components for which it changed.</summary>
     internal void Refresh()
     {
-        var now = active && !Destroyed && (Parent is { } parent ? parent.alive : Stage.IsRoot(this));
-        if (now == alive) return;
-        alive = now;
-        if (!now) Stage.Coroutines.StopAll(this);
-        OnActiveChanged(now);
-        for (var i = 0; i < components.Count && alive == now; i++)
+        var isActive = active && !Destroyed && (Parent is { } parent ? parent.activeInHierarchy : Stage.IsRoot(this));
+        if (isActive == activeInHierarchy) return;
+        activeInHierarchy = isActive;
+        if (!isActive) Stage.Coroutines.StopAll(this);
+        OnActiveChanged(isActive);
+        // A callback may change the state again. The nested call has then updated everything, and this one must stop.
+        for (var i = 0; i < components.Count && activeInHierarchy == isActive; i++)
         {
             components[i].Refresh();
-            if (!now && i < components.Count) Stage.Coroutines.StopAll(components[i]);
+            if (!isActive && i < components.Count) Stage.Coroutines.StopAll(components[i]);
         }
-        for (var i = 0; i < children.Count && alive == now; i++) children[i].Refresh();
+        for (var i = 0; i < children.Count && activeInHierarchy == isActive; i++) children[i].Refresh();
     }
 
     internal override void Remove()

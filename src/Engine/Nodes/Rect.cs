@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>A rectangle by its lower left corner and its size.</summary>
+/// <summary>A rectangle, given by its lower left corner and its size. y points up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public Rect(Vec2 min, Vec2 size) : this(min.X, min.Y, size.X, size.Y) { }
@@ -10,7 +10,8 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vec2 Size => new(Width, Height);
     public Vec2 Center => new(X + Width / 2, Y + Height / 2);
 
-    public bool Contains(Vec2 p) => p.X >= X && p.Y >= Y && p.X <= X + Width && p.Y <= Y + Height;
+    public bool Contains(Vec2 point) => point.X >= X && point.Y >= Y && point.X <= X + Width && point.Y <= Y + Height;
 
-    public Rect Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
+    /// <summary>Returns the rectangle with all four edges moved outwards by a distance.</summary>
+    public Rect Grow(float distance) => new(X - distance, Y - distance, Width + 2 * distance, Height + 2 * distance);
 }

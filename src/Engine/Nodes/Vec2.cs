@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
-/// <summary>A point or a size. Written as a pair: <c>Size = (640, 560)</c>. y points up.</summary>
+/// <summary>A point, direction or size; y points up. A tuple converts implicitly: <c>Size = (640, 560)</c>.</summary>
 public readonly record struct Vec2(float X, float Y)
 {
     public static readonly Vec2 Zero = new(0, 0);
@@ -25,7 +25,7 @@ public readonly record struct Vec2(float X, float Y)
 
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t);
 
-    /// <summary>A point between b and c on a smooth way through all four.</summary>
+    /// <summary>Returns a point between b (t = 0) and c (t = 1) on the Catmull-Rom spline through all four points.</summary>
     public static Vec2 CatmullRom(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) =>
         (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
 

@@ -1,35 +1,39 @@
 namespace Quillet.Engine;
 
-/// <summary>The components that take part now, in the order in which they joined.</summary>
+/// <summary>The enabled components on active nodes, in the order in which they were enabled.</summary>
 internal sealed class ActiveComponents
 {
-    private readonly List<Component?> running = [];
+    /// <summary>
+    /// A removed component leaves null, because the list may be in the middle of an iteration. The next <see cref="Update"/> drops those entries.
+    /// </summary>
+    private readonly List<Component?> components = [];
 
-    public void Add(Component component) => running.Add(component);
+    public void Add(Component component) => components.Add(component);
 
     public void Remove(Component component)
     {
-        // Left as a hole, since the list may be in the middle of a walk.
-        var at = running.IndexOf(component);
-        if (at >= 0) running[at] = null;
+        var index = components.IndexOf(component);
+        if (index >= 0) components[index] = null;
     }
+
+    // In all of these, components that are added during the iteration aren't called yet.
 
     public void Update()
     {
-        running.RemoveAll(static component => component is null);
-        var count = running.Count;
-        for (var i = 0; i < count; i++) running[i]?.Update();
+        components.RemoveAll(static component => component is null);
+        var count = components.Count;
+        for (var i = 0; i < count; i++) components[i]?.Update();
     }
 
     public void LateUpdate()
     {
-        var count = running.Count;
-        for (var i = 0; i < count; i++) running[i]?.LateUpdate();
+        var count = components.Count;
+        for (var i = 0; i < count; i++) components[i]?.LateUpdate();
     }
 
-    public void Notify(AppEvent what, bool value)
+    public void Notify(AppEvent appEvent, bool value)
     {
-        var count = running.Count;
-        for (var i = 0; i < count; i++) running[i]?.Notify(what, value);
+        var count = components.Count;
+        for (var i = 0; i < count; i++) components[i]?.Notify(appEvent, value);
     }
 }

@@ -1,77 +1,92 @@
 namespace Quillet.Engine;
 
-/// <summary>The one clock: the frame's time, the computer's local time and the server's.</summary>
+/// <summary>The game's only source of time: frame time, the player's local time and the server's time.</summary>
 public sealed class Clock
 {
-    private DateTimeOffset origin;
-    private TimeSpan shift, serverAhead;
-    /// <summary>The time of day in the last frame.</summary>
-    private DateTimeOffset seen;
-    private DateTimeOffset? held;
+    /// <summary>The time of day when <see cref="RealTime"/> was 0. Only used by a deterministic clock.</summary>
+    private DateTimeOffset startTime;
+    /// <summary>Difference to the computer's clock. Only used by a clock that isn't deterministic.</summary>
+    private TimeSpan systemOffset;
+    private TimeSpan serverOffset;
+    private DateTimeOffset lastFrameTime;
+    /// <summary>What <see cref="UtcNow"/> returns during <see cref="RunInPast"/>; null otherwise.</summary>
+    private DateTimeOffset? pastTime;
 
-    /// <param name="start">What time it is now; the computer's own time if left out.</param>
-    /// <param name="steady">The time of day moves only with the frames, as tests and robots want it.</param>
-    public Clock(DateTimeOffset? start = null, bool steady = false)
+    /// <param name="start">The time of day to start with; null for the computer's.</param>
+    /// <param name="isDeterministic">Whether the time of day advances with the frames only, so that tests and robots always run the same.</param>
+    public Clock(DateTimeOffset? start = null, bool isDeterministic = false)
     {
-        IsDeterministic = steady;
-        origin = (start ?? DateTimeOffset.UtcNow).ToUniversalTime();
-        shift = origin - DateTimeOffset.UtcNow;
-        seen = UtcNow;
+        IsDeterministic = isDeterministic;
+        startTime = (start ?? DateTimeOffset.UtcNow).ToUniversalTime();
+        systemOffset = startTime - DateTimeOffset.UtcNow;
+        lastFrameTime = UtcNow;
     }
 
     public bool IsDeterministic { get; }
 
     /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta { get; private set; }
-    /// <summary>The same, whatever the time scale.</summary>
+    /// <summary>Seconds since the last frame, regardless of <see cref="Scale"/>.</summary>
     public float RealDelta { get; private set; }
     /// <summary>Seconds of game time since the start.</summary>
     public double Time { get; private set; }
+    /// <summary>Seconds since the start, regardless of <see cref="Scale"/>.</summary>
     public double RealTime { get; private set; }
+    /// <summary>The number of the current frame.</summary>
     public long Frame { get; private set; }
+    /// <summary>How fast game time passes: 1 is normal, 0 stops it.</summary>
     public float Scale { get; set; } = 1;
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
-    public DateTimeOffset UtcNow => held is { } moment ? moment : IsDeterministic ? origin + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + shift;
-    /// <summary>The time on the player's wall.</summary>
+
+    public DateTimeOffset UtcNow
+    {
+        get
+        {
+            if (pastTime is { } time) return time;
+            return IsDeterministic ? startTime + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + systemOffset;
+        }
+    }
+
+    /// <summary>The player's local time.</summary>
     public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, Zone).DateTime;
 
     /// <summary>
-    /// The server's time as it was told last; the computer's until then. Like that it goes on while no frame comes, in a minimised window or on
-    /// a computer that sleeps.
+    /// The server's time, set whenever the server reports it. Until then it equals the computer's time. It also advances while there are no frames,
+    /// in a minimised window or while the computer sleeps.
     /// </summary>
     public DateTimeOffset ServerNow
     {
-        get => UtcNow + serverAhead;
-        set => serverAhead = value - UtcNow;
+        get => UtcNow + serverOffset;
+        set => serverOffset = value - UtcNow;
     }
 
-    /// <summary>Moves the time of day, as a player does who sets the computer's clock.</summary>
+    /// <summary>Changes the time of day, as if the player had set the computer's clock. This doesn't count as time without a frame.</summary>
     public void SetNow(DateTimeOffset now)
     {
-        seen += now - UtcNow;
+        lastFrameTime += now - UtcNow;
         SkipAhead(now - UtcNow);
     }
 
-    /// <summary>Lets time pass without a frame.</summary>
+    /// <summary>Lets time pass without a frame, as if the computer had slept.</summary>
     public void SkipAhead(TimeSpan time)
     {
-        origin += time;
-        shift += time;
+        startTime += time;
+        systemOffset += time;
     }
 
-    /// <summary>How long no frame has come.</summary>
-    internal TimeSpan TimeSinceLastFrame => UtcNow - seen;
+    internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
 
-    internal void RestartFrameTimer() => seen = UtcNow;
+    internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 
     /// <summary>
-    /// A computer that travels changes its zone, and the framework remembers the one of the start.
-    /// To look again can take longer than a frame.
+    /// Updates <see cref="Zone"/>, in case the computer has moved to another time zone. .NET caches the zone, and reading it anew can take longer
+    /// than a frame, so this happens in the background.
     /// </summary>
     internal void RefreshTimeZone()
     {
-        if (!IsDeterministic) Task.Run(() =>
+        if (IsDeterministic) return;
+        Task.Run(() =>
         {
             TimeZoneInfo.ClearCachedData();
             var zone = TimeZoneInfo.Local;
@@ -79,14 +94,15 @@ public sealed class Clock
         });
     }
 
-    /// <summary>Calls something as if it were still so long ago.</summary>
-    internal void RunInPast(TimeSpan time, Action call)
+    /// <summary>Runs an action while <see cref="UtcNow"/> and the times derived from it are set back.</summary>
+    internal void RunInPast(TimeSpan timeAgo, Action action)
     {
-        held = UtcNow - time;
-        try { call(); }
-        finally { held = null; }
+        pastTime = UtcNow - timeAgo;
+        try { action(); }
+        finally { pastTime = null; }
     }
 
+    /// <summary>Begins a new frame.</summary>
     internal void Advance(float seconds)
     {
         Frame++;

@@ -1,128 +1,136 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Work spread over frames, written as an iterator. It runs at once up to its first wait. It ends with its last
-/// step, by <see cref="Stop"/>, or when its owner is deactivated or destroyed; its <c>finally</c> blocks always run.
+/// Work that is spread over frames, written as an iterator that yields what it waits for. It runs up to its first wait as soon as it is started. It
+/// ends with its last step, by <see cref="Stop"/>, or when its owner is deactivated or destroyed; its <c>finally</c> blocks always run.
 /// </summary>
 public sealed class Coroutine : IWaitable
 {
-    private readonly Stack<IEnumerator<Wait>> steps = new();
+    /// <summary>The iterator that runs now is on top. Below it are those that wait for it; see <see cref="Wait.For(IEnumerator{Wait})"/>.</summary>
+    private readonly Stack<IEnumerator<Wait>> iterators = new();
     private Wait wait = Wait.Nothing;
-    private double until;
-    private long sinceFrame;
-    private bool running;
+    private long waitStartFrame;
+    /// <summary>When a wait for seconds ends, in game time or real time.</summary>
+    private double waitEndTime;
+    /// <summary>Whether <see cref="Resume"/> is executing steps. They may stop this very coroutine.</summary>
+    private bool isExecuting;
 
-    internal Coroutine(EngineObject owner, IEnumerator<Wait> first)
+    internal Coroutine(EngineObject owner, IEnumerator<Wait> steps)
     {
         Owner = owner;
-        steps.Push(first);
+        iterators.Push(steps);
     }
 
     internal EngineObject Owner { get; }
     public bool IsDone { get; private set; }
 
-    private bool NextFrame => Stage.Clock.Frame > sinceFrame;
+    private bool IsLaterFrame => Stage.Clock.Frame > waitStartFrame;
 
     public void Stop()
     {
         if (IsDone) return;
         IsDone = true;
-        if (!running) Unwind();
+        // An iterator can't be disposed while it executes; Resume does it afterwards.
+        if (!isExecuting) DisposeIterators();
     }
 
-    internal static IEnumerator<Wait> Delayed(float seconds, Action call)
+    internal static IEnumerator<Wait> Delayed(float seconds, Action callback)
     {
         yield return Wait.Seconds(seconds);
-        call();
+        callback();
     }
 
-    /// <summary>Goes on if what it waits for has come.</summary>
+    /// <summary>Resumes the coroutine if its wait is over.</summary>
+    /// <param name="frameEnd">Whether the frame has been drawn.</param>
     internal void Update(bool frameEnd)
     {
-        if (!IsDone && !running) Resume(frameEnd);
+        if (!IsDone && !isExecuting) Resume(frameEnd);
     }
 
-    /// <summary>Begins, or goes on if what it waits for has come.</summary>
+    /// <summary>Executes steps until one has to wait.</summary>
     internal void Resume(bool frameEnd = false)
     {
-        running = true;
+        isExecuting = true;
         try
         {
-            while (!IsDone && Ready(frameEnd))
+            while (!IsDone && IsWaitOver(frameEnd))
             {
+                // The end of a frame ends a single wait. A second Wait.FrameEnd waits for the next frame.
                 frameEnd = false;
-                if (steps.Peek().MoveNext()) Begin(steps.Peek().Current);
+                if (iterators.Peek().MoveNext()) StartWait(iterators.Peek().Current);
                 else
                 {
-                    steps.Pop().Dispose();
-                    // An inner routine has ended: the outer one goes on in the same frame.
+                    iterators.Pop().Dispose();
+                    // After an inner iterator, the outer one goes on in the same frame.
                     wait = Wait.Nothing;
-                    if (steps.Count == 0) IsDone = true;
+                    if (iterators.Count == 0) IsDone = true;
                 }
             }
         }
         catch (Exception error)
         {
             IsDone = true;
-            Log.Error($"A routine of {Owner} failed: {error.Message}", error);
+            Log.Error($"A coroutine of {Owner} failed: {error.Message}", error);
         }
-        running = false;
-        if (IsDone) Unwind();
+        isExecuting = false;
+        if (IsDone) DisposeIterators();
     }
 
-    private void Begin(Wait next)
+    private void StartWait(Wait newWait)
     {
-        wait = next;
-        sinceFrame = Stage.Clock.Frame;
-        if (next.Kind == Wait.Kinds.Seconds) until = Stage.Clock.Time + next.Time;
-        else if (next.Kind == Wait.Kinds.RealSeconds) until = Stage.Clock.RealTime + next.Time;
-        else if (next.Kind == Wait.Kinds.Steps) steps.Push((IEnumerator<Wait>)next.Awaited!);
+        wait = newWait;
+        waitStartFrame = Stage.Clock.Frame;
+        if (wait.Kind == Wait.Kinds.Seconds) waitEndTime = Stage.Clock.Time + wait.Time;
+        else if (wait.Kind == Wait.Kinds.RealSeconds) waitEndTime = Stage.Clock.RealTime + wait.Time;
+        else if (wait.Kind == Wait.Kinds.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
     }
 
-    private bool Ready(bool frameEnd) => wait.Kind switch
+    private bool IsWaitOver(bool frameEnd) => wait.Kind switch
     {
-        Wait.Kinds.Frame => !frameEnd && NextFrame,
+        Wait.Kinds.Frame => !frameEnd && IsLaterFrame,
         Wait.Kinds.FrameEnd => frameEnd,
-        // No seconds at all still end in the next frame, so that what follows never runs inside the call that waits.
-        Wait.Kinds.Seconds => NextFrame && Stage.Clock.Time >= until,
-        Wait.Kinds.RealSeconds => NextFrame && Stage.Clock.RealTime >= until,
+        // Even a wait for 0 seconds lasts until the next frame, so that the code after it never runs inside the call that started the coroutine.
+        Wait.Kinds.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
+        Wait.Kinds.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
         Wait.Kinds.Steps => true,
         Wait.Kinds.Done => ((IWaitable)wait.Awaited!).IsDone,
         _ => ((Func<bool>)wait.Awaited!)(),
     };
 
-    private void Unwind()
+    /// <summary>Runs the <c>finally</c> blocks of a coroutine that didn't get to its last step.</summary>
+    private void DisposeIterators()
     {
-        while (steps.TryPop(out var step))
+        while (iterators.TryPop(out var iterator))
         {
-            try { step.Dispose(); }
-            catch (Exception error) { Log.Error($"A routine of {Owner} failed while ending: {error.Message}", error); }
+            try { iterator.Dispose(); }
+            catch (Exception error) { Log.Error($"A coroutine of {Owner} failed in a finally block: {error.Message}", error); }
         }
     }
 }
 
-/// <summary>Something with an end that a routine can wait for.</summary>
+/// <summary>Something that a coroutine can wait for, with <see cref="Wait.For(IWaitable)"/>.</summary>
 public interface IWaitable
 {
     bool IsDone { get; }
 }
 
+/// <summary>All coroutines that aren't done.</summary>
 internal sealed class Coroutines
 {
     private readonly List<Coroutine> running = [];
 
     public Coroutine Start(EngineObject owner, IEnumerator<Wait> steps)
     {
-        var routine = new Coroutine(owner, steps);
+        var coroutine = new Coroutine(owner, steps);
         if (!owner.ActiveInHierarchy)
         {
-            Log.Warn($"A routine was not started: {owner} is not active");
-            routine.Stop();
-            return routine;
+            Log.Warn($"A coroutine was not started, because {owner} is not active");
+            coroutine.Stop();
+            return coroutine;
         }
-        running.Add(routine);
-        routine.Resume();
-        return routine;
+        running.Add(coroutine);
+        coroutine.Resume();
+        return coroutine;
     }
 
     public void StopAll(EngineObject owner)
@@ -134,7 +142,7 @@ internal sealed class Coroutines
     public void Update(bool frameEnd = false)
     {
         for (var i = 0; i < running.Count; i++) running[i].Update(frameEnd);
-        running.RemoveAll(static routine => routine.IsDone);
+        running.RemoveAll(static coroutine => coroutine.IsDone);
     }
 
     public void StopAll()

@@ -1,26 +1,31 @@
 namespace Quillet.Engine;
 
-/// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
+/// <summary>What a <see cref="Coroutine"/> waits for: <c>yield return Wait.Seconds(1);</c></summary>
 public readonly record struct Wait
 {
     internal enum Kinds { Frame, FrameEnd, Seconds, RealSeconds, Steps, Done, Condition }
 
     internal Kinds Kind { get; private init; }
     internal float Time { get; private init; }
+    /// <summary>The inner coroutine's steps, the <see cref="IWaitable"/> or the condition, depending on <see cref="Kind"/>.</summary>
     internal object? Awaited { get; private init; }
 
+    /// <summary>Goes on at once.</summary>
     internal static readonly Wait Nothing = new() { Kind = Kinds.Steps };
 
+    /// <summary>Goes on in the next frame.</summary>
     public static readonly Wait Frame = default;
-    /// <summary>When this frame is drawn.</summary>
+    /// <summary>Goes on after the current frame was drawn.</summary>
     public static readonly Wait FrameEnd = new() { Kind = Kinds.FrameEnd };
 
+    /// <summary>Waits for some seconds of game time, but at least until the next frame.</summary>
     public static Wait Seconds(float seconds) => new() { Kind = Kinds.Seconds, Time = seconds };
-    /// <summary>Seconds on the wall, whatever the time scale.</summary>
+    /// <summary>Like <see cref="Seconds"/>, but regardless of <see cref="Clock.Scale"/>.</summary>
     public static Wait RealSeconds(float seconds) => new() { Kind = Kinds.RealSeconds, Time = seconds };
-    /// <summary>Steps into another routine and goes on when it has ended.</summary>
+    /// <summary>Runs the steps of another coroutine as part of this one.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new() { Kind = Kinds.Steps, Awaited = steps };
-    /// <summary>Goes on when a routine, a tween, a request or a scene on its way has ended.</summary>
+    /// <summary>Waits until another coroutine, a tween, a request or the loading of a scene is done.</summary>
     public static Wait For(IWaitable other) => new() { Kind = Kinds.Done, Awaited = other };
+    /// <summary>Waits until the condition is true. It may be checked more than once per frame.</summary>
     public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, Awaited = condition };
 }
