@@ -1,32 +1,32 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Named animations of a node. Each is a method that makes a <see cref="Sequence"/>; code plays it by name
-/// or by flag, reads its length and hears its events.
+/// Named animations ("clips") of a node. A clip is a method that creates a <see cref="Sequence"/>. It is played by name, or by setting a flag, and
+/// can raise events.
 /// </summary>
 public sealed class Animator : Component
 {
     private readonly Dictionary<string, Func<Sequence>> clips = [];
-    private readonly Dictionary<string, float> lengths = [];
-    private readonly Dictionary<(string, bool), string> flagClips = [];
+    private readonly Dictionary<string, float> durations = [];
+    private readonly Dictionary<(string Flag, bool Value), string> flagClips = [];
     private readonly Dictionary<string, bool> flags = [];
-    private Sequence? playing;
+    private Sequence? sequence;
 
-    /// <summary>Raised by clips: <c>sequence.Insert(0.5f, () => clips.Raise("landed"))</c>.</summary>
+    /// <summary>Raised by <see cref="RaiseEvent"/>, which clips call: <c>sequence.Insert(0.5f, () => animator.RaiseEvent("landed"))</c>.</summary>
     public event Action<string>? EventRaised;
 
-    /// <summary>The clip that plays or was played last.</summary>
+    /// <summary>The name of the clip that was started last, whether it still plays or not.</summary>
     public string Current { get; private set; } = "";
-    public bool IsPlaying => playing is { IsDone: false };
+    public bool IsPlaying => sequence is { IsDone: false };
 
     /// <summary>Adds a clip.</summary>
-    public Animator Add(string name, Func<Sequence> make)
+    public Animator Add(string name, Func<Sequence> createSequence)
     {
-        clips[name] = make;
+        clips[name] = createSequence;
         return this;
     }
 
-    /// <summary>The clip that plays when the flag becomes this value.</summary>
+    /// <summary>Has a clip played whenever the flag changes to a value.</summary>
     public Animator PlayOnFlag(string flag, bool value, string clip)
     {
         flagClips[(flag, value)] = clip;
@@ -35,41 +35,43 @@ public sealed class Animator : Component
 
     public bool Has(string name) => clips.ContainsKey(name);
 
-    /// <summary>In seconds; 0 for a clip that isn't there.</summary>
+    /// <summary>Returns the duration of a clip in seconds; 0 if there is no such clip.</summary>
     public float GetDuration(string name)
     {
-        if (lengths.TryGetValue(name, out var length)) return length;
-        if (!clips.TryGetValue(name, out var make)) return 0;
-        var sequence = make();
-        sequence.Kill();
-        return lengths[name] = sequence.TotalDuration;
+        if (durations.TryGetValue(name, out var duration)) return duration;
+        if (!clips.TryGetValue(name, out var createSequence)) return 0;
+        var measured = createSequence();
+        measured.Kill();
+        durations[name] = measured.TotalDuration;
+        return measured.TotalDuration;
     }
 
-    /// <summary>Plays from the start, in place of what plays. Nothing happens for a clip that isn't there.</summary>
+    /// <summary>Stops the current clip and plays another from its start. Returns null if there is no such clip or the component is disabled.</summary>
     public Tween? Play(string name)
     {
-        if (!Enabled || !clips.TryGetValue(name, out var make)) return null;
-        playing?.Kill();
+        if (!Enabled || !clips.TryGetValue(name, out var createSequence)) return null;
+        sequence?.Kill();
         Current = name;
-        playing = make();
-        // Its start is seen at once, also when it is played late in a frame.
-        if (playing.Duration > 0) playing.Seek(0);
-        return playing;
+        sequence = createSequence();
+        // Show the clip's first state in this frame, even if the frame's tweens were already updated.
+        if (sequence.Duration > 0) sequence.Seek(0);
+        return sequence;
     }
 
+    /// <summary>A flag, false at first. Changing it plays the clip given to <see cref="PlayOnFlag"/>.</summary>
     public bool this[string flag]
     {
         get => flags.GetValueOrDefault(flag);
         set
         {
-            if (flags.TryGetValue(flag, out var old) && old == value) return;
+            if (flags.TryGetValue(flag, out var oldValue) && oldValue == value) return;
             flags[flag] = value;
             if (flagClips.TryGetValue((flag, value), out var clip)) Play(clip);
         }
     }
 
-    /// <summary>Jumps to the end of what plays.</summary>
-    public void Finish() => playing?.Kill(finish: true);
+    /// <summary>Jumps to the end of the current clip.</summary>
+    public void Finish() => sequence?.Kill(finish: true);
 
     public void RaiseEvent(string name) => Listeners.Notify(EventRaised, listener => listener(name));
 }

@@ -1,9 +1,9 @@
 namespace Quillet.Engine;
 
-/// <summary>Turns the share of time that has passed into the share of the way.</summary>
+/// <summary>Converts the elapsed share of a tween's duration to the share of the distance that is covered by then. Both go from 0 to 1.</summary>
 public delegate float Easing(float t);
 
-/// <summary>The usual easings. A <see cref="Curve"/> gives any other: <c>.Ease(curve.At)</c>.</summary>
+/// <summary>The usual easing functions. For any other, use a <see cref="Curve"/>: <c>.Ease(curve.Evaluate)</c>.</summary>
 public static class Ease
 {
     public static readonly Easing Linear = t => t;
@@ -16,28 +16,32 @@ public static class Ease
     public static readonly Easing SineIn = t => 1 - MathF.Cos(t * MathF.PI / 2);
     public static readonly Easing SineOut = t => MathF.Sin(t * MathF.PI / 2);
     public static readonly Easing SineInOut = t => (1 - MathF.Cos(t * MathF.PI)) / 2;
-    public static readonly Easing BackIn = t => t * t * ((Over + 1) * t - Over);
+    public static readonly Easing BackIn = t => t * t * ((BackOvershoot + 1) * t - BackOvershoot);
     public static readonly Easing BackOut = t => 1 - BackIn(1 - t);
-    public static readonly Easing BackInOut = t => t < 0.5f ? Swing(2 * t) / 2 : 1 - Swing(2 - 2 * t) / 2;
+    public static readonly Easing BackInOut = t => t < 0.5f ? StrongBackIn(2 * t) / 2 : 1 - StrongBackIn(2 - 2 * t) / 2;
     public static readonly Easing ElasticOut = t =>
         t is <= 0 or >= 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1;
     public static readonly Easing BounceOut = Bounce;
 
-    private const float Over = 1.70158f;
+    /// <summary>Makes the Back easings overshoot by a tenth of the distance.</summary>
+    private const float BackOvershoot = 1.70158f;
 
-    private static float Swing(float t) => t * t * ((Over * 1.525f + 1) * t - Over * 1.525f);
+    /// <summary>Like <see cref="BackIn"/> with a larger overshoot, because it covers only half of the distance.</summary>
+    private static float StrongBackIn(float t) => t * t * ((BackOvershoot * 1.525f + 1) * t - BackOvershoot * 1.525f);
 
+    /// <summary>A fall and three bounces, each a parabola.</summary>
     private static float Bounce(float t)
     {
-        const float n = 7.5625f;
-        if (t < 1 / 2.75f) return n * t * t;
-        if (t < 2 / 2.75f) return n * (t -= 1.5f / 2.75f) * t + 0.75f;
-        if (t < 2.5f / 2.75f) return n * (t -= 2.25f / 2.75f) * t + 0.9375f;
-        return n * (t -= 2.625f / 2.75f) * t + 0.984375f;
+        if (t < 1 / 2.75f) return Parabola(t, 0);
+        if (t < 2 / 2.75f) return Parabola(t - 1.5f / 2.75f, 0.75f);
+        if (t < 2.5f / 2.75f) return Parabola(t - 2.25f / 2.75f, 0.9375f);
+        return Parabola(t - 2.625f / 2.75f, 0.984375f);
+
+        static float Parabola(float x, float vertex) => 7.5625f * x * x + vertex;
     }
 }
 
-/// <summary>A free curve through points, smooth at each of them.</summary>
+/// <summary>A curve through given points, without corners. The points must be in order of time.</summary>
 public sealed class Curve(params (float Time, float Value)[] points)
 {
     public float Evaluate(float t)
@@ -46,19 +50,21 @@ public sealed class Curve(params (float Time, float Value)[] points)
         for (var i = 1; i < points.Length; i++)
         {
             if (t > points[i].Time) continue;
+            // Cubic Hermite interpolation between two neighbouring points.
             var (a, b) = (points[i - 1], points[i]);
-            var width = b.Time - a.Time;
-            var k = (t - a.Time) / width;
-            var (k2, k3) = (k * k, k * k * k);
-            return (2 * k3 - 3 * k2 + 1) * a.Value + (k3 - 2 * k2 + k) * width * Slope(i - 1)
-                + (3 * k2 - 2 * k3) * b.Value + (k3 - k2) * width * Slope(i);
+            var duration = b.Time - a.Time;
+            var s = (t - a.Time) / duration;
+            var (s2, s3) = (s * s, s * s * s);
+            return (2 * s3 - 3 * s2 + 1) * a.Value + (s3 - 2 * s2 + s) * duration * Slope(i - 1)
+                + (3 * s2 - 2 * s3) * b.Value + (s3 - s2) * duration * Slope(i);
         }
         return points[^1].Value;
     }
 
+    /// <summary>Returns the slope at a point: that of the line between its two neighbours.</summary>
     private float Slope(int i)
     {
-        var (a, b) = (points[Math.Max(i - 1, 0)], points[Math.Min(i + 1, points.Length - 1)]);
-        return (b.Value - a.Value) / (b.Time - a.Time);
+        var (previous, next) = (points[Math.Max(i - 1, 0)], points[Math.Min(i + 1, points.Length - 1)]);
+        return (next.Value - previous.Value) / (next.Time - previous.Time);
     }
 }

@@ -1,6 +1,9 @@
 namespace Quillet.Engine;
 
-/// <summary>Where a node rests that is punched. A blow that comes before the last one has ended swings back to the same place.</summary>
+/// <summary>
+/// The position, scale and rotation to which a node returns after a punch animation. If a new punch starts while the last one still plays, the node
+/// must return to where it was before the first.
+/// </summary>
 internal sealed class PunchRestValues
 {
     public RestValue<Vec2> Position, Scale;
@@ -8,11 +11,24 @@ internal sealed class PunchRestValues
 
     internal struct RestValue<T> where T : IEquatable<T>
     {
-        private T shown, rest;
+        private T rest;
+        /// <summary>What a punch set last.</summary>
+        private T lastShown;
 
-        /// <summary>What is still as the last blow has left it belongs where that one began.</summary>
-        public T Begin(T now) => now.Equals(shown) ? rest : rest = now;
+        /// <summary>Returns the rest value for a punch that starts now.</summary>
+        public T Begin(T current)
+        {
+            // Still the value that an earlier punch has set: its rest value remains valid.
+            if (current.Equals(lastShown)) return rest;
+            rest = current;
+            return current;
+        }
 
-        public T Show(T value) => shown = value;
+        /// <summary>Records a value that a punch is about to set, and returns it.</summary>
+        public T Show(T value)
+        {
+            lastShown = value;
+            return value;
+        }
     }
 }

@@ -1,67 +1,76 @@
 namespace Quillet.Engine;
 
-/// <summary>Tweens and calls on one time line. What is put in no longer runs by itself.</summary>
+/// <summary>Plays tweens and callbacks at set times. A tween that is added here no longer runs on its own.</summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<(float At, Tween? Tween, Action? Call)> items = [];
-    private int pass;
-    private float shown = -1;
+    /// <summary>Each item has either a tween or a callback.</summary>
+    private readonly List<(float StartTime, Tween? Tween, Action? Callback)> items = [];
+    private int currentPass;
+    /// <summary>How far the current pass has been played, in seconds; -1 before its first callbacks.</summary>
+    private float playedTime = -1;
 
     public Sequence(EngineObject? target = null) : base(target, 0, null, static _ => { }) => Ease(Engine.Ease.Linear);
 
-    /// <summary>After all that is there.</summary>
+    /// <summary>Adds a tween that starts when everything added so far has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
-    public Sequence Append(Action call) => Insert(Duration, call);
+    /// <summary>Adds a callback for the moment when everything added so far has ended.</summary>
+    public Sequence Append(Action callback) => Insert(Duration, callback);
+    /// <summary>Adds a pause after everything added so far.</summary>
     public Sequence AppendInterval(float seconds) { Duration += seconds; return this; }
 
-    public Sequence Insert(float at, Tween tween)
+    public Sequence Insert(float startTime, Tween tween)
     {
         Stage.Tweens.Remove(tween);
-        items.Add((at, tween, null));
-        Duration = Math.Max(Duration, at + tween.TotalDuration);
+        items.Add((startTime, tween, null));
+        Duration = Math.Max(Duration, startTime + tween.TotalDuration);
         return this;
     }
 
-    public Sequence Insert(float at, Action call)
+    public Sequence Insert(float time, Action callback)
     {
-        items.Add((at, null, call));
-        Duration = Math.Max(Duration, at);
+        items.Add((time, null, callback));
+        Duration = Math.Max(Duration, time);
         return this;
     }
 
     protected override void Apply(int pass, float share)
     {
-        if (pass != this.pass)
+        if (pass != currentPass)
         {
-            // What the last pass still owed, then everything from the start again.
-            Play(Duration);
-            this.pass = pass;
-            shown = -1;
-            foreach (var item in items) item.Tween?.Rewind();
+            // The last frame ended shortly before the end of the previous pass, so finish that first.
+            PlayUntil(Duration);
+            currentPass = pass;
+            RewindItems();
         }
-        Play(share * Duration);
+        PlayUntil(share * Duration);
     }
 
-    private void Play(float now)
+    private void PlayUntil(float time)
     {
+        // Callbacks may add items.
         for (var i = 0; i < items.Count; i++)
         {
-            var (at, tween, call) = items[i];
-            if (at > now) continue;
+            var (startTime, tween, callback) = items[i];
+            if (startTime > time) continue;
             if (tween is null)
             {
-                if (at > shown) call!();
+                if (startTime > playedTime) callback!();
             }
-            else if (!tween.IsDone && tween.Target is not { Destroyed: true }) tween.Seek(now - at);
+            else if (!tween.IsDone && tween.Target is not { Destroyed: true }) tween.Seek(time - startTime);
         }
-        shown = now;
+        playedTime = time;
     }
 
     internal override void Rewind()
     {
         base.Rewind();
-        pass = 0;
-        shown = -1;
+        currentPass = 0;
+        RewindItems();
+    }
+
+    private void RewindItems()
+    {
+        playedTime = -1;
         foreach (var item in items) item.Tween?.Rewind();
     }
 }

@@ -1,53 +1,57 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A value on its way. It starts by itself in the frame that made it, goes on while its target exists, active or
-/// not, and ends when it arrives or is killed. Made by the methods of <see cref="Tweening"/>.
+/// Animates a value. A tween starts by itself in the frame in which it is created, and runs until it reaches its end, is killed or its target is
+/// destroyed; it doesn't matter whether the target is active. Created by the methods of <see cref="Tweening"/>.
 /// </summary>
 public class Tween : IWaitable
 {
+    private readonly Action? readStartValue;
     private readonly Action<float> apply;
-    private readonly Action? begin;
-    private Easing ease = Engine.Ease.QuadOut;
-    private Action? onStart, onStep, onDone;
+    private Easing easing = Engine.Ease.QuadOut;
+    private Action? onStart, onUpdate, onEnd;
     private float delay;
     private int loops = 1;
-    private bool mirrored;
-    private bool begun;
+    private bool isMirrored;
+    private bool hasStarted;
+    /// <summary>Seconds since the tween was created, including the delay.</summary>
     private double time;
 
-    /// <param name="target">What it belongs to; when that is gone, so is the tween.</param>
-    /// <param name="begin">Reads where the way starts, when it starts.</param>
-    /// <param name="apply">Sets the value for a share of the way.</param>
-    internal Tween(EngineObject? target, float duration, Action? begin, Action<float> apply)
+    /// <param name="target">The tween ends when this object is destroyed.</param>
+    /// <param name="readStartValue">Called once after the delay, to read the value from which the animation starts.</param>
+    /// <param name="apply">Sets the value. The argument is the share of the distance that is covered, usually from 0 to 1.</param>
+    internal Tween(EngineObject? target, float duration, Action? readStartValue, Action<float> apply)
     {
         Target = target;
         Duration = Math.Max(duration, 0);
-        this.begin = begin;
+        this.readStartValue = readStartValue;
         this.apply = apply;
         Stage.Tweens.Add(this);
     }
 
     public EngineObject? Target { get; }
     public bool IsDone { get; private set; }
-    /// <summary>One pass, without the delay.</summary>
+    /// <summary>The duration of one pass in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
-    /// <summary>Delay and all passes; endless ones count once.</summary>
+    /// <summary>The delay and all passes, in seconds. Of an endless tween, only the first pass counts.</summary>
     public float TotalDuration => delay + Duration * Math.Max(loops, 1);
     internal bool UsesRealTime { get; private set; }
 
     public Tween Delay(float seconds) { delay = seconds; return this; }
-    public Tween Ease(Easing easing) { ease = easing; return this; }
-    /// <summary>How often it is played, -1 for ever; mirrored goes there and back.</summary>
-    public Tween Loop(int times = -1, bool mirror = false) { loops = times; mirrored = mirror; return this; }
-    /// <summary>Runs by the time on the wall, whatever the time scale.</summary>
+    public Tween Ease(Easing easing) { this.easing = easing; return this; }
+    /// <summary>Repeats the tween.</summary>
+    /// <param name="times">The number of passes; -1 for endless.</param>
+    /// <param name="mirror">Whether every second pass goes backwards.</param>
+    public Tween Loop(int times = -1, bool mirror = false) { loops = times; isMirrored = mirror; return this; }
+    /// <summary>Makes the tween independent of <see cref="Clock.Scale"/>.</summary>
     public Tween InRealTime() { UsesRealTime = true; return this; }
-    public Tween OnStart(Action call) { onStart += call; return this; }
-    public Tween OnUpdate(Action call) { onStep += call; return this; }
-    /// <summary>Called when it has arrived, not when it is killed or its target goes.</summary>
-    public Tween Then(Action call) { onDone += call; return this; }
+    public Tween OnStart(Action callback) { onStart += callback; return this; }
+    public Tween OnUpdate(Action callback) { onUpdate += callback; return this; }
+    /// <summary>Adds a callback for the end of the last pass. It isn't called if the tween is killed or its target is destroyed before.</summary>
+    public Tween Then(Action callback) { onEnd += callback; return this; }
 
-    /// <summary>Ends it where it stands, or at its aim.</summary>
+    /// <summary>Ends the tween.</summary>
+    /// <param name="finish">Whether to jump to the end, which also calls the callbacks. Otherwise the value stays as it is.</param>
     public void Kill(bool finish = false)
     {
         if (IsDone) return;
@@ -55,8 +59,8 @@ public class Tween : IWaitable
         IsDone = true;
     }
 
-    /// <summary>Moves on; false when it has ended.</summary>
-    internal bool Advance(double by)
+    /// <summary>Moves the tween on by some seconds. Returns whether it still runs.</summary>
+    internal bool Advance(double seconds)
     {
         if (IsDone) return false;
         if (Target is { Destroyed: true })
@@ -64,37 +68,43 @@ public class Tween : IWaitable
             IsDone = true;
             return false;
         }
-        time += by;
+        time += seconds;
         Seek(time);
         return !IsDone;
     }
 
-    /// <summary>Shows the state at a time since the start. The end is reached once.</summary>
-    internal void Seek(double at)
+    /// <summary>Jumps to a time since the tween was created, including the delay. The end is reached only once.</summary>
+    internal void Seek(double newTime)
     {
-        time = at;
-        if (at < delay || IsDone) return;
-        if (!begun)
+        time = newTime;
+        if (newTime < delay || IsDone) return;
+        if (!hasStarted)
         {
-            begun = true;
-            begin?.Invoke();
+            hasStarted = true;
+            readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        var passes = Duration > 0 ? (at - delay) / Duration : loops < 0 ? 0 : loops;
-        var last = loops >= 0 && passes >= loops;
-        var pass = last ? loops - 1 : (int)passes;
-        var share = last ? 1 : (float)(passes - pass);
-        Apply(pass, share);
-        onStep?.Invoke();
-        if (!last || IsDone) return;
+        // With a fraction for the current pass. Without a duration, all passes are over at once.
+        var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
+        var isAtEnd = loops >= 0 && passesPlayed >= loops;
+        if (isAtEnd) Apply(loops - 1, 1);
+        else Apply((int)passesPlayed, (float)(passesPlayed - (int)passesPlayed));
+        onUpdate?.Invoke();
+        // A callback may have killed the tween.
+        if (!isAtEnd || IsDone) return;
         IsDone = true;
-        onDone?.Invoke();
+        onEnd?.Invoke();
     }
 
-    protected virtual void Apply(int pass, float share) =>
-        apply(ease(mirrored && pass % 2 == 1 ? 1 - share : share));
+    /// <param name="pass">The number of the pass, from 0.</param>
+    /// <param name="share">The share of the pass that is over, from 0 to 1.</param>
+    protected virtual void Apply(int pass, float share)
+    {
+        var isBackwards = isMirrored && pass % 2 == 1;
+        apply(easing(isBackwards ? 1 - share : share));
+    }
 
-    /// <summary>Ready to be played again from the same start.</summary>
+    /// <summary>Makes the tween ready to be played again. It keeps the start value that was read the first time.</summary>
     internal virtual void Rewind()
     {
         IsDone = false;

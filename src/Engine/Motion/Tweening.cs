@@ -1,108 +1,129 @@
 namespace Quillet.Engine;
 
-/// <summary>The tweens of nodes: <c>card.ScaleTo(1, 0.3f).Ease(Ease.BackOut).Then(Open);</c></summary>
+/// <summary>Creates tweens for nodes: <c>card.ScaleTo(1, 0.3f).Ease(Ease.BackOut).Then(Open);</c></summary>
 public static class Tweening
 {
     public static Tween MoveTo(this Node node, Vec2 position, float seconds) =>
-        Way(node, seconds, static n => n.Position, static (n, v) => n.Position = v, position);
+        TweenTo(node, seconds, static n => n.Position, static (n, v) => n.Position = v, position);
 
     public static Tween MoveXTo(this Node node, float x, float seconds) =>
-        Way(node, seconds, static n => n.X, static (n, v) => n.X = v, x);
+        TweenTo(node, seconds, static n => n.X, static (n, v) => n.X = v, x);
 
     public static Tween MoveYTo(this Node node, float y, float seconds) =>
-        Way(node, seconds, static n => n.Y, static (n, v) => n.Y = v, y);
+        TweenTo(node, seconds, static n => n.Y, static (n, v) => n.Y = v, y);
 
     public static Tween MoveInWorldTo(this Node node, Vec2 position, float seconds) =>
-        Way(node, seconds, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v, position);
+        TweenTo(node, seconds, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v, position);
 
     public static Tween ScaleTo(this Node node, float scale, float seconds) => ScaleTo(node, (scale, scale), seconds);
 
     public static Tween ScaleTo(this Node node, Vec2 scale, float seconds) =>
-        Way(node, seconds, static n => n.Scale, static (n, v) => n.Scale = v, scale);
+        TweenTo(node, seconds, static n => n.Scale, static (n, v) => n.Scale = v, scale);
 
     public static Tween RotateTo(this Node node, float degrees, float seconds) =>
-        Way(node, seconds, static n => n.Rotation, static (n, v) => n.Rotation = v, degrees);
+        TweenTo(node, seconds, static n => n.Rotation, static (n, v) => n.Rotation = v, degrees);
 
-    /// <summary>The node and all below it.</summary>
+    /// <summary>Animates <see cref="Node.Alpha"/>, which also applies to everything below the node.</summary>
     public static Tween FadeTo(this Node node, float alpha, float seconds) =>
-        Way(node, seconds, static n => n.Alpha, static (n, v) => n.Alpha = v, alpha);
+        TweenTo(node, seconds, static n => n.Alpha, static (n, v) => n.Alpha = v, alpha);
 
     public static Tween ColorTo(this Node node, Color color, float seconds)
     {
-        var from = node.Color;
-        return new(node, seconds, () => from = node.Color, t => node.Color = Color.Lerp(from, color, t));
+        var start = node.Color;
+        return new(node, seconds, () => start = node.Color, t => node.Color = Color.Lerp(start, color, t));
     }
 
-    /// <summary>Along points in the parent's units, straight from one to the next or on a smooth line.</summary>
+    /// <summary>Moves the node from where it is through all points, which are values of <see cref="Node.Position"/>.</summary>
+    /// <param name="smooth">Whether the path is a curve. Otherwise it has a corner at each point.</param>
     public static Tween FollowPath(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
-        Path(node, points, seconds, smooth, static n => n.Position, static (n, v) => n.Position = v);
+        TweenAlong(node, points, seconds, smooth, static n => n.Position, static (n, v) => n.Position = v);
 
+    /// <summary>Like <see cref="FollowPath"/>, with points in world coordinates.</summary>
     public static Tween FollowPathInWorld(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
-        Path(node, points, seconds, smooth, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v);
+        TweenAlong(node, points, seconds, smooth, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v);
 
-    /// <summary>A blow that swings back: <paramref name="by"/> is how far the first swing goes.</summary>
+    /// <summary>Makes the node swing around its position, less and less, until it rests there again.</summary>
+    /// <param name="by">The direction and strength of the first swing.</param>
+    /// <param name="swings">How often the node swings, to either side.</param>
+    /// <param name="elasticity">How far it swings to the opposite side, as a share of <paramref name="by"/>.</param>
     public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
         return new Tween(node, seconds, () => rest = node.PunchRest.Position.Begin(node.Position),
-            t => node.Position = node.PunchRest.Position.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
+            t => node.Position = node.PunchRest.Position.Show(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
+    /// <summary>Like <see cref="PunchPosition"/>, for the scale.</summary>
     public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
         return new Tween(node, seconds, () => rest = node.PunchRest.Scale.Begin(node.Scale),
-            t => node.Scale = node.PunchRest.Scale.Show(rest + by * Swing(t, swings, elasticity))).Ease(Ease.Linear);
+            t => node.Scale = node.PunchRest.Scale.Show(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
+    /// <summary>Like <see cref="PunchPosition"/>, for the rotation.</summary>
     public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = 0f;
         return new Tween(node, seconds, () => rest = node.PunchRest.Rotation.Begin(node.Rotation),
-            t => node.Rotation = node.PunchRest.Rotation.Show(rest + degrees * Swing(t, swings, elasticity))).Ease(Ease.Linear);
+            t => node.Rotation = node.PunchRest.Rotation.Show(rest + degrees * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
+    /// <summary>Moves the node randomly around its position, less and less.</summary>
+    /// <param name="strength">The largest distance along each axis.</param>
     public static Tween ShakePosition(this Node node, float strength, float seconds)
     {
-        var from = node.Position;
-        return new Tween(node, seconds, () => from = node.Position, t => node.Position = t >= 1 ? from : from
-            + (Stage.Random.Between(-1f, 1f) * strength * (1 - t), Stage.Random.Between(-1f, 1f) * strength * (1 - t))).Ease(Ease.Linear);
+        var start = node.Position;
+        return new Tween(node, seconds, () => start = node.Position, Shake).Ease(Ease.Linear);
+
+        void Shake(float t)
+        {
+            if (t >= 1) node.Position = start;
+            else node.Position = start + (GetOffset(t), GetOffset(t));
+        }
+
+        float GetOffset(float t) => Stage.Random.Between(-1f, 1f) * strength * (1 - t);
     }
 
-    /// <summary>Any number: counters, volumes, fills.</summary>
+    /// <summary>Animates any other number, such as a counter or a volume.</summary>
     public static Tween TweenValue(this EngineObject owner, float from, float to, float seconds, Action<float> set) =>
         new(owner, seconds, null, t => set(from + (to - from) * t));
 
     public static void KillTweens(this EngineObject target, bool finish = false) => Stage.Tweens.Kill(target, finish);
 
-    private static Tween Way(Node node, float seconds, Func<Node, float> get, Action<Node, float> set, float to)
+    private static Tween TweenTo(Node node, float seconds, Func<Node, float> get, Action<Node, float> set, float to)
     {
-        var from = get(node);
-        return new(node, seconds, () => from = get(node), t => set(node, from + (to - from) * t));
+        var start = get(node);
+        return new(node, seconds, () => start = get(node), t => set(node, start + (to - start) * t));
     }
 
-    private static Tween Way(Node node, float seconds, Func<Node, Vec2> get, Action<Node, Vec2> set, Vec2 to)
+    private static Tween TweenTo(Node node, float seconds, Func<Node, Vec2> get, Action<Node, Vec2> set, Vec2 to)
     {
-        var from = get(node);
-        return new(node, seconds, () => from = get(node), t => set(node, Vec2.Lerp(from, to, t)));
+        var start = get(node);
+        return new(node, seconds, () => start = get(node), t => set(node, Vec2.Lerp(start, to, t)));
     }
 
-    private static Tween Path(Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth, Func<Node, Vec2> get, Action<Node, Vec2> set)
+    private static Tween TweenAlong(Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth, Func<Node, Vec2> get, Action<Node, Vec2> set)
     {
-        var all = new Vec2[points.Count + 1];
-        for (var i = 0; i < points.Count; i++) all[i + 1] = points[i];
-        return new(node, seconds, () => all[0] = get(node), t => set(node, Along(all, t, smooth)));
+        // The path begins at the node's own position, which is only known when the tween starts.
+        var path = new Vec2[points.Count + 1];
+        for (var i = 0; i < points.Count; i++) path[i + 1] = points[i];
+        return new(node, seconds, () => path[0] = get(node), t => set(node, GetPoint(path, t, smooth)));
     }
 
-    private static Vec2 Along(Vec2[] p, float t, bool smooth)
+    /// <summary>Returns the point at a share of the path, where each of its parts takes the same time, however long it is.</summary>
+    private static Vec2 GetPoint(Vec2[] path, float share, bool smooth)
     {
-        var at = Math.Clamp(t, 0, 1) * (p.Length - 1);
-        var i = Math.Min((int)at, p.Length - 2);
-        var k = at - i;
-        return smooth ? Vec2.CatmullRom(p[Math.Max(i - 1, 0)], p[i], p[i + 1], p[Math.Min(i + 2, p.Length - 1)], k) : Vec2.Lerp(p[i], p[i + 1], k);
+        var progress = Math.Clamp(share, 0, 1) * (path.Length - 1);
+        var i = Math.Min((int)progress, path.Length - 2);
+        var t = progress - i;
+        if (!smooth) return Vec2.Lerp(path[i], path[i + 1], t);
+        var (before, after) = (path[Math.Max(i - 1, 0)], path[Math.Min(i + 2, path.Length - 1)]);
+        return Vec2.CatmullRom(before, path[i], path[i + 1], after, t);
     }
 
-    private static float Swing(float t, int swings, float elasticity)
+    /// <summary>Returns the current swing of a punch: 1 is the full distance, negative values are on the opposite side.</summary>
+    private static float GetSwing(float t, int swings, float elasticity)
     {
         var wave = MathF.Sin(t * MathF.PI * Math.Max(swings, 1)) * (1 - t);
         return wave < 0 ? wave * elasticity : wave;
