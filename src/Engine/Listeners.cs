@@ -1,14 +1,16 @@
 namespace Quillet.Engine;
 
-/// <summary>Calls all that listen to an event. One that fails is logged and stops no other.</summary>
+/// <summary>Raises events so that an exception in one handler is logged and the other handlers are still called.</summary>
 internal static class Listeners
 {
-    public static void Notify<T>(T? all, Action<T> call) where T : Delegate
+    /// <param name="handlers">The event's delegate; null if it has no handlers.</param>
+    /// <param name="call">Calls a single handler with the event's arguments.</param>
+    public static void Notify<T>(T? handlers, Action<T> call) where T : Delegate
     {
-        foreach (var listener in Delegate.EnumerateInvocationList(all))
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {
-            try { call(listener); }
-            catch (Exception error) { Log.Error($"{listener.Method.DeclaringType?.Name} failed to answer an event: {error.Message}", error); }
+            try { call(handler); }
+            catch (Exception error) { Log.Error($"An event handler of {handler.Method.DeclaringType?.Name} failed: {error.Message}", error); }
         }
     }
 }

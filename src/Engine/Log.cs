@@ -2,10 +2,10 @@ namespace Quillet.Engine;
 
 public enum LogLevel { Trace, Info, Warning, Error }
 
-/// <summary>The one stream of log lines. Whoever wants to see, keep or count them listens to <see cref="Written"/>.</summary>
+/// <summary>Takes all log messages. It doesn't store or print them itself; handlers of <see cref="Written"/> do.</summary>
 public static class Log
 {
-    /// <summary>Level, text and the trace of what failed, if anything did. May come from any thread.</summary>
+    /// <summary>Raised for each message, with the exception that caused it, if any. Handlers are called on the thread that writes the message.</summary>
     public static event Action<LogLevel, string, Exception?>? Written;
 
     public static void Trace(string text) => Write(LogLevel.Trace, text);

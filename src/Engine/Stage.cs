@@ -3,39 +3,42 @@ using System.Globalization;
 
 namespace Quillet.Engine;
 
-/// <summary>How a stage is set up.</summary>
+/// <summary>The arguments of <see cref="Stage.Open"/>.</summary>
 public sealed record StageOptions
 {
-    /// <summary>Where the player's data lies.</summary>
+    /// <summary>The folder for everything that is saved for the player.</summary>
     public required string DataFolder { get; init; }
-    /// <summary>Where the content lies; found beside or above the program if left out.</summary>
+    /// <summary>The folder of the game's assets; null to look for it with <see cref="Bundles.FindRoot"/>.</summary>
     public string? ContentFolder { get; init; }
+    /// <summary>For <see cref="Stage.Random"/>; null for different random numbers in each run.</summary>
     public int? Seed { get; init; }
+    /// <summary>The time of day to start with; null for the computer's.</summary>
     public DateTimeOffset? Now { get; init; }
-    /// <summary>No window and no sound; the clock is steady.</summary>
+    /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
     public bool Headless { get; init; }
-    /// <summary>Time passes by frames, not by the wall, so that each run is the same.</summary>
+    /// <summary>Whether the time of day advances with the frames only, so that each run is the same.</summary>
     public bool IsDeterministic { get; init; }
+    /// <summary>The size of the screen in pixels.</summary>
     public Vec2 Size { get; init; } = Canvas.WordGameSize;
 }
 
 /// <summary>
-/// Everything that a running game stands on. There is one at a time; a host (the window, or a test) sets it up,
-/// feeds it input and moves it frame by frame.
+/// Gives access to all parts of the engine and runs the game loop. There is one running game at a time. Its host, a window or a test, opens the
+/// stage, passes input to it and calls <see cref="Update"/> and <see cref="EndFrame"/> for each frame.
 /// </summary>
 public static class Stage
 {
-    /// <summary>When no frame comes for longer, the computer has slept.</summary>
-    private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
-    /// <summary>Who does nothing for longer has left the computer, maybe for another one.</summary>
-    private static readonly TimeSpan LongestRest = TimeSpan.FromMinutes(10);
+    /// <summary>If there was no frame for this long, the computer has slept.</summary>
+    private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
+    /// <summary>If there was no input for longer, the player was away from the computer.</summary>
+    private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
 
-    private static readonly ConcurrentQueue<Action> Posted = new();
-    private static readonly List<EngineObject> Doomed = [];
+    private static readonly ConcurrentQueue<Action> PostedActions = new();
+    private static readonly List<EngineObject> ToDestroy = [];
     private static Node root = null!;
     private static bool focused, paused;
-    /// <summary>When the player last did something.</summary>
-    private static double stirred;
+    /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
+    private static double lastInputTime;
 
     public static Clock Clock { get; private set; } = null!;
     public static RandomSource Random { get; private set; } = null!;
@@ -48,25 +51,25 @@ public static class Stage
     public static Web Web { get; private set; } = null!;
     public static Audio Audio { get; private set; } = null!;
 
-    /// <summary>The folder of the player's data.</summary>
+    /// <summary>The folder for everything that is saved for the player.</summary>
     public static string DataFolder { get; private set; } = "";
     public static bool Headless { get; private set; }
-    /// <summary>The computer's own language and country; the program itself runs in the invariant culture.</summary>
+    /// <summary>The language and country that are set on the player's computer. The program itself uses the invariant culture.</summary>
     public static CultureInfo PlayerCulture { get; private set; } = null!;
 
-    /// <summary>Holds the loaded scenes.</summary>
+    /// <summary>The parent of all loaded scenes.</summary>
     public static Node World { get; private set; } = null!;
-    /// <summary>Holds what outlives them.</summary>
+    /// <summary>The parent of nodes that stay when another scene is loaded.</summary>
     public static Node Persistent { get; private set; } = null!;
-    /// <summary>The camera that the widgets are drawn by.</summary>
+    /// <summary>The camera that draws the user interface.</summary>
     public static Camera UiCamera { get; private set; } = null!;
-    /// <summary>All that draw now, in no order.</summary>
+    /// <summary>All active cameras, in no particular order.</summary>
     public static List<Camera> Cameras { get; } = [];
 
-    /// <summary>Set to have the host close the window after this frame.</summary>
+    /// <summary>Whether <see cref="Quit"/> was called. The host then closes the game after the current frame.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Whether the player is at this window: it has the focus, and isn't minimised.</summary>
+    /// <summary>Whether the window has the focus and isn't minimised.</summary>
     public static bool IsInForeground => focused && !paused;
 
     internal static ActiveComponents ActiveComponents { get; private set; } = new();
@@ -74,7 +77,7 @@ public static class Stage
     internal static Tweens Tweens { get; private set; } = new();
     internal static Widgets Widgets { get; private set; } = new();
 
-    /// <summary>From here on all numbers and dates are read and written in one way, wherever the player lives. A program's first line.</summary>
+    /// <summary>Makes the program read and write numbers and dates the same way in every country. Programs call this before anything else.</summary>
     public static void UseInvariantCulture()
     {
         PlayerCulture ??= CultureInfo.CurrentCulture;
@@ -85,7 +88,10 @@ public static class Stage
     public static void Open(StageOptions options)
     {
         UseInvariantCulture();
-        (IsQuitting, focused, paused, stirred) = (false, true, false, 0);
+        IsQuitting = false;
+        focused = true;
+        paused = false;
+        lastInputTime = 0;
         Headless = options.Headless;
         DataFolder = options.DataFolder;
         Store = new Store(options.DataFolder);
@@ -99,7 +105,10 @@ public static class Stage
         Web = new Web(Post) { Offline = options.Headless };
         Audio = new Audio(enabled: !options.Headless);
         Scenes = new Scenes();
-        (ActiveComponents, Coroutines, Tweens, Widgets) = (new(), new(), new(), new());
+        ActiveComponents = new ActiveComponents();
+        Coroutines = new Coroutines();
+        Tweens = new Tweens();
+        Widgets = new Widgets();
 
         root = new Node("");
         root.Refresh();
@@ -108,19 +117,19 @@ public static class Stage
         UiCamera = Persistent.Add(new Camera("UICamera"));
     }
 
-    /// <summary>Ends the game in good order: everything is told, destroyed and saved.</summary>
+    /// <summary>Ends the game: notifies all components, destroys all nodes and saves the player's data.</summary>
     public static void Close()
     {
         ActiveComponents.Notify(AppEvent.Quit, true);
-        // What workers have handed back meanwhile still counts.
-        RunPosted();
-        // While they go, the scenes may still lean on what outlives them.
+        // Background work may have posted results since the last frame.
+        RunPostedActions();
+        // Scenes go first, because they may still use persistent nodes while they are destroyed.
         World.DestroyNow();
         Web.Dispose();
         root.DestroyNow();
         Coroutines.StopAll();
-        Doomed.Clear();
-        Posted.Clear();
+        ToDestroy.Clear();
+        PostedActions.Clear();
         Cameras.Clear();
         Audio.Dispose();
         Renderer.Close();
@@ -128,37 +137,41 @@ public static class Stage
         Store.Dispose();
     }
 
-    /// <summary>Runs on the main thread at the start of the next frame. May be called from any thread.</summary>
-    public static void Post(Action call) => Posted.Enqueue(call);
+    /// <summary>Runs an action on the main thread at the start of the next frame. May be called from any thread.</summary>
+    public static void Post(Action action) => PostedActions.Enqueue(action);
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>A hidden window is silent.</summary>
+    /// <summary>Called by the host when the window was minimised or restored. The game is silent while it is minimised.</summary>
     public static void SetPaused(bool paused)
     {
         Audio.SetPaused(paused);
-        ActiveComponents.Notify(AppEvent.Pause, Stage.paused = paused);
-        // There may be no frame for long.
+        Stage.paused = paused;
+        ActiveComponents.Notify(AppEvent.Pause, paused);
+        // A minimised game has no frames, at whose end changes are usually saved.
         if (paused) Store.Save();
     }
 
+    /// <summary>Called by the host when the window gained or lost the keyboard focus.</summary>
     public static void SetFocused(bool focused)
     {
-        // However long the player was away, this tells it.
+        // Components see from this event how long the player was away, so DetectAbsence must not report the same time again.
         Clock.RestartFrameTimer();
-        stirred = Clock.RealTime;
+        lastInputTime = Clock.RealTime;
         if (focused) Clock.RefreshTimeZone();
-        // The window will tell a release, though the finger hasn't let go.
+        // The window is about to report that the button was released, although the player still holds it.
         else Input.CancelPress();
-        ActiveComponents.Notify(AppEvent.Focus, Stage.focused = focused);
+        Stage.focused = focused;
+        ActiveComponents.Notify(AppEvent.Focus, focused);
     }
 
-    /// <summary>Everything of one frame but the drawing, which the host does between the two halves.</summary>
+    /// <summary>Starts a frame and runs the game's logic. The host then draws and calls <see cref="EndFrame"/>.</summary>
+    /// <param name="seconds">The time since the last frame.</param>
     public static void Update(float seconds)
     {
-        NoticeAbsence();
+        DetectAbsence();
         Clock.Advance(seconds);
-        RunPosted();
+        RunPostedActions();
         Scenes.Update();
         Input.Update();
         ActiveComponents.Update();
@@ -169,49 +182,51 @@ public static class Stage
         Audio.Update(Clock.RealDelta);
     }
 
-    /// <summary>What comes after the drawing.</summary>
+    /// <summary>Ends a frame after it was drawn.</summary>
     public static void EndFrame()
     {
         Coroutines.Update(frameEnd: true);
-        for (var i = 0; i < Doomed.Count; i++) Doomed[i].DestroyNow();
-        Doomed.Clear();
+        // The list may grow meanwhile.
+        for (var i = 0; i < ToDestroy.Count; i++) ToDestroy[i].DestroyNow();
+        ToDestroy.Clear();
         Input.EndFrame();
         Store.EndFrame();
     }
 
     internal static bool IsRoot(Node node) => node == root;
 
-    internal static void DestroyLater(EngineObject thing)
+    /// <summary>Destroys an object at the end of the frame.</summary>
+    internal static void DestroyLater(EngineObject target)
     {
-        if (!thing.Destroyed && !Doomed.Contains(thing)) Doomed.Add(thing);
+        if (!target.Destroyed && !ToDestroy.Contains(target)) ToDestroy.Add(target);
     }
 
     /// <summary>
-    /// A computer that slept with the game in front has told nobody, and neither has a player who went to bed beside it. To the game both are a
-    /// player who looked away for so long.
+    /// The window keeps the focus while the computer sleeps, or while the player leaves it unused for long. For the game, such an absence is the same
+    /// as a loss of focus, so this method reports one with the right times.
     /// </summary>
-    private static void NoticeAbsence()
+    private static void DetectAbsence()
     {
-        var away = Clock.TimeSinceLastFrame;
+        // Negative if the computer's clock was put back.
+        var absence = Clock.TimeSinceLastFrame;
         if (Input.HasNewInput)
         {
-            if (away.Duration() < LongestFrame && TimeSpan.FromSeconds(Clock.RealTime - stirred) is var rest && rest > LongestRest) away = rest;
-            stirred = Clock.RealTime;
+            var idleTime = TimeSpan.FromSeconds(Clock.RealTime - lastInputTime);
+            if (absence.Duration() < SleepThreshold && idleTime > IdleThreshold) absence = idleTime;
+            lastInputTime = Clock.RealTime;
         }
-        if (!focused || away.Duration() < LongestFrame) return;
-        Clock.RunInPast(away, static () => ActiveComponents.Notify(AppEvent.Focus, false));
+        if (!focused || absence.Duration() < SleepThreshold) return;
+        Clock.RunInPast(absence, static () => ActiveComponents.Notify(AppEvent.Focus, false));
         SetFocused(true);
     }
 
-    /// <summary>What they post themselves has its turn later.</summary>
-    private static void RunPosted()
+    /// <summary>Runs the actions that were posted before this call. Those that are posted meanwhile run in the next frame.</summary>
+    private static void RunPostedActions()
     {
-        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var call); left--) Guard(call);
-    }
-
-    private static void Guard(Action call)
-    {
-        try { call(); }
-        catch (Exception error) { Log.Error($"A posted call failed: {error.Message}", error); }
+        for (var remaining = PostedActions.Count; remaining > 0 && PostedActions.TryDequeue(out var action); remaining--)
+        {
+            try { action(); }
+            catch (Exception error) { Log.Error($"A posted action failed: {error.Message}", error); }
+        }
     }
 }

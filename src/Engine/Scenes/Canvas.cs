@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The surface that widgets lie on. It fills the window: at least its reference size in both directions, more on
-/// the longer side. 128 units of the word game's canvas are one world unit, or 192 of the other games'.
+/// The parent of a user interface. It fills the window and defines the units for everything below it: by default, its reference size just fits into
+/// the window, and the canvas is larger than that in one direction. A world unit has 128 units of the word game's canvas, or 192 of the other games'.
 /// </summary>
 public class Canvas : Node
 {
@@ -14,7 +14,10 @@ public class Canvas : Node
 
     public Vec2 ReferenceSize { get; init; } = WordGameSize;
 
-    /// <summary>Which side of the window keeps the reference's length: 0 its width, 1 its height; null the scarcer one.</summary>
+    /// <summary>
+    /// Which side of the canvas keeps its length from <see cref="ReferenceSize"/>: 0 for the width, 1 for the height; values between mix both. With
+    /// null, it is the side that lets the whole reference size fit into the window.
+    /// </summary>
     public float? MatchWidthOrHeight { get; set; }
 
     protected override void OnActiveChanged(bool alive)
@@ -27,20 +30,22 @@ public class Canvas : Node
         else Stage.Screen.Resized -= Fit;
     }
 
-    /// <summary>How many units of a reference fit into the window.</summary>
+    /// <summary>Returns the size that a canvas has in the current window.</summary>
+    /// <param name="reference">Its <see cref="ReferenceSize"/>.</param>
+    /// <param name="match">Its <see cref="MatchWidthOrHeight"/>.</param>
     public static Vec2 GetFittedSize(Vec2 reference, float? match)
     {
         var ratio = Stage.Screen.Size / reference;
-        var scale = match is { } m
-            ? MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), m))
+        var pixelsPerUnit = match is { } weight
+            ? MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), weight))
             : Math.Min(ratio.X, ratio.Y);
-        return Stage.Screen.Size / scale;
+        return Stage.Screen.Size / pixelsPerUnit;
     }
 
     private void Fit()
     {
         Size = GetFittedSize(ReferenceSize, MatchWidthOrHeight);
-        // Whatever its own units and those of a canvas around it, it covers what the camera of the widgets sees.
+        // Fill the UI camera's view. This is set in world units, because the canvas may be inside another one with different units.
         var scale = Stage.UiCamera.RealViewHeight / Size.Y;
         WorldScale = (scale, scale);
     }

@@ -1,41 +1,51 @@
 namespace Quillet.Engine;
 
-/// <summary>The scenes by name. One is loaded in place of the others or on top of them, at the start of a frame.</summary>
+/// <summary>
+/// Registers scenes by name and loads them, either in place of the loaded ones or in addition to them. This happens at the start of a frame.
+/// </summary>
 public sealed class Scenes
 {
-    /// <summary>In seconds. Up to here they move everything smoothly.</summary>
-    private const double Long = 4 * 3600;
+    /// <summary>In seconds. For a longer <see cref="AnimationTime"/>, a float is too coarse to animate smoothly.</summary>
+    private const double MaxAnimationTime = 4 * 3600;
 
-    private readonly List<(string Name, Func<Node> Build)> known = [];
+    private const float ProgressPerFrame = 0.45f;
+
+    private readonly List<(string Name, Func<Node> Build)> registered = [];
     private readonly List<SceneLoad> pending = [];
-    private double counted;
+    /// <summary>The game time at which <see cref="AnimationTime"/> was 0.</summary>
+    private double animationStart;
 
-    /// <summary>The name of the scene that was loaded last in place of the others.</summary>
+    /// <summary>The name of the last scene that replaced the others.</summary>
     public string Active { get; private set; } = "";
     /// <summary>
-    /// For what sways and drifts: goes on from scene to scene, and begins anew with one that comes after hours. The seconds of a game that is never
-    /// closed would soon be too many for it.
+    /// Seconds of game time, for endless animations. It continues when another scene is loaded, but restarts there after some hours, so that it stays
+    /// precise in a game that is never closed.
     /// </summary>
-    public float AnimationTime => (float)(Stage.Clock.Time - counted);
-    public IEnumerable<string> Names => known.Select(scene => scene.Name);
+    public float AnimationTime => (float)(Stage.Clock.Time - animationStart);
+    public IEnumerable<string> Names => registered.Select(scene => scene.Name);
 
-    /// <summary>A scene stands: its name, and whether it came on top of others.</summary>
+    /// <summary>Raised with a scene's name after it was loaded, and whether it was added to the loaded ones.</summary>
     public event Action<string, bool>? Loaded;
+    /// <summary>Raised with a scene's name after it was destroyed.</summary>
     public event Action<string>? Unloaded;
-    /// <summary>A scene can't be made. Those before it stay.</summary>
+    /// <summary>Raised with a scene's name if it can't be loaded. The scenes that were loaded before stay.</summary>
     public event Action<string>? Failed;
 
+    /// <param name="build">Creates the scene's nodes each time it is loaded.</param>
     public void Register(string name, Func<Node> build)
     {
-        known.RemoveAll(scene => scene.Name == name);
-        known.Add((name, build));
+        registered.RemoveAll(scene => scene.Name == name);
+        registered.Add((name, build));
     }
 
-    public bool Has(string name) => known.Exists(scene => scene.Name == name);
+    public bool Has(string name) => registered.Exists(scene => scene.Name == name);
 
-    public SceneLoad Load(int index, bool onTop = false) => Load(known[index].Name, onTop);
+    /// <summary>Loads a scene by its place in the order of registration.</summary>
+    public SceneLoad Load(int index, bool onTop = false) => Load(registered[index].Name, onTop);
 
-    /// <summary>Loads in the next frames. Held, it stops at 0.9 until it is let go.</summary>
+    /// <summary>Loads a scene within the next frames.</summary>
+    /// <param name="onTop">Whether the loaded scenes stay.</param>
+    /// <param name="held">Whether to wait at <see cref="SceneLoad.Ready"/> until <see cref="SceneLoad.Held"/> is set to false.</param>
     public SceneLoad Load(string name, bool onTop = false, bool held = false)
     {
         var load = new SceneLoad(name, onTop) { Held = held };
@@ -60,19 +70,20 @@ public sealed class Scenes
         for (var i = 0; i < pending.Count; i++)
         {
             var load = pending[i];
-            if (load.Progress < SceneLoad.Ready) load.Progress = Math.Min(load.Progress + 0.45f, SceneLoad.Ready);
-            else if (!load.Held) Enter(load);
+            if (load.Progress < SceneLoad.Ready) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.Ready);
+            else if (!load.Held) Complete(load);
         }
         pending.RemoveAll(static load => load.IsDone);
     }
 
-    private void Enter(SceneLoad load)
+    private void Complete(SceneLoad load)
     {
-        var before = Active;
+        // The new scene may read Active while it is built. The old scenes stay until that has succeeded.
+        var previous = Active;
         if (!load.OnTop) Active = load.Name;
-        if (Make(load.Name) is not { } scene)
+        if (TryBuild(load.Name) is not { } scene)
         {
-            Active = before;
+            Active = previous;
             Fail(load);
             return;
         }
@@ -85,7 +96,7 @@ public sealed class Scenes
                 Listeners.Notify(Unloaded, listener => listener(old.Name));
             }
             Stage.Pictures.ReleaseUnused();
-            if (AnimationTime > Long) counted = Stage.Clock.Time;
+            if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
         }
         Stage.World.Add(scene);
         load.Progress = 1;
@@ -93,12 +104,12 @@ public sealed class Scenes
         Listeners.Notify(Loaded, listener => listener(load.Name, load.OnTop));
     }
 
-    /// <summary>Before the old scenes go, so that there is always one to look at.</summary>
-    private Node? Make(string name)
+    /// <summary>Returns null if building the scene fails, which is logged.</summary>
+    private Node? TryBuild(string name)
     {
         try
         {
-            var scene = known.Find(scene => scene.Name == name).Build();
+            var scene = registered.Find(scene => scene.Name == name).Build();
             scene.Name = name;
             return scene;
         }
@@ -116,16 +127,18 @@ public sealed class Scenes
     }
 }
 
-/// <summary>A scene on its way.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(string name, bool onTop) : IWaitable
 {
-    /// <summary>How far a held one comes.</summary>
+    /// <summary>The <see cref="Progress"/> at which only the last step is missing: building the scene.</summary>
     public const float Ready = 0.9f;
 
     public string Name => name;
     public bool OnTop => onTop;
+    /// <summary>From 0 to 1.</summary>
     public float Progress { get; internal set; }
-    /// <summary>Whether it waits before its last step.</summary>
+    /// <summary>Whether loading stops at <see cref="Ready"/> until this is set to false.</summary>
     public bool Held { get; set; }
+    /// <summary>Whether the scene was loaded or has failed.</summary>
     public bool IsDone { get; internal set; }
 }

@@ -1,14 +1,15 @@
 namespace Quillet.Engine;
 
-/// <summary>What the game is shown on. Points on the screen count pixels from the lower left corner.</summary>
+/// <summary>The drawing area of the window. Screen positions are in pixels from its lower left corner.</summary>
 public sealed class Screen
 {
+    /// <summary>In pixels.</summary>
     public Vec2 Size { get; private set; } = (720, 1280);
 
-    /// <summary>Pixels for each point of the window system: 2 on a high-density screen.</summary>
+    /// <summary>Pixels per point of the window system, such as 2 on a high-density screen.</summary>
     public float Density { get; private set; } = 1;
 
-    /// <summary>Height by width: 1.78 on the usual phone, below 1.4 on a tablet, 2 and more on a tall one.</summary>
+    /// <summary>The height divided by the width: 1.78 for a 16:9 phone, below 1.4 for a tablet, 2 and more for a tall phone.</summary>
     public float HeightToWidth => Size.Y / Size.X;
 
     public event Action? Resized;
