@@ -1,44 +1,55 @@
 namespace Quillet.Engine;
 
-/// <summary>A node or a component that answers the pointer. The front-most touchable node gets it first.</summary>
+/// <summary>
+/// Implemented by nodes and components that react to the pointer. Events go to the front-most touchable node under it. Positions are in pixels on the
+/// screen.
+/// </summary>
 public interface IPointerTarget
 {
     void OnPress(Vec2 screen) { }
-    /// <summary>The pointer was let go; inside tells whether it is still over the node, which makes it a click.</summary>
+    /// <summary>Called when the button is released after <see cref="OnPress"/>.</summary>
+    /// <param name="inside">Whether the pointer is still over the node, which makes this a click.</param>
     void OnRelease(Vec2 screen, bool inside) { }
-    /// <summary>No click will come of the press: it became a drag of something else, something came in front, or the node went.</summary>
+    /// <summary>
+    /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more: something else is being dragged, or the node was covered,
+    /// disabled or deactivated.
+    /// </summary>
     void OnCancel() { }
     void OnEnter() { }
     void OnExit() { }
 }
 
-/// <summary>A node or a component that can be dragged, also when the press began on something that lies on it.</summary>
+/// <summary>Implemented by nodes and components that can be dragged. The press may begin on any node below them in the tree.</summary>
 public interface IDragTarget
 {
-    /// <summary>Whether a press anywhere on it is a drag from the start: a list that still rolls is stopped so.</summary>
+    /// <summary>Whether a press starts a drag at once, without moving first. This is how a press stops a list that is still rolling.</summary>
     bool StartsDragOnPress => false;
-    /// <summary>Whether it wants a drag that begins in this direction.</summary>
+    /// <summary>Whether this can be dragged in a direction. If not, a parent may be dragged instead.</summary>
     bool WantsDrag(Vec2 direction);
     void OnDragStart(Vec2 screen) { }
     void OnDrag(Vec2 screen);
-    /// <summary>It was let go here.</summary>
+    /// <summary>Called when the player releases the button.</summary>
     void OnDragEnd(Vec2 screen) { }
-    /// <summary>Nobody let it go: something came in front, the pointer was locked, or the node went. What the drag would have done stays undone.</summary>
+    /// <summary>
+    /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted: the node was covered or deactivated, the pointer was locked, or the window
+    /// lost the focus. The drag must then have no effect.
+    /// </summary>
     void OnDragCancel() { }
 }
 
-/// <summary>A node or a component that turns with the mouse wheel.</summary>
+/// <summary>Implemented by nodes and components that react to the mouse wheel.</summary>
 public interface IWheelTarget
 {
-    /// <summary>Steps are up or, over a touchpad, also to the left. False passes them on to what this lies on.</summary>
+    /// <summary>Returns whether the steps were used. If not, the parent receives them.</summary>
+    /// <param name="steps">Positive Y is up, positive X is left. Only touchpads report horizontal steps.</param>
     bool OnWheel(Vec2 steps);
 }
 
-/// <summary>A node or a component that is typed into while it has the <see cref="Input.Focus"/>.</summary>
+/// <summary>Implemented by nodes and components that receive the keyboard's input while they have the <see cref="Input.Focus"/>.</summary>
 public interface IKeyTarget
 {
     void OnFocus(bool focused) { }
     void OnType(string text);
-    /// <summary>A key went down or repeats. Where this returns true, nobody else hears of it.</summary>
+    /// <summary>Called when a key goes down or repeats. Returns whether the key was used. If not, <see cref="Input.WasPressed"/> reports it.</summary>
     bool OnKey(Key key);
 }

@@ -1,137 +1,163 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The pointer and the keys, and the one authority on who gets them: locks first, then the nodes from front to
-/// back. Code that reads the pointer itself asks <see cref="IsPointerOver"/> or <see cref="IsPressing"/>.
+/// The state of the pointer and the keyboard. It also decides who receives their events: pointer events go to the front-most node under the pointer
+/// unless the pointer is locked, and keys go to <see cref="Focus"/> first. Code that reads the pointer itself must check
+/// <see cref="IsPointerOver"/> or <see cref="IsPressing"/>, or it reacts to clicks on something in front.
 /// </summary>
 public sealed class Input
 {
-    /// <summary>How far a press may wander, in canvas units, before it is a drag.</summary>
-    private const float DragStart = 12;
-    /// <summary>In seconds, the longest double click.</summary>
+    /// <summary>In canvas units. A press that moves further than this becomes a drag.</summary>
+    private const float DragThreshold = 12;
+    /// <summary>In seconds. The longest time between the two clicks of a double click.</summary>
     public const float DoubleClickTime = 0.4f;
 
-    private enum Kind { Move, Pass, Down, Up, Wheel, KeyDown, KeyUp, Text }
+    private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
 
-    private readonly Queue<(Kind Kind, Vec2 At, Key Key, string Text)> events = new();
+    /// <summary>Events that the host has reported since the last frame. Those of the wheel have its steps in place of a position.</summary>
+    private readonly Queue<(EventKind Kind, Vec2 Position, Key Key, string Text)> events = new();
     private readonly List<Vec2> trail = [];
-    private readonly HashSet<Key> keysDown = [];
-    private readonly HashSet<Key> keysPressed = [];
+    private readonly HashSet<Key> heldKeys = [];
+    /// <summary>The keys that went down or repeated in this frame, without those that <see cref="Focus"/> has handled.</summary>
+    private readonly HashSet<Key> pressedKeys = [];
     private readonly List<Lock> locks = [];
-    private Vec2 pressedAt;
-    /// <summary>The same place on the owner, which may move below the pointer.</summary>
-    private Vec2 pressedOn;
-    /// <summary>Whether the owner was told of the press and still waits for its end.</summary>
-    private bool told;
-    private IDragTarget? dragging;
-    private IKeyTarget? typing;
-    private Node? clicked;
-    private Vec2 clickedAt;
-    private double clickedTime;
-    /// <summary>Whether what was clicked last could not be clicked again at once.</summary>
-    private bool gone;
-    /// <summary>Whether the press that is held now is the second one of a double click on what has gone.</summary>
-    private bool skipped;
 
-    /// <summary>Where the pointer is on the screen.</summary>
+    private Vec2 pressPosition;
+    /// <summary>The same point relative to the pressed node's pivot. The node may move under the pointer.</summary>
+    private Vec2 pressPositionOnNode;
+    /// <summary>Whether <see cref="PressedNode"/> has received OnPress, and must still receive OnRelease or OnCancel.</summary>
+    private bool expectsRelease;
+    /// <summary>Whether the current press is ignored; see <see cref="ShouldIgnorePress"/>.</summary>
+    private bool isPressIgnored;
+    private IDragTarget? dragTarget;
+    private IKeyTarget? focus;
+
+    /// <summary>Null if the last click wasn't on a node.</summary>
+    private Node? lastClickedNode;
+    private Vec2 lastClickPosition;
+    private double lastClickTime;
+    /// <summary>Whether the last click closed, covered or disabled what it hit.</summary>
+    private bool hasClickRemovedTarget;
+
+    /// <summary>In pixels, from the lower left corner of the screen.</summary>
     public Vec2 PointerPosition { get; private set; }
     /// <summary>
-    /// Where it has been since the last frame, as far as the system remembers, the present place last. A press in this
-    /// frame is the first place, a release the last.
+    /// The pointer's positions since the last frame, ending with the current one. On systems that record them, these include positions between two
+    /// frames. If the button was pressed in this frame, the trail starts there; if it was released, the trail ends there.
     /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
     public bool WasPointerPressed { get; private set; }
     public bool IsPointerHeld { get; private set; }
     public bool WasPointerReleased { get; private set; }
-    /// <summary>What was typed in this frame.</summary>
+    /// <summary>The text that was typed in this frame while nothing had the <see cref="Focus"/>.</summary>
     public string TypedText { get; private set; } = "";
 
     /// <summary>The front-most touchable node under the pointer.</summary>
     public Node? HoveredNode { get; private set; }
-    /// <summary>The node on which the present press began.</summary>
+    /// <summary>The node on which the current press began.</summary>
     public Node? PressedNode { get; private set; }
-    public bool IsDragging => dragging is not null;
+    public bool IsDragging => dragTarget is not null;
 
-    /// <summary>Gets the keys and what is typed before anyone else; null if nobody does.</summary>
+    /// <summary>Receives typed text and keys before anything else does; null for none.</summary>
     public IKeyTarget? Focus
     {
-        get => typing;
+        get => focus;
         set
         {
-            if (typing == value) return;
-            var old = typing;
-            typing = value;
-            if (old is not null) Tell(old, false, static (target, on) => target.OnFocus(on));
-            if (value is not null) Tell(value, true, static (target, on) => target.OnFocus(on));
+            if (focus == value) return;
+            var oldFocus = focus;
+            focus = value;
+            if (oldFocus is not null) Notify(oldFocus, false, static (target, focused) => target.OnFocus(focused));
+            if (value is not null) Notify(value, true, static (target, focused) => target.OnFocus(focused));
         }
     }
 
-    /// <summary>What was copied; the window puts the computer's own in its place.</summary>
+    /// <summary>Only works within the game at first. The window replaces it with the system's clipboard.</summary>
     public IClipboard Clipboard { get; set; } = new MemoryClipboard();
 
-    /// <summary>Whether a step of the wheel is ten points of a swipe that rolls out by itself, as a Mac tells it, and not a notch.</summary>
+    /// <summary>
+    /// Whether the wheel reports smooth scrolling, as on a Mac: a step is then ten points of a swipe, whose momentum the system adds. Otherwise it is
+    /// one notch of a mouse wheel.
+    /// </summary>
     public bool HasPreciseScrolling { get; set; }
 
-    // ---- what the host tells ----
+    // ---- events from the host ----
 
-    public void Move(Vec2 screen) => Hear(Kind.Move, screen);
-    /// <summary>A place on the way to the next one that is told. Only the trail knows of it.</summary>
-    public void AddTrailPoint(Vec2 screen) => Hear(Kind.Pass, screen);
-    public void Press(Vec2 screen) => Hear(Kind.Down, screen);
-    public void Release(Vec2 screen) => Hear(Kind.Up, screen);
-    public void Wheel(float steps, float aside = 0) => Hear(Kind.Wheel, (aside, steps));
-    public void KeyDown(Key key) => Hear(Kind.KeyDown, key: key);
-    public void KeyUp(Key key) => Hear(Kind.KeyUp, key: key);
-    public void Type(string text) => Hear(Kind.Text, text: text);
+    public void Move(Vec2 screen) => Enqueue(EventKind.Move, screen);
+    /// <summary>Adds a position that the pointer passed on its way to the next reported one. Only <see cref="Trail"/> contains it.</summary>
+    public void AddTrailPoint(Vec2 screen) => Enqueue(EventKind.TrailPoint, screen);
+    public void Press(Vec2 screen) => Enqueue(EventKind.Press, screen);
+    public void Release(Vec2 screen) => Enqueue(EventKind.Release, screen);
+    /// <param name="steps">Positive when scrolling up.</param>
+    /// <param name="horizontalSteps">Positive when scrolling to the left.</param>
+    public void Wheel(float steps, float horizontalSteps = 0) => Enqueue(EventKind.Wheel, (horizontalSteps, steps));
+    public void KeyDown(Key key) => Enqueue(EventKind.KeyDown, key: key);
+    public void KeyUp(Key key) => Enqueue(EventKind.KeyUp, key: key);
+    public void Type(string text) => Enqueue(EventKind.Text, text: text);
 
-    // ---- what the game asks ----
+    // ---- state for the game ----
 
     /// <summary>Whether the key went down in this frame, or repeats while it is held.</summary>
-    public bool WasPressed(Key key) => keysPressed.Contains(key);
-    /// <summary>Whether the pointer or any key went down in this frame.</summary>
-    public bool WasAnythingPressed => WasPointerPressed || keysPressed.Count > 0;
-    public bool IsHeld(Key key) => keysDown.Contains(key);
+    public bool WasPressed(Key key) => pressedKeys.Contains(key);
+    /// <summary>Whether the pointer's button or any key went down in this frame.</summary>
+    public bool WasAnythingPressed => WasPointerPressed || pressedKeys.Count > 0;
+    public bool IsHeld(Key key) => heldKeys.Contains(key);
     public bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
-    /// <summary>The key of commands such as copy and paste: Control, or Command on a Mac.</summary>
+    /// <summary>Whether the key for shortcuts such as copy and paste is held: Control, or Command on a Mac.</summary>
     public bool IsCommandHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
 
-    /// <summary>Whether the pointer is over this node or something on it, and nothing in front takes it.</summary>
-    public bool IsPointerOver(Node node) => !IsLocked && IsIn(HoveredNode, node);
+    /// <summary>Whether the pointer is over the node or something below it in the tree, and nothing is in front.</summary>
+    public bool IsPointerOver(Node node) => !IsLocked && IsSameOrBelow(HoveredNode, node);
 
-    /// <summary>Whether the press that is held now began on this node or something on it.</summary>
-    public bool IsPressing(Node node) => IsPointerHeld && !IsLocked && IsIn(PressedNode, node);
+    /// <summary>Whether the button is held since a press on the node or something below it in the tree.</summary>
+    public bool IsPressing(Node node) => IsPointerHeld && !IsLocked && IsSameOrBelow(PressedNode, node);
 
-    /// <summary>Gives a press that nobody answers to any more, since what it began on has gone, to a node under the pointer.</summary>
+    /// <summary>
+    /// Makes a node under the pointer the <see cref="PressedNode"/>, if the button is held but the press began on nothing, or on a node that is gone.
+    /// </summary>
     public bool TryTakeOverPress(Node node)
     {
-        if (!IsPointerHeld || skipped || PressedNode is not null || !IsPointerOver(node)) return false;
+        if (!IsPointerHeld || isPressIgnored || PressedNode is not null || !IsPointerOver(node)) return false;
         PressedNode = node;
         return true;
     }
 
     /// <summary>
-    /// To be told by what has just answered a click. If it goes by that, or is covered, the second click of a double click is meant
-    /// for nobody else.
+    /// Must be called by a node after it has handled a click. If the click closed, covered or disabled the node, the second click of a double click is
+    /// ignored, so that it doesn't hit what is now in the same place.
     /// </summary>
-    internal void RegisterClick(Node click) =>
-        (clicked, clickedAt, clickedTime, gone) = (click, PointerPosition, Stage.Clock.RealTime, !IsInteractable(click) || !IsIn(Picking.FrontMost(PointerPosition), click));
+    internal void RegisterClick(Node node)
+    {
+        var isOutOfReach = !IsInteractable(node) || !IsSameOrBelow(Picking.FrontMost(PointerPosition), node);
+        SetLastClick(node, PointerPosition, isOutOfReach);
+    }
 
-    /// <summary>The same for what has flown off by a click, or was no node of its own.</summary>
-    public void IgnoreSecondClick(Vec2 at) => (clicked, clickedAt, clickedTime, gone) = (null, at, Stage.Clock.RealTime, true);
+    /// <summary>Like <see cref="RegisterClick"/>, for something that moves away when it is clicked, or that isn't a node.</summary>
+    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(null, screen, true);
 
-    /// <summary>Whether a press there would be such a second click.</summary>
-    public bool ShouldIgnorePress(Vec2 screen) =>
-        (gone || clicked is { ActiveInHierarchy: false }) && Stage.Clock.RealTime - clickedTime < DoubleClickTime
-            && Vec2.Distance(screen, clickedAt) < PixelsPerUnit * DragStart;
+    private void SetLastClick(Node? node, Vec2 position, bool hasRemovedTarget)
+    {
+        lastClickedNode = node;
+        lastClickPosition = position;
+        lastClickTime = Stage.Clock.RealTime;
+        hasClickRemovedTarget = hasRemovedTarget;
+    }
+
+    /// <summary>Whether a press at this position would be the second click of a double click on something that the first click removed.</summary>
+    public bool ShouldIgnorePress(Vec2 screen)
+    {
+        if (!hasClickRemovedTarget && lastClickedNode is not { ActiveInHierarchy: false }) return false;
+        return Stage.Clock.RealTime - lastClickTime < DoubleClickTime && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
+    }
 
     public bool IsLocked => locks.Count > 0;
-    /// <summary>What the standing locks are for.</summary>
-    public IEnumerable<string> LockReasons => locks.Select(held => held.Why);
+    /// <summary>The reasons given to <see cref="LockPointer"/>, for logs.</summary>
+    public IEnumerable<string> LockReasons => locks.Select(held => held.Reason);
 
-    /// <summary>No pointer reaches any node until the token is disposed. Doing so twice does no harm.</summary>
-    public IDisposable LockPointer(string why)
+    /// <summary>Keeps the pointer from reaching any node until the returned object is disposed. There may be several locks at a time.</summary>
+    public IDisposable LockPointer(string reason)
     {
-        var held = new Lock(this, why);
+        var held = new Lock(this, reason);
         locks.Add(held);
         return held;
     }
@@ -143,19 +169,19 @@ public sealed class Input
 
     internal void Update()
     {
-        if (typing is EngineObject { ActiveInHierarchy: false }) Focus = null;
-        if (IsPointerHeld && Covered()) CancelPress();
-        while (events.TryPeek(out var e))
+        if (focus is EngineObject { ActiveInHierarchy: false }) Focus = null;
+        if (IsPointerHeld && IsPressedNodeCovered()) CancelPress();
+        while (events.TryPeek(out var next))
         {
-            // Whoever reads the pointer frame by frame must see even the shortest press begin and end.
-            if (e.Kind is Kind.Down or Kind.Up && (WasPointerPressed || WasPointerReleased)) break;
+            // A frame handles only one press or release, so that code that reads the pointer once per frame sees even the shortest click.
+            if (next.Kind is EventKind.Press or EventKind.Release && (WasPointerPressed || WasPointerReleased)) break;
             events.Dequeue();
-            if (IsPointerHeld) CheckOwner();
-            Handle(e.Kind, e.At, e.Key, e.Text);
+            if (IsPointerHeld) CheckPressedNode();
+            Handle(next.Kind, next.Position, next.Key, next.Text);
         }
-        if (IsPointerHeld) CheckOwner();
+        if (IsPointerHeld) CheckPressedNode();
         if (trail.Count == 0) trail.Add(PointerPosition);
-        Hover(IsLocked ? null : Picking.FrontMost(PointerPosition));
+        SetHoveredNode(IsLocked ? null : Picking.FrontMost(PointerPosition));
     }
 
     internal void EndFrame()
@@ -164,231 +190,251 @@ public sealed class Input
         HasNewInput = false;
         TypedText = "";
         trail.Clear();
-        keysPressed.Clear();
+        pressedKeys.Clear();
     }
 
-    private void Hear(Kind kind, Vec2 at = default, Key key = Key.None, string text = "")
+    private void Enqueue(EventKind kind, Vec2 position = default, Key key = Key.None, string text = "")
     {
-        // The window tells in each frame where the pointer is.
-        HasNewInput |= kind != Kind.Move || at != PointerPosition;
-        events.Enqueue((kind, at, key, text));
+        // The window reports the pointer's position in every frame, even if it hasn't moved.
+        HasNewInput |= kind != EventKind.Move || position != PointerPosition;
+        events.Enqueue((kind, position, key, text));
     }
 
-    private void Handle(Kind kind, Vec2 at, Key key, string text)
+    private void Handle(EventKind kind, Vec2 position, Key key, string text)
     {
         switch (kind)
         {
-            case Kind.Move:
-                MoveTo(at);
+            case EventKind.Move:
+                MoveTo(position);
                 break;
-            case Kind.Pass:
-                if (!WasPointerReleased) trail.Add(at);
+            case EventKind.TrailPoint:
+                if (!WasPointerReleased) trail.Add(position);
                 break;
-            case Kind.Down:
-                MoveTo(at);
+            case EventKind.Press:
+                MoveTo(position);
                 trail.RemoveRange(0, trail.Count - 1);
-                Begin();
+                StartPress();
                 break;
-            case Kind.Up:
-                MoveTo(at);
-                End();
+            case EventKind.Release:
+                MoveTo(position);
+                EndPress();
                 break;
-            case Kind.Wheel:
-                Turn(at);
+            case EventKind.Wheel:
+                SendWheel(steps: position);
                 break;
-            case Kind.KeyDown:
-                keysDown.Add(key);
-                if (typing is null || !Takes(typing, key)) keysPressed.Add(key);
+            case EventKind.KeyDown:
+                heldKeys.Add(key);
+                if (focus is null || !TrySendKey(focus, key)) pressedKeys.Add(key);
                 break;
-            case Kind.KeyUp:
-                keysDown.Remove(key);
+            case EventKind.KeyUp:
+                heldKeys.Remove(key);
                 break;
-            case Kind.Text:
-                if (typing is null) TypedText += text;
-                else Tell(typing, text, static (target, text) => target.OnType(text));
+            case EventKind.Text:
+                if (focus is null) TypedText += text;
+                else Notify(focus, text, static (target, text) => target.OnType(text));
                 break;
         }
     }
 
-    private void MoveTo(Vec2 at)
+    private void MoveTo(Vec2 position)
     {
-        if (at == PointerPosition && trail.Count > 0) return;
-        PointerPosition = at;
-        if (!WasPointerReleased) trail.Add(at);
-        if (dragging is not null) Tell(dragging, at, static (target, at) => target.OnDrag(at));
-        else if (IsPointerHeld && Vec2.Distance(at, pressedAt) > PixelsPerUnit * DragStart)
+        if (position == PointerPosition && trail.Count > 0) return;
+        PointerPosition = position;
+        if (!WasPointerReleased) trail.Add(position);
+        if (dragTarget is not null) Notify(dragTarget, position, static (target, position) => target.OnDrag(position));
+        else if (IsPointerHeld && Vec2.Distance(position, pressPosition) > DragThresholdInPixels)
         {
-            // A double click stays where it is.
-            skipped = false;
-            if (PressedNode is not null) TakeDrag(at);
+            // The second click of a double click doesn't move, so this press is meant for something else.
+            isPressIgnored = false;
+            if (PressedNode is not null) TryStartDrag(position);
         }
     }
 
-    private void Begin()
+    private void StartPress()
     {
         WasPointerPressed = IsPointerHeld = true;
-        (pressedAt, skipped) = (PointerPosition, ShouldIgnorePress(PointerPosition));
-        if (IsLocked || skipped) return;
-        Hover(Picking.FrontMost(PointerPosition));
+        pressPosition = PointerPosition;
+        isPressIgnored = ShouldIgnorePress(PointerPosition);
+        if (IsLocked || isPressIgnored) return;
+        SetHoveredNode(Picking.FrontMost(PointerPosition));
         PressedNode = HoveredNode;
-        if (typing is not null && !IsIn(PressedNode, NodeOf(typing))) Focus = null;
+        // Clicking anywhere else ends typing.
+        if (focus is not null && !IsSameOrBelow(PressedNode, GetNode(focus))) Focus = null;
         if (PressedNode is null) return;
-        pressedOn = Picking.ScreenToLocal(PressedNode, PointerPosition);
-        if (Catcher(PressedNode) is { } target) StartDrag(target, pressedAt);
-        else if (told = IsInteractable(PressedNode)) Each(PressedNode, PointerPosition, static (pressed, at) => pressed.OnPress(at));
+        pressPositionOnNode = Picking.ScreenToLocal(PressedNode, PointerPosition);
+        if (FindTargetDraggedByPress(PressedNode) is { } target)
+        {
+            StartDrag(target, pressPosition);
+            return;
+        }
+        expectsRelease = IsInteractable(PressedNode);
+        if (expectsRelease) NotifyNode(PressedNode, PointerPosition, static (target, position) => target.OnPress(position));
     }
 
-    private void End()
+    private void EndPress()
     {
         WasPointerReleased = true;
         IsPointerHeld = false;
-        var (owner, drag, waits) = (PressedNode, dragging, told);
-        (PressedNode, dragging, told) = (null, null, false);
-        if (drag is not null) Tell(drag, PointerPosition, static (target, at) => target.OnDragEnd(at));
-        else if (!waits) return;
-        else if (IsIn(Picking.FrontMost(PointerPosition), owner)) Each(owner, PointerPosition, static (target, at) => target.OnRelease(at, inside: true));
-        else Each(owner, PointerPosition, static (target, at) => target.OnRelease(at, inside: false));
+        var node = PressedNode;
+        var drag = dragTarget;
+        var hasReceivedPress = expectsRelease;
+        // Reset before the callbacks, which may read this state.
+        PressedNode = null;
+        dragTarget = null;
+        expectsRelease = false;
+        if (drag is not null) Notify(drag, PointerPosition, static (target, position) => target.OnDragEnd(position));
+        else if (hasReceivedPress)
+        {
+            if (IsSameOrBelow(Picking.FrontMost(PointerPosition), node))
+                NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, inside: true));
+            else NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, inside: false));
+        }
     }
 
-    private void Turn(Vec2 steps)
+    /// <summary>Sends the wheel's steps to the node under the pointer, and on to its parents until one of them uses the steps.</summary>
+    private void SendWheel(Vec2 steps)
     {
         if (IsLocked) return;
         for (var node = Picking.FrontMost(PointerPosition); node is not null; node = node.Parent)
         {
-            if (Part<IWheelTarget>(node) is not { } target || !IsInteractable(node)) continue;
+            if (FindTarget<IWheelTarget>(node) is not { } target || !IsInteractable(node)) continue;
             try { if (target.OnWheel(steps)) return; }
-            catch (Exception error) { Fault(error); }
+            catch (Exception error) { LogError(error); }
         }
     }
 
     // ---- drags ----
 
-    /// <summary>The press becomes a drag of the nearest node that wants it.</summary>
-    private void TakeDrag(Vec2 at)
+    /// <summary>Starts dragging the pressed node, or the nearest parent that can be dragged in this direction.</summary>
+    private void TryStartDrag(Vec2 position)
     {
         for (var node = PressedNode; node is not null; node = node.Parent)
         {
-            if (Part<IDragTarget>(node) is not { } target || !IsInteractable(node) || !target.WantsDrag(at - pressedAt)) continue;
-            // The way that it took to become a drag doesn't count, or what is dragged would jump.
-            StartDrag(target, pressedAt + (at - pressedAt) * (PixelsPerUnit * DragStart / Vec2.Distance(at, pressedAt)));
-            Tell(target, at, static (target, at) => target.OnDrag(at));
+            if (FindTarget<IDragTarget>(node) is not { } target || !IsInteractable(node) || !target.WantsDrag(position - pressPosition)) continue;
+            // The drag starts where the pointer crossed the threshold. If it started at the press, the target would jump by that distance.
+            StartDrag(target, pressPosition + (position - pressPosition) * (DragThresholdInPixels / Vec2.Distance(position, pressPosition)));
+            Notify(target, position, static (target, position) => target.OnDrag(position));
             return;
         }
     }
 
-    private void StartDrag(IDragTarget target, Vec2 from)
+    private void StartDrag(IDragTarget target, Vec2 start)
     {
-        if (NodeOf(target) != PressedNode) LetGo();
-        dragging = target;
-        Tell(target, from, static (target, at) => target.OnDragStart(at));
+        if (GetNode(target) != PressedNode) CancelClick();
+        dragTarget = target;
+        Notify(target, start, static (target, position) => target.OnDragStart(position));
     }
 
-    /// <summary>What below a press is in motion and wants to be stopped by it.</summary>
-    private static IDragTarget? Catcher(Node? node)
+    /// <summary>Returns the pressed node or the nearest parent for which a press is already a drag, such as a list that is still rolling.</summary>
+    private static IDragTarget? FindTargetDraggedByPress(Node? node)
     {
         for (; node is not null; node = node.Parent)
-            if (Part<IDragTarget>(node) is { StartsDragOnPress: true } target && IsInteractable(node)) return target;
+            if (FindTarget<IDragTarget>(node) is { StartsDragOnPress: true } target && IsInteractable(node)) return target;
         return null;
     }
 
-    // ---- the end of a press without a release ----
+    // ---- presses that end without a release ----
 
-    /// <summary>What is pressed may have gone, or may be used no longer.</summary>
-    private void CheckOwner()
+    /// <summary>Cancels the press if the pointer was locked meanwhile, or if the node was destroyed, deactivated or disabled.</summary>
+    private void CheckPressedNode()
     {
         if (IsLocked) CancelPress();
-        else if (dragging is not null)
+        else if (dragTarget is not null)
         {
-            // The node on which a list was grabbed may scroll away; the list goes on.
-            if (!((EngineObject)dragging).ActiveInHierarchy) CancelPress();
+            // Only the drag target matters. The node that was pressed may be an entry of a list, and scroll out of sight.
+            if (!((EngineObject)dragTarget).ActiveInHierarchy) CancelPress();
         }
         else if (PressedNode is { ActiveInHierarchy: false }) CancelPress();
-        else if (told && !IsInteractable(PressedNode)) LetGo();
+        else if (expectsRelease && !IsInteractable(PressedNode)) CancelClick();
     }
 
-    /// <summary>Whether something has come in front of what is pressed.</summary>
-    private bool Covered()
+    /// <summary>Whether something has appeared in front of the pressed or dragged node.</summary>
+    private bool IsPressedNodeCovered()
     {
-        var node = dragging is null ? PressedNode : NodeOf(dragging);
+        var node = dragTarget is null ? PressedNode : GetNode(dragTarget);
         if (node is not { ActiveInHierarchy: true }) return false;
-        var place = dragging is null ? Picking.LocalToScreen(node, pressedOn) : pressedAt;
-        return Picking.FrontMost(place) is { } front && !IsIn(front, node) && !IsIn(node, front);
+        var position = dragTarget is null ? Picking.LocalToScreen(node, pressPositionOnNode) : pressPosition;
+        return Picking.FrontMost(position) is { } front && !IsSameOrBelow(front, node) && !IsSameOrBelow(node, front);
     }
 
     internal void CancelPress()
     {
-        var drag = dragging;
-        LetGo();
-        (PressedNode, dragging) = (null, null);
-        if (drag is not null) Tell(drag, PointerPosition, static (target, _) => target.OnDragCancel());
+        var drag = dragTarget;
+        CancelClick();
+        PressedNode = null;
+        dragTarget = null;
+        if (drag is not null) Notify(drag, PointerPosition, static (target, _) => target.OnDragCancel());
     }
 
-    /// <summary>Tells what was pressed that no click will come of it.</summary>
-    private void LetGo()
+    /// <summary>Notifies the pressed node that the press won't become a click.</summary>
+    private void CancelClick()
     {
-        if (!told) return;
-        told = false;
-        Each(PressedNode, PointerPosition, static (pressed, _) => pressed.OnCancel());
+        if (!expectsRelease) return;
+        expectsRelease = false;
+        NotifyNode(PressedNode, PointerPosition, static (target, _) => target.OnCancel());
     }
 
-    // ---- ways to nodes ----
+    // ---- callbacks ----
 
-    private void Hover(Node? node)
+    private void SetHoveredNode(Node? node)
     {
         if (node == HoveredNode) return;
-        var old = HoveredNode;
+        var oldNode = HoveredNode;
         HoveredNode = node;
-        Each(old, PointerPosition, static (target, _) => target.OnExit());
-        Each(node, PointerPosition, static (target, _) => target.OnEnter());
+        NotifyNode(oldNode, PointerPosition, static (target, _) => target.OnExit());
+        NotifyNode(node, PointerPosition, static (target, _) => target.OnEnter());
     }
 
-    private static void Each(Node? node, Vec2 at, Action<IPointerTarget, Vec2> call)
+    /// <summary>Calls the node, if it is a pointer target, and all of its enabled components that are.</summary>
+    private static void NotifyNode(Node? node, Vec2 position, Action<IPointerTarget, Vec2> call)
     {
         if (!node.Exists()) return;
-        if (node is IPointerTarget self) Tell(self, at, call);
+        if (node is IPointerTarget self) Notify(self, position, call);
         for (var i = 0; i < node.Components.Count; i++)
-            if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Tell(target, at, call);
+            if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Notify(target, position, call);
     }
 
-    private static void Tell<TTarget, TValue>(TTarget target, TValue value, Action<TTarget, TValue> call)
+    /// <summary>Calls a target and logs an exception. The value is passed separately, so that no closure has to be allocated.</summary>
+    private static void Notify<TTarget, TValue>(TTarget target, TValue value, Action<TTarget, TValue> call)
     {
         try { call(target, value); }
-        catch (Exception error) { Fault(error); }
+        catch (Exception error) { LogError(error); }
     }
 
-    private static Node? NodeOf(object target) => target as Node ?? (target as Component)?.Node;
-
-    private static bool Takes(IKeyTarget target, Key key)
+    private static bool TrySendKey(IKeyTarget target, Key key)
     {
         try { return target.OnKey(key); }
         catch (Exception error)
         {
-            Fault(error);
+            LogError(error);
             return false;
         }
     }
 
-    private static void Fault(Exception error) => Log.Error($"An answer to the pointer or a key failed: {error.Message}", error);
+    private static void LogError(Exception error) => Log.Error($"An input handler failed: {error.Message}", error);
 
-    /// <summary>The node itself or a switched-on component of it that can answer.</summary>
-    private static T? Part<T>(Node node) where T : class
+    private static Node? GetNode(object target) => target as Node ?? (target as Component)?.Node;
+
+    /// <summary>Returns the node itself or its first enabled component that implements an interface.</summary>
+    private static T? FindTarget<T>(Node node) where T : class
     {
         if (node is T self) return self;
         for (var i = 0; i < node.Components.Count; i++)
-            if (node.Components[i] is T found && node.Components[i].Enabled) return found;
+            if (node.Components[i] is T target && node.Components[i].Enabled) return target;
         return null;
     }
 
+    private static float DragThresholdInPixels => PixelsPerUnit * DragThreshold;
     private static float PixelsPerUnit => Stage.Screen.Size.Y / Stage.UiCamera.RealViewHeight / Canvas.WordGameUnitsPerWorldUnit;
 
-    private static bool IsIn(Node? node, Node? root)
+    private static bool IsSameOrBelow(Node? node, Node? ancestor)
     {
-        for (; node is not null && root is not null; node = node.Parent)
-            if (node == root) return true;
+        for (; node is not null && ancestor is not null; node = node.Parent)
+            if (node == ancestor) return true;
         return false;
     }
 
-    /// <summary>Whether neither the node nor anything above it is switched off.</summary>
+    /// <summary>Whether <see cref="Node.Interactable"/> is set for the node and all nodes above it.</summary>
     internal static bool IsInteractable(Node? node)
     {
         for (; node is not null; node = node.Parent)
@@ -396,9 +442,9 @@ public sealed class Input
         return true;
     }
 
-    private sealed class Lock(Input input, string why) : IDisposable
+    private sealed class Lock(Input input, string reason) : IDisposable
     {
-        public string Why => why;
+        public string Reason => reason;
         public void Dispose() => input.locks.Remove(this);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>The keys that a game asks for. Typed text comes apart from them.</summary>
+/// <summary>The keys that the game handles. Typed text is reported separately, by <see cref="Input.Type"/>.</summary>
 public enum Key
 {
     None, Escape, Enter, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, Grave,

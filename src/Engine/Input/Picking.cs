@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
-/// <summary>Finds what lies under a point of the screen, in the reverse of the order in which all is drawn.</summary>
+/// <summary>Hit tests: finds the node at a position on the screen. Nodes that are drawn later are in front.</summary>
 public static class Picking
 {
-    /// <summary>The front-most node that takes the pointer there.</summary>
+    /// <summary>Returns the front-most touchable node at a position on the screen.</summary>
     public static Node? FrontMost(Vec2 screen)
     {
         var found = default(Node);
@@ -13,51 +13,60 @@ public static class Picking
         foreach (var camera in Stage.Cameras)
         {
             if (camera.TouchThrough || (found is not null && camera.Order < order)) continue;
-            var hit = In(camera, camera.FromScreen(screen));
+            var hit = FindHit(camera, camera.FromScreen(screen));
             if (hit is null) continue;
-            (found, order) = (hit, camera.Order);
+            found = hit;
+            order = camera.Order;
         }
         return found;
     }
 
-    /// <summary>A point of the screen around the node's pivot, as the camera that shows the node sees it.</summary>
-    public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.ToLocal(CameraOf(node).FromScreen(screen));
+    /// <summary>Converts a position on the screen to one relative to the node's pivot.</summary>
+    public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.ToLocal(FindCamera(node).FromScreen(screen));
 
-    public static Vec2 LocalToScreen(Node node, Vec2 local) => CameraOf(node).ToScreen(node.ToWorld(local));
+    public static Vec2 LocalToScreen(Node node, Vec2 local) => FindCamera(node).ToScreen(node.ToWorld(local));
 
-    private static Camera CameraOf(Node node)
+    private static Camera FindCamera(Node node)
     {
         foreach (var camera in Stage.Cameras)
             if (camera.Sees(node)) return camera;
         return Stage.UiCamera;
     }
 
-    private static Node? In(Camera camera, Vec2 world)
+    private static Node? FindHit(Camera camera, Vec2 world)
     {
         var search = new Search(camera.LayerMask, world);
-        search.Visit(Stage.World.Parent!, Matrix3x2.Identity, Vec2.Zero, Vec2.Half, 0, 0);
+        search.Visit(Stage.World.Parent!, Matrix3x2.Identity, Vec2.Zero, Vec2.Half, layer: 0, order: 0);
         return search.Found;
     }
 
-    /// <summary>One walk through the tree. What is drawn later wins, so the last hit of the highest order is kept.</summary>
-    private ref struct Search(uint layers, Vec2 world)
+    /// <summary>Walks through the tree in the order in which it is drawn, and keeps the last hit of the highest <see cref="Node.Order"/>.</summary>
+    private ref struct Search(uint layerMask, Vec2 world)
     {
         private int foundOrder = int.MinValue;
         public Node? Found { get; private set; }
 
-        public void Visit(Node node, in Matrix3x2 parent, Vec2 parentSize, Vec2 parentPivot, int layer, int order)
+        /// <param name="layer">The layer that the node inherits.</param>
+        /// <param name="order">The order that the node inherits.</param>
+        public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int layer, int order)
         {
             if (!node.ActiveInHierarchy || node.TouchThrough) return;
+            // Passed down instead of reading RealSize, WorldMatrix and RealLayer, which would walk up to the root for each node.
             if (node.Layer >= 0) layer = node.Layer;
             if (node.Order != 0) order = node.Order;
             var size = node.Anchor.Min == node.Anchor.Max ? node.Size : parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size;
-            var matrix = node.LocalMatrix(node.AnchorPoint(parentSize, parentPivot) + node.Position) * parent;
+            var matrix = node.LocalMatrix(node.AnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
 
-            var inside = false;
-            if ((node.Touchable || node.Clip) && Matrix3x2.Invert(matrix, out var back))
-                inside = node.ContainsPoint(Vector2.Transform(world, back), size);
-            if (node.Touchable && inside && order >= foundOrder && (layers >> layer & 1) != 0) (Found, foundOrder) = (node, order);
-            if (node.Clip && !inside) return;
+            var isInside = false;
+            if ((node.Touchable || node.Clip) && Matrix3x2.Invert(matrix, out var toLocal))
+                isInside = node.ContainsPoint(Vector2.Transform(world, toLocal), size);
+            var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
+            if (node.Touchable && isInside && isOnVisibleLayer && order >= foundOrder)
+            {
+                Found = node;
+                foundOrder = order;
+            }
+            if (node.Clip && !isInside) return;
             for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], matrix, size, node.Pivot, layer, order);
         }
     }
