@@ -4,87 +4,95 @@ using System.Text;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Writes whole files, so that each holds either its old content or its new one, never half of it. Of several writes of
-/// one file the last one asked for wins.
+/// Replaces whole files. Even if the process is killed, a file has either its old or its new content, never a part of it. Several writes to the same
+/// file are carried out in the order in which they were requested.
 /// </summary>
 public static class SafeFile
 {
-    private static readonly SearchValues<char> Unfit = SearchValues.Create(
+    private static readonly SearchValues<char> InvalidFileNameChars = SearchValues.Create(
         [.. "/\\:*?\"<>|", .. Enumerable.Range(0, 32).Select(code => (char)code)]);
 
-    // The last write of each file that isn't done yet.
-    private static readonly Dictionary<string, Task> Writes = [];
+    /// <summary>The latest write of each file, by its full path, until it is finished.</summary>
+    private static readonly Dictionary<string, Task> PendingWrites = [];
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
-    public static void Write(string path, byte[] bytes) => Queue(path, bytes).GetAwaiter().GetResult();
+    public static void Write(string path, byte[] bytes) => Enqueue(path, bytes).GetAwaiter().GetResult();
 
-    /// <summary>Writes off this thread. A failure is logged.</summary>
+    /// <summary>Writes in the background. An error is logged, not thrown.</summary>
     public static Task WriteAsync(string path, string text) => WriteAsync(path, Encoding.UTF8.GetBytes(text));
-    public static Task WriteAsync(string path, byte[] bytes) => Queue(path, bytes).ContinueWith(write =>
+    public static Task WriteAsync(string path, byte[] bytes) => Enqueue(path, bytes).ContinueWith(write =>
     {
         if (write.Exception is { } error) Log.Error($"{path} can't be written: {error.InnerException!.Message}", error);
     }, TaskScheduler.Default);
 
-    /// <summary>Waits for all that is still being written; the end of the program would cut it off.</summary>
+    /// <summary>Waits until all background writes are finished. Without this, the end of the program would interrupt them.</summary>
     public static void WaitForWrites()
     {
-        Task[] left;
-        lock (Writes) left = [.. Writes.Values];
-        foreach (var write in left) Task.WhenAny(write).Wait();
+        Task[] writes;
+        lock (PendingWrites) writes = [.. PendingWrites.Values];
+        // WhenAny doesn't throw if a write has failed.
+        foreach (var write in writes) Task.WhenAny(write).Wait();
     }
 
-    /// <summary>Gives a folder whose files are damaged another name. One renaming, so that they stay together whatever happens.</summary>
-    /// <returns>Where it lies now.</returns>
+    /// <summary>
+    /// Renames a folder with damaged files, to make room for a new one. The whole folder is renamed at once, so that its files stay together even if the
+    /// process is killed.
+    /// </summary>
+    /// <returns>The folder's new path.</returns>
     public static string SetAside(string folder)
     {
         var number = 1;
         while (Path.Exists($"{folder}-damaged-{number}")) number++;
-        Directory.Move(folder, $"{folder}-damaged-{number}");
-        return $"{folder}-damaged-{number}";
+        var newPath = $"{folder}-damaged-{number}";
+        Directory.Move(folder, newPath);
+        return newPath;
     }
 
     /// <summary>
-    /// Whether a name that comes from outside names a file, on any system, in the folder that it is put behind, and
-    /// can't lead anywhere else.
+    /// Whether a name from an untrusted source, such as a server, is a valid file name on every system. Such a name can be appended to a folder's path
+    /// without leading out of that folder.
     /// </summary>
     public static bool IsSafeFileName(string? name) =>
-        name is { Length: > 0 and <= 200 } && name[^1] is not ('.' or ' ') && !name.AsSpan().ContainsAny(Unfit);
+        name is { Length: > 0 and <= 200 } && name[^1] is not ('.' or ' ') && !name.AsSpan().ContainsAny(InvalidFileNameChars);
 
-    private static Task Queue(string path, byte[] bytes)
+    private static Task Enqueue(string path, byte[] bytes)
     {
         path = Path.GetFullPath(path);
-        lock (Writes)
+        lock (PendingWrites)
         {
-            var before = Writes.GetValueOrDefault(path, Task.CompletedTask);
-            var write = before.ContinueWith(_ => Replace(path, bytes), TaskScheduler.Default);
-            Writes[path] = write;
-            write.ContinueWith(_ => Forget(path, write), TaskScheduler.Default);
+            var previousWrite = PendingWrites.GetValueOrDefault(path, Task.CompletedTask);
+            var write = previousWrite.ContinueWith(_ => Replace(path, bytes), TaskScheduler.Default);
+            PendingWrites[path] = write;
+            write.ContinueWith(_ => RemoveFinished(path, write), TaskScheduler.Default);
             return write;
         }
     }
 
-    private static void Forget(string path, Task write)
+    private static void RemoveFinished(string path, Task write)
     {
-        lock (Writes)
-            if (Writes.GetValueOrDefault(path) == write) Writes.Remove(path);
+        lock (PendingWrites)
+        {
+            var isLatest = PendingWrites.GetValueOrDefault(path) == write;
+            if (isLatest) PendingWrites.Remove(path);
+        }
     }
 
     private static void Replace(string path, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var part = path + ".part";
+        var temporaryPath = path + ".part";
         try
         {
-            using (var file = new FileStream(part, FileMode.Create, FileAccess.Write))
+            using (var file = new FileStream(temporaryPath, FileMode.Create, FileAccess.Write))
             {
                 file.Write(bytes);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(part, path, overwrite: true);
+            File.Move(temporaryPath, path, overwrite: true);
         }
         catch
         {
-            File.Delete(part);
+            File.Delete(temporaryPath);
             throw;
         }
     }

@@ -4,77 +4,84 @@ using SQLitePCL;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Whole numbers and texts under text keys. All of them are kept in memory. What a frame changes is written as one
-/// transaction off the main thread, and no frame ends before the transaction of the one before it is committed:
-/// a killed process loses its last frame at most.
+/// The player's data: integers and strings by key, in an SQLite database. All values are kept in memory. The changes of a frame are written as one
+/// transaction in the background, and the next frame can't end before that is committed. So a killed process loses one frame at most.
 /// </summary>
 public sealed class Store : IDisposable
 {
-    // Emptying the write-ahead log takes longer than a frame. As a rule a call of Save does that before it gets so long.
-    private const string Setup = """
+    // A checkpoint takes longer than a frame. SQLite only starts one by itself if the write-ahead log has grown to 4000 pages, and Save usually does one
+    // long before that.
+    private const string ConnectionSetupSql = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = NORMAL;
         PRAGMA secure_delete = ON;
         PRAGMA wal_autocheckpoint = 4000;
         """;
 
-    private const string Make = """
+    private const string CreateTableSql = """
         CREATE TABLE IF NOT EXISTS entry (key TEXT PRIMARY KEY, value ANY NOT NULL) STRICT, WITHOUT ROWID;
         """;
 
-    private const int Version = 1;
-    /// <summary>How long another program may keep the game waiting, in seconds.</summary>
-    private const int Patience = 2;
+    private const int SchemaVersion = 1;
+    /// <summary>In seconds. How long to wait for another program that has locked the database.</summary>
+    private const int BusyTimeout = 2;
 
-    private readonly string home;
-    private readonly FileStream claim;
-    private readonly Task<Dictionary<string, Value>> opening;
-    private readonly Action write;
+    private readonly string databaseFolder;
+    /// <summary>
+    /// Held open to keep other processes out. It is empty until the database was created, so that a later start can tell a new player from lost data.
+    /// </summary>
+    private readonly FileStream lockFile;
+    private readonly Task<Dictionary<string, Value>> openTask;
+    /// <summary>Created once, so that frames don't allocate it.</summary>
+    private readonly Action tryWriteChanges;
     private SqliteConnection? connection;
-    private Task writing = Task.CompletedTask;
-    // What this frame changed, and what is being written. No value: the key was deleted.
+    private Task writeTask = Task.CompletedTask;
+    /// <summary>What has changed since the last <see cref="EndFrame"/>. A null value stands for a deleted key.</summary>
     private Dictionary<string, Value?> changes = [];
-    private Dictionary<string, Value?> sent = [];
-    private bool synced, saves;
+    /// <summary>The changes that <see cref="writeTask"/> is writing. They are still there afterwards if that has failed.</summary>
+    private Dictionary<string, Value?> writtenChanges = [];
+    /// <summary>Whether the write-ahead log was merged into the database since the last transaction.</summary>
+    private bool hasCheckpoint;
+    private bool shouldSaveAtFrameEnd;
 
-    /// <summary>Reads on in the background; the first question waits for that.</summary>
-    /// <exception cref="StoreException">The folder refuses, or another game has its store open.</exception>
+    /// <summary>Loads the data in the background. Whatever needs them first waits until they are loaded.</summary>
+    /// <exception cref="StoreException">The folder isn't accessible, or another process uses it.</exception>
     public Store(string folder)
     {
         Folder = folder;
-        claim = Claim(folder);
-        home = Path.Combine(folder, "store");
-        write = () => Try(Write);
-        opening = Task.Run(Open);
+        lockFile = LockFolder(folder);
+        databaseFolder = Path.Combine(folder, "store");
+        tryWriteChanges = () => TryWrite(WriteChanges);
+        openTask = Task.Run(Open);
     }
 
     public string Folder { get; }
 
-    /// <summary>Why the last attempt to write failed; null while all is well. What couldn't be written is tried again.</summary>
+    /// <summary>Why the last attempt to write has failed; null if it succeeded. The changes are written again with those of the next frame.</summary>
     public Exception? WriteError { get; private set; }
 
-    /// <summary>The folder in which data lie that were damaged at this start; null as a rule.</summary>
+    /// <summary>Where the data were moved if they were damaged at this start; null otherwise.</summary>
     public string? DamagedFolder { get; private set; }
 
-    /// <summary>Whether all of it is deleted at the end, so that the next start finds nothing.</summary>
+    /// <summary>Whether <see cref="Dispose"/> deletes all values, so that the game starts anew.</summary>
     public bool DeletesAllOnClose { get; set; }
 
     public IReadOnlyCollection<string> Keys => Values.Keys;
 
-    private string MainFile => Path.Combine(home, "values.db");
+    private string DatabaseFile => Path.Combine(databaseFolder, "values.db");
 
-    private Dictionary<string, Value> Values => opening.GetAwaiter().GetResult();
+    private Dictionary<string, Value> Values => openTask.GetAwaiter().GetResult();
 
-    /// <exception cref="StoreException">It can't be opened.</exception>
-    public void WaitUntilOpen() => opening.GetAwaiter().GetResult();
+    /// <exception cref="StoreException">The data can't be opened.</exception>
+    public void WaitUntilOpen() => openTask.GetAwaiter().GetResult();
 
     public bool Has(string key) => Values.ContainsKey(key);
 
-    /// <summary>The fallback also stands for a key that holds a text.</summary>
+    /// <summary>Returns the fallback if the key doesn't exist or holds a string.</summary>
     public int GetInt(string key, int fallback = 0) =>
         Values.TryGetValue(key, out var value) && value.Text is null ? value.Number : fallback;
 
-    /// <summary>The fallback also stands for a key that holds a number.</summary>
+    /// <summary>Returns the fallback if the key doesn't exist or holds an integer.</summary>
     public string GetText(string key, string fallback = "") =>
         Values.TryGetValue(key, out var value) && value.Text is { } text ? text : fallback;
 
@@ -93,104 +100,107 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Lets the end of this frame <see cref="Save"/>. Whoever asks within a frame may have changed half of what belongs together, and a
-    /// killed process must not keep that half.
+    /// Calls <see cref="Save"/> at the end of this frame. In the middle of a frame, only a part of some related values may have changed, and a killed
+    /// process must not leave them like that.
     /// </summary>
-    public void SaveAtFrameEnd() => saves = true;
+    public void SaveAtFrameEnd() => shouldSaveAtFrameEnd = true;
 
-    /// <summary>Hands over what this frame changed, once the frame before is safe.</summary>
+    /// <summary>Starts to write what has changed in this frame, after waiting for the changes of the last one.</summary>
     public void EndFrame()
     {
-        if (saves)
+        if (shouldSaveAtFrameEnd)
         {
-            saves = false;
+            shouldSaveAtFrameEnd = false;
             Save();
             return;
         }
-        writing.Wait();
-        if (sent.Count > 0) TakeBack();
+        writeTask.Wait();
+        if (writtenChanges.Count > 0) RetryFailedChanges();
         if (changes.Count == 0) return;
-        (sent, changes) = (changes, sent);
-        writing = Task.Run(write);
+        (writtenChanges, changes) = (changes, writtenChanges);
+        writeTask = Task.Run(tryWriteChanges);
     }
 
     /// <summary>
-    /// Blocks until the disk itself has everything, so that not even a power cut can take it. That costs some
-    /// milliseconds, and a killed process doesn't need it.
+    /// Writes all changes and waits until they are on the disk, so that even a power failure can't undo them. This takes some milliseconds. Changes
+    /// survive a killed process without it.
     /// </summary>
-    /// <returns>Whether that worked.</returns>
+    /// <returns>Whether everything was written.</returns>
     public bool Save()
     {
         WaitUntilOpen();
         EndFrame();
-        writing.Wait();
-        if (sent.Count > 0) return false;
-        return synced || (synced = Try(() => Run("PRAGMA wal_checkpoint(TRUNCATE)")));
+        writeTask.Wait();
+        if (writtenChanges.Count > 0) return false;
+        if (!hasCheckpoint) hasCheckpoint = TryWrite(() => Execute("PRAGMA wal_checkpoint(TRUNCATE)"));
+        return hasCheckpoint;
     }
 
     public void Dispose()
     {
-        Task.WhenAny(opening).Wait();
-        if (opening.IsCompletedSuccessfully)
+        // WhenAny doesn't throw if opening has failed.
+        Task.WhenAny(openTask).Wait();
+        if (openTask.IsCompletedSuccessfully)
         {
             if (DeletesAllOnClose) DeleteAll();
             Save();
         }
         connection?.Dispose();
-        claim.Dispose();
+        lockFile.Dispose();
     }
 
     private void Set(string key, Value value)
     {
-        if (Values.TryGetValue(key, out var old) && old == value) return;
+        if (Values.TryGetValue(key, out var oldValue) && oldValue == value) return;
         Values[key] = value;
         changes[key] = value;
     }
 
-    /// <summary>What couldn't be written goes along with this frame, unless it has changed again.</summary>
-    private void TakeBack()
+    /// <summary>Adds the changes that couldn't be written to those of this frame, except for keys that have changed again.</summary>
+    private void RetryFailedChanges()
     {
-        foreach (var (key, value) in sent) changes.TryAdd(key, value);
-        sent.Clear();
+        foreach (var (key, value) in writtenChanges) changes.TryAdd(key, value);
+        writtenChanges.Clear();
     }
 
-    private void Write()
+    private void WriteChanges()
     {
         using var transaction = connection!.BeginTransaction();
-        using var put = Command("INSERT OR REPLACE INTO entry VALUES ($key, $value)");
-        using var remove = Command("DELETE FROM entry WHERE key = $key");
-        foreach (var (key, value) in sent)
+        using var insert = CreateCommand("INSERT OR REPLACE INTO entry VALUES ($key, $value)");
+        using var delete = CreateCommand("DELETE FROM entry WHERE key = $key");
+        foreach (var (key, value) in writtenChanges)
         {
-            var command = value is null ? remove : put;
+            var command = value is null ? delete : insert;
             command.Parameters.Clear();
             command.Parameters.AddWithValue("$key", key);
-            if (value is { } kept) command.Parameters.AddWithValue("$value", (object?)kept.Text ?? kept.Number);
+            if (value is { } newValue) command.Parameters.AddWithValue("$value", (object?)newValue.Text ?? newValue.Number);
             command.ExecuteNonQuery();
         }
         transaction.Commit();
-        synced = false;
-        sent.Clear();
+        hasCheckpoint = false;
+        writtenChanges.Clear();
     }
 
-    private bool Try(Action work)
+    /// <summary>Returns whether writing succeeded, and updates <see cref="WriteError"/>. Only the first of several errors is logged.</summary>
+    private bool TryWrite(Action write)
     {
         try
         {
-            work();
+            write();
             if (WriteError is not null) Log.Info("The player's data can be written again");
             WriteError = null;
             return true;
         }
         catch (SqliteException error)
         {
-            if (WriteError is null) Log.Error($"The player's data in {home} can't be written: {error.Message}");
+            if (WriteError is null) Log.Error($"The player's data in {databaseFolder} can't be written: {error.Message}");
             WriteError = error;
             return false;
         }
     }
 
-    // The system gives this lock back however the process ends.
-    private static FileStream Claim(string folder)
+    /// <summary>Opens a file that no other process can open at the same time. The system releases it even if the process is killed.</summary>
+    private static FileStream LockFolder(string folder)
     {
         const int sharingViolation = unchecked((int)0x80070020), lockedOnLinux = 11, lockedOnMac = 35;
         try
@@ -204,112 +214,130 @@ public sealed class Store : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw Refused(folder, error);
+            throw CreateAccessException(folder, error);
         }
     }
 
-    private static StoreException Refused(string folder, Exception error) => new($"The player's data can't be kept in {folder}: {error.Message}");
+    private static StoreException CreateAccessException(string folder, Exception error) =>
+        new($"The player's data can't be kept in {folder}: {error.Message}");
 
     private Dictionary<string, Value> Open()
     {
-        try { return ReadOrSetAside(); }
+        try { return ReadValuesOrStartAnew(); }
         catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_BUSY or raw.SQLITE_LOCKED)
         {
-            throw new StoreInUseException($"Another program holds the player's data in {home}");
+            throw new StoreInUseException($"Another program holds the player's data in {databaseFolder}");
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // Files of another user, a full disk: nothing is damaged, so all stays as it is.
-            throw Refused(Folder, error);
+            // For example, the files belong to another user, or the disk is full. The data aren't damaged, so they stay where they are.
+            throw CreateAccessException(Folder, error);
         }
     }
 
-    private Dictionary<string, Value> ReadOrSetAside()
+    /// <summary>Reads the database. If it is damaged, it is moved away and replaced by an empty one.</summary>
+    private Dictionary<string, Value> ReadValuesOrStartAnew()
     {
-        // One that can't even be made is not damaged.
-        var made = Length(MainFile) > 0;
-        try { return Read(); }
-        catch (SqliteException error) when (made && (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR || IsCutOff(error)))
+        // An error with a new database means that it can't be created, not that it is damaged.
+        var exists = GetFileLength(DatabaseFile) > 0;
+        try { return ReadValues(); }
+        catch (SqliteException error) when (exists && IsDamage(error))
         {
             SetAside(error.Message);
-            return Read();
+            return ReadValues();
         }
     }
 
-    /// <summary>The file ends in the middle of a page.</summary>
-    private static bool IsCutOff(SqliteException error) => error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
-
-    private Dictionary<string, Value> Read()
+    private static bool IsDamage(SqliteException error)
     {
-        // The database would throw away a log that has lost its main file.
-        if (Length(MainFile) == 0 && Length(MainFile + "-wal") > 0) SetAside("its main file is empty");
-        else if (Length(MainFile) == 0 && claim.Length > 0) Log.Warn($"The player's data in {home} is gone, and the game starts anew");
+        var endsWithinPage = error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
+        return endsWithinPage || error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR;
+    }
 
-        Directory.CreateDirectory(home);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = MainFile, Pooling = false, DefaultTimeout = Patience }.ToString());
-        connection.Open();
-        // Closing a damaged store must leave its write-ahead log as it is.
-        raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
-        // First, since then it needs no file for sharing, which a full disk would refuse.
-        Run("PRAGMA locking_mode = EXCLUSIVE");
-        using var ask = Command("PRAGMA user_version");
-        var version = (long)ask.ExecuteScalar()!;
-        if (version > Version) throw new StoreException($"The player's data in {Folder} is that of a newer version of the game");
-        Run(Setup);
-        // One that is there can be read even where nothing can be written.
-        if (version < Version) Run($"{Make} PRAGMA user_version = {Version}");
+    private Dictionary<string, Value> ReadValues()
+    {
+        var isEmpty = GetFileLength(DatabaseFile) == 0;
+        // SQLite would delete the write-ahead log of an empty database, and with it the data that are left.
+        if (isEmpty && GetFileLength(DatabaseFile + "-wal") > 0) SetAside("its main file is empty");
+        else if (isEmpty && lockFile.Length > 0) Log.Warn($"The player's data in {databaseFolder} is gone, and the game starts anew");
 
-        using var check = Command("PRAGMA quick_check(1)");
+        Connect();
+        using var readVersion = CreateCommand("PRAGMA user_version");
+        var version = (long)readVersion.ExecuteScalar()!;
+        if (version > SchemaVersion) throw new StoreException($"The player's data in {Folder} is that of a newer version of the game");
+        Execute(ConnectionSetupSql);
+        // An existing database isn't changed here, so that it can be read even if the disk is full.
+        if (version < SchemaVersion) Execute($"{CreateTableSql} PRAGMA user_version = {SchemaVersion}");
+
+        using var check = CreateCommand("PRAGMA quick_check(1)");
         if (check.ExecuteScalar() is not "ok") throw new SqliteException("the check of its pages failed", raw.SQLITE_CORRUPT);
 
-        DropUnreadable();
+        DeleteInvalidValues();
         var values = new Dictionary<string, Value>();
-        using var all = Command("SELECT key, value FROM entry");
-        using var row = all.ExecuteReader();
+        using var select = CreateCommand("SELECT key, value FROM entry");
+        using var row = select.ExecuteReader();
         while (row.Read())
             values[row.GetString(0)] = row.GetValue(1) is string text ? new Value(0, text) : new Value(row.GetInt32(1), null);
-        // From now on a store that is empty was emptied. On a full disk the next start notes that.
-        try
-        {
-            if (claim.Length == 0) claim.WriteByte(Version);
-        }
-        catch (IOException error) { Log.Warn($"The player's data in {home} can't be marked: {error.Message}"); }
+        MarkAsCreated();
         return values;
     }
 
-    /// <summary>What the game can't have written counts as not there.</summary>
-    private void DropUnreadable()
+    private void Connect()
     {
-        var unreadable = $"FROM entry WHERE typeof(value) <> 'text' AND (typeof(value) <> 'integer' OR value NOT BETWEEN {int.MinValue} AND {int.MaxValue})";
-        using var count = Command($"SELECT count(*) {unreadable}");
-        if (count.ExecuteScalar() is 0L) return;
-        using var drop = Command($"DELETE {unreadable}");
-        Log.Warn($"{drop.ExecuteNonQuery()} of the player's values couldn't be read, and start anew");
+        Directory.CreateDirectory(databaseFolder);
+        var options = new SqliteConnectionStringBuilder { DataSource = DatabaseFile, Pooling = false, DefaultTimeout = BusyTimeout };
+        connection = new SqliteConnection(options.ToString());
+        connection.Open();
+        // Closing a connection usually merges the write-ahead log into the database. If that is damaged, both must be kept as they are.
+        raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+        // This must come before anything else: SQLite then needs no shared-memory file, which it couldn't create on a full disk.
+        Execute("PRAGMA locking_mode = EXCLUSIVE");
     }
 
-    private void SetAside(string fault)
+    /// <summary>Makes <see cref="lockFile"/> show that there is a database. If that fails, the next start tries it again.</summary>
+    private void MarkAsCreated()
+    {
+        try
+        {
+            if (lockFile.Length == 0) lockFile.WriteByte(SchemaVersion);
+        }
+        catch (IOException error) { Log.Warn($"The player's data in {databaseFolder} can't be marked: {error.Message}"); }
+    }
+
+    /// <summary>Deletes values that the game can't have written, because they are neither a string nor an int.</summary>
+    private void DeleteInvalidValues()
+    {
+        var invalid = $"FROM entry WHERE typeof(value) <> 'text' AND (typeof(value) <> 'integer' OR value NOT BETWEEN {int.MinValue} AND {int.MaxValue})";
+        using var count = CreateCommand($"SELECT count(*) {invalid}");
+        if (count.ExecuteScalar() is 0L) return;
+        using var delete = CreateCommand($"DELETE {invalid}");
+        Log.Warn($"{delete.ExecuteNonQuery()} of the player's values couldn't be read and were deleted");
+    }
+
+    /// <summary>Moves a damaged database away, so that a new one can be created.</summary>
+    private void SetAside(string damage)
     {
         connection?.Dispose();
-        DamagedFolder = SafeFile.SetAside(home);
-        claim.SetLength(0);
-        Log.Warn($"The player's data was damaged ({fault}); it is kept in {DamagedFolder}, and the game starts anew");
+        DamagedFolder = SafeFile.SetAside(databaseFolder);
+        lockFile.SetLength(0);
+        Log.Warn($"The player's data was damaged ({damage}); it is kept in {DamagedFolder}, and the game starts anew");
     }
 
-    private static long Length(string file) => File.Exists(file) ? new FileInfo(file).Length : 0;
+    private static long GetFileLength(string file) => File.Exists(file) ? new FileInfo(file).Length : 0;
 
-    private void Run(string sql)
+    private void Execute(string sql)
     {
-        using var command = Command(sql);
+        using var command = CreateCommand(sql);
         command.ExecuteNonQuery();
     }
 
-    private SqliteCommand Command(string sql)
+    private SqliteCommand CreateCommand(string sql)
     {
         var command = connection!.CreateCommand();
         command.CommandText = sql;
         return command;
     }
 
-    /// <summary>A text, or else a number.</summary>
+    /// <param name="Text">Null if the value is an integer.</param>
     private readonly record struct Value(int Number, string? Text);
 }

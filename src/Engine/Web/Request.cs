@@ -4,7 +4,7 @@ using System.Text;
 namespace Quillet.Engine;
 
 /// <summary>
-/// One question to a server, and its answer once <see cref="IsDone"/>. It is a POST when it has something to send.
+/// An HTTP request, and its response once <see cref="IsDone"/>. By default, it is a POST if it has a body and a GET otherwise.
 /// <code>
 /// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeOut = 10 });
 /// yield return Wait.For(request);
@@ -15,39 +15,44 @@ public sealed class Request(string address) : IWaitable
 {
     public string Address => address;
 
-    /// <summary>The address is a path or a "file:" address on this computer.</summary>
+    /// <summary>Whether the address is a path or "file:" URL on this computer.</summary>
     public bool IsLocal { get; init; }
     public IReadOnlyList<(string Name, string Value)> Headers { get; init; } = [];
-    /// <summary>Another verb than the usual one.</summary>
+    /// <summary>Null for POST or GET, depending on whether there is a body.</summary>
     public HttpMethod? Method { get; init; }
-    /// <summary>Whole seconds until the request fails; with 0 only <see cref="Web.IdleTimeout"/> ends it.</summary>
+    /// <summary>In seconds, for the whole request. With 0, the request only fails after <see cref="Web.IdleTimeout"/> without any data.</summary>
     public int TimeOut { get; init; }
-    /// <summary>Where a good answer is written, besides being kept here, unless it is empty.</summary>
+    /// <summary>The path of a file to which the body of a successful response is also written, unless it is empty.</summary>
     public string? SaveTo { get; init; }
 
-    /// <summary>Fields, sent URL-encoded.</summary>
+    // The body of the request is one of these three, or missing.
+
+    /// <summary>Form fields, sent URL-encoded.</summary>
     public IReadOnlyList<(string Name, string Value)>? Form { get; init; }
-    /// <summary>Fields and files, sent as multipart.</summary>
+    /// <summary>Form fields and files, sent as multipart/form-data.</summary>
     public IReadOnlyList<Part>? Parts { get; init; }
     /// <summary>Text, sent as it is.</summary>
     public string? Body { get; init; }
+    /// <summary>The content type of <see cref="Body"/>.</summary>
     public string BodyType { get; init; } = "application/json";
 
-    /// <summary>The answer is there, or there will be none.</summary>
+    /// <summary>Whether the request has succeeded or failed.</summary>
     public bool IsDone { get; private set; }
-    /// <summary>The server said that all is well, and the whole answer arrived.</summary>
+    /// <summary>Whether the whole response was received, with a status that means success.</summary>
     public bool Succeeded => IsDone && Error is null;
-    /// <summary>What went wrong: no answer, or one with an error status.</summary>
+    /// <summary>Why the request failed; null if it succeeded or isn't done yet.</summary>
     public string? Error { get; private set; }
-    /// <summary>The status code; 0 when no server answered.</summary>
+    /// <summary>The status code of the response; 0 if there is none.</summary>
     public int Status { get; private set; }
     public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
+    /// <summary>The body of the response. A response with an error status may have one too.</summary>
     public byte[] Bytes { get; private set; } = [];
+    /// <summary>The body of the response as text.</summary>
     public string Text { get; private set; } = "";
 
     internal CancellationTokenSource Aborted { get; } = new();
 
-    /// <summary>Ends the request; its callback won't come any more.</summary>
+    /// <summary>Ends the request. Its callback won't be called.</summary>
     public void Abort()
     {
         if (IsDone) return;
@@ -55,29 +60,33 @@ public sealed class Request(string address) : IWaitable
         Finish(new Response("Aborted"));
     }
 
-    internal void Finish(Response answer)
+    internal void Finish(Response response)
     {
-        (Error, Status, Bytes, Text) = (answer.Error, answer.Status, answer.Bytes, answer.Text);
-        ResponseHeaders = answer.Headers ?? ResponseHeaders;
+        Error = response.Error;
+        Status = response.Status;
+        Bytes = response.Bytes;
+        Text = response.Text;
+        ResponseHeaders = response.Headers ?? ResponseHeaders;
         IsDone = true;
     }
 
     internal HttpRequestMessage ToMessage()
     {
-        var content = Content();
-        var message = new HttpRequestMessage(Method ?? (content is null ? HttpMethod.Get : HttpMethod.Post), address) { Content = content };
+        var content = CreateContent();
+        var method = Method ?? (content is null ? HttpMethod.Get : HttpMethod.Post);
+        var message = new HttpRequestMessage(method, address) { Content = content };
         foreach (var (name, value) in Headers)
         {
             if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} has more than one line");
             if (message.Headers.TryAddWithoutValidation(name, value)) continue;
-            // What describes the body stands with the body.
+            // .NET keeps headers that describe the body, such as Content-Type, with the content.
             content?.Headers.Remove(name);
             content?.Headers.TryAddWithoutValidation(name, value);
         }
         return message;
     }
 
-    private HttpContent? Content()
+    private HttpContent? CreateContent()
     {
         if (Form is not null) return new FormUrlEncodedContent(Form.Select(field => KeyValuePair.Create(field.Name, field.Value)));
         if (Body is not null) return new StringContent(Body, Encoding.UTF8, BodyType);
@@ -87,7 +96,7 @@ public sealed class Request(string address) : IWaitable
         return content;
     }
 
-    /// <summary>A field of a multipart form, or a file when it has a file name.</summary>
+    /// <summary>A field of a multipart form, or a file if it has a file name.</summary>
     public sealed record Part(string Name, byte[] Bytes, string? FileName = null, string? Type = null)
     {
         public Part(string name, string value) : this(name, Encoding.UTF8.GetBytes(value)) { }
@@ -104,6 +113,7 @@ public sealed class Request(string address) : IWaitable
         private static string Quote(string text) => $"\"{text.Replace("\"", "%22")}\"";
     }
 
+    /// <summary>What <see cref="Web"/> passes to <see cref="Finish"/>.</summary>
     internal sealed record Response(string? Error, int Status = 0, IReadOnlyDictionary<string, string>? Headers = null)
     {
         public byte[] Bytes { get; init; } = [];

@@ -6,126 +6,147 @@ using System.Text;
 
 namespace Quillet.Engine;
 
-/// <summary>Sends requests off the main thread and brings the answers back to it.</summary>
+/// <summary>Sends HTTP requests in the background and hands their responses to the main thread.</summary>
+/// <param name="post">Runs an action on the main thread; see <see cref="Stage.Post"/>.</param>
 public sealed class Web(Action<Action> post) : IDisposable
 {
-    /// <summary>Where nobody says a word, as in a network that wants a login first, the system would wait for minutes.</summary>
-    private static readonly TimeSpan longestKnock = TimeSpan.FromSeconds(10);
+    /// <summary>Without this, connecting would take minutes to fail in a network that ignores the game, such as one that wants a login first.</summary>
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
 
-    private readonly Lazy<HttpClient> client = new(static () => Make(follows: true));
-    /// <summary>For what is sent: it is meant for nobody else, whoever the server names.</summary>
-    private readonly Lazy<HttpClient> sender = new(static () => Make(follows: false));
-    private readonly CancellationTokenSource closed = new();
+    /// <summary>For requests without a body.</summary>
+    private readonly Lazy<HttpClient> client = new(static () => CreateClient(followRedirects: true));
+    /// <summary>For requests with a body. That must not be sent on to any other server that a response names.</summary>
+    private readonly Lazy<HttpClient> clientForBodies = new(static () => CreateClient(followRedirects: false));
+    private readonly CancellationTokenSource disposal = new();
 
-    private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> within = [];
-    /// <summary>It is said once.</summary>
-    private bool distrusts;
-    /// <summary>How many answers are still to come.</summary>
-    private int waiting;
+    /// <summary>By host name; see <see cref="Serve"/>.</summary>
+    private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> localServers = [];
+    private bool hasLoggedUntrustedServer;
+    private int pendingRequests;
 
-    /// <summary>Whether an answer is still to come.</summary>
-    public bool HasPendingRequests => Volatile.Read(ref waiting) > 0;
+    public bool HasPendingRequests => Volatile.Read(ref pendingRequests) > 0;
 
-    /// <summary>As if the cable were pulled. Local files can still be read.</summary>
+    /// <summary>Whether all requests fail as if there were no network. Local files can still be read.</summary>
     public bool Offline { get; set; }
 
-    /// <summary>A request without a <see cref="Request.TimeOut"/> fails once the server has said nothing for so long.</summary>
+    /// <summary>How long a request without a <see cref="Request.TimeOut"/> may go on without receiving any data.</summary>
     public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
-    /// <summary>Requests to this host are answered in the process itself, and no network is needed for them.</summary>
-    public void Serve(string host, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) => within[host] = answer;
+    /// <summary>Answers all requests to a host within this process, without using the network.</summary>
+    public void Serve(string host, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> handler) => localServers[host] = handler;
 
-    /// <summary>The callback comes on the main thread in a later frame, whether the request succeeds or fails.</summary>
-    public Request Send(Request request, Action<Request>? answered = null)
+    /// <param name="onDone">
+    /// Called on the main thread in a later frame, whether the request has succeeded or failed. Not called if it was aborted.
+    /// </param>
+    public Request Send(Request request, Action<Request>? onDone = null)
     {
-        var offline = Offline && !request.IsLocal;
-        Interlocked.Increment(ref waiting);
+        var isOffline = Offline && !request.IsLocal;
+        Interlocked.Increment(ref pendingRequests);
         Task.Run(async () =>
         {
-            var answer = offline ? new Request.Response("Offline") : await Ask(request);
+            var response = isOffline ? new Request.Response("Offline") : await Execute(request);
             post(() =>
             {
-                if (request.IsDone || closed.IsCancellationRequested) return;
-                request.Finish(answer);
-                answered?.Invoke(request);
+                if (request.IsDone || disposal.IsCancellationRequested) return;
+                request.Finish(response);
+                onDone?.Invoke(request);
             });
-            Interlocked.Decrement(ref waiting);
+            Interlocked.Decrement(ref pendingRequests);
         });
         return request;
     }
 
-    /// <summary>Ends what is still under way, without callbacks. Afterwards nobody in the process is asked any more.</summary>
+    /// <summary>Cancels all pending requests without calling back, and waits until they no longer use the handlers given to <see cref="Serve"/>.</summary>
     public void Dispose()
     {
-        closed.Cancel();
+        disposal.Cancel();
         SpinWait.SpinUntil(() => !HasPendingRequests, TimeSpan.FromSeconds(5));
-        foreach (var one in new[] { client, sender })
-            if (one.IsValueCreated) one.Value.Dispose();
+        if (client.IsValueCreated) client.Value.Dispose();
+        if (clientForBodies.IsValueCreated) clientForBodies.Value.Dispose();
     }
 
-    private static HttpClient Make(bool follows) =>
-        new(new SocketsHttpHandler { AllowAutoRedirect = follows, ConnectTimeout = longestKnock }) { Timeout = Timeout.InfiniteTimeSpan };
-
-    private async Task<Request.Response> Ask(Request request)
+    private static HttpClient CreateClient(bool followRedirects)
     {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, closed.Token);
-        var patience = request.TimeOut > 0 ? TimeSpan.FromSeconds(request.TimeOut) : IdleTimeout;
-        limit.CancelAfter(patience);
+        var handler = new SocketsHttpHandler { AllowAutoRedirect = followRedirects, ConnectTimeout = ConnectTimeout };
+        // Execute applies the timeout of each request.
+        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
+    }
+
+    /// <summary>Returns the response, or a description of what went wrong. Doesn't throw.</summary>
+    private async Task<Request.Response> Execute(Request request)
+    {
+        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, disposal.Token);
+        var timeout = request.TimeOut > 0 ? TimeSpan.FromSeconds(request.TimeOut) : IdleTimeout;
+        cancellation.CancelAfter(timeout);
         try
         {
-            var answer = request.IsLocal ? await Read(request, limit.Token) : await Fetch(request, Moved, limit.Token);
-            limit.Token.ThrowIfCancellationRequested();
-            if (answer is { Error: null, Bytes.Length: > 0 } && request.SaveTo is { } path) SafeFile.Write(path, answer.Bytes);
-            using var text = new StreamReader(new MemoryStream(answer.Bytes), Encoding.UTF8);
-            return answer with { Text = text.ReadToEnd() };
+            var response = request.IsLocal ? await ReadFile(request, cancellation.Token) : await Fetch(request, OnDataReceived, cancellation.Token);
+            cancellation.Token.ThrowIfCancellationRequested();
+            if (response is { Error: null, Bytes.Length: > 0 } && request.SaveTo is { } path) SafeFile.Write(path, response.Bytes);
+            // Unlike Encoding.GetString, a StreamReader skips a byte order mark.
+            using var reader = new StreamReader(new MemoryStream(response.Bytes), Encoding.UTF8);
+            return response with { Text = reader.ReadToEnd() };
         }
-        catch (OperationCanceledException) when (limit.IsCancellationRequested) { return new($"No answer within {patience.TotalSeconds} seconds"); }
+        catch (OperationCanceledException) when (cancellation.IsCancellationRequested) { return new($"No answer within {timeout.TotalSeconds} seconds"); }
         catch (Exception error)
         {
-            var why = error.GetBaseException();
-            // Nobody who is only offline ever sees this one, and whoever does waits for an answer in vain.
-            if (why is AuthenticationException && !Interlocked.Exchange(ref distrusts, true))
-                Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {why.Message}");
-            return new(why.Message);
+            var cause = error.GetBaseException();
+            // Unlike a missing connection, this won't go away by itself, so the log names the server. Once is enough.
+            if (cause is AuthenticationException && !Interlocked.Exchange(ref hasLoggedUntrustedServer, true))
+                Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {cause.Message}");
+            return new(cause.Message);
         }
 
-        void Moved()
+        void OnDataReceived()
         {
-            if (request.TimeOut <= 0) limit.CancelAfter(patience);
+            var hasIdleTimeout = request.TimeOut <= 0;
+            if (hasIdleTimeout) cancellation.CancelAfter(timeout);
         }
     }
 
-    /// <param name="moved">Told of the head of the answer, and of each piece that follows.</param>
-    private async Task<Request.Response> Fetch(Request request, Action moved, CancellationToken limit)
+    /// <param name="onDataReceived">Called for the headers of the response, and for each part of its body.</param>
+    private async Task<Request.Response> Fetch(Request request, Action onDataReceived, CancellationToken cancellation)
     {
-        limit.ThrowIfCancellationRequested();
+        cancellation.ThrowIfCancellationRequested();
         using var message = request.ToMessage();
-        using var response = await (within.TryGetValue(message.RequestUri?.Host ?? "", out var answer)
-            ? answer(message, limit)
-            : (message.Content is null ? client : sender).Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit));
-        moved();
+        using var response = await SendMessage(message, cancellation);
+        onDataReceived();
         var headers = response.Headers.Concat(response.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
-        var (bytes, piece) = (new MemoryStream(), new byte[64 * 1024]);
-        await using var body = await response.Content.ReadAsStreamAsync(limit);
-        while (await body.ReadAsync(piece, limit) is > 0 and var count)
+
+        var body = new MemoryStream();
+        var buffer = new byte[64 * 1024];
+        await using var stream = await response.Content.ReadAsStreamAsync(cancellation);
+        while (await stream.ReadAsync(buffer, cancellation) is > 0 and var count)
         {
-            bytes.Write(piece, 0, count);
-            moved();
+            body.Write(buffer, 0, count);
+            onDataReceived();
         }
-        var answered = bytes.ToArray();
-        var error = !response.IsSuccessStatusCode ? $"{(int)response.StatusCode} {response.ReasonPhrase}"
-            : IsPage(response.Content.Headers.ContentType, answered) ? "This network may want a login first" : null;
-        return new(error, (int)response.StatusCode, headers) { Bytes = answered };
+        var bytes = body.ToArray();
+
+        string? error = null;
+        if (!response.IsSuccessStatusCode) error = $"{(int)response.StatusCode} {response.ReasonPhrase}";
+        else if (IsWebPage(response.Content.Headers.ContentType, bytes)) error = "This network may want a login first";
+        return new(error, (int)response.StatusCode, headers) { Bytes = bytes };
     }
 
-    /// <summary>Nobody asks for one. Where a network wants a login first, it answers each question with a page, and says that all is well.</summary>
-    private static bool IsPage(MediaTypeHeaderValue? type, byte[] answer) =>
-        type?.MediaType == MediaTypeNames.Text.Html && answer.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];
+    private Task<HttpResponseMessage> SendMessage(HttpRequestMessage message, CancellationToken cancellation)
+    {
+        if (localServers.TryGetValue(message.RequestUri?.Host ?? "", out var handler)) return handler(message, cancellation);
+        var suitableClient = message.Content is null ? client : clientForBodies;
+        return suitableClient.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancellation);
+    }
 
-    private static async Task<Request.Response> Read(Request request, CancellationToken limit)
+    /// <summary>
+    /// Whether a response is a web page. The game never requests one, but a network that wants a login first answers every request with its login page
+    /// and a status that means success.
+    /// </summary>
+    private static bool IsWebPage(MediaTypeHeaderValue? type, byte[] body) =>
+        type?.MediaType == MediaTypeNames.Text.Html && body.AsSpan().TrimStart(" \r\n\t\uFEFF"u8) is [(byte)'<', ..];
+
+    private static async Task<Request.Response> ReadFile(Request request, CancellationToken cancellation)
     {
         var path = Uri.TryCreate(request.Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath : request.Address;
-        return new(null) { Bytes = await File.ReadAllBytesAsync(path, limit) };
+        return new(null) { Bytes = await File.ReadAllBytesAsync(path, cancellation) };
     }
 }
