@@ -3,77 +3,88 @@ using System.Runtime.CompilerServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Finds what the game ships besides code. A bundle is a file or a folder below the content root, named by its path in
-/// lower case and without ending; it holds one asset or one for each file. Templates written in code stand among them.
+/// Finds the game's assets. Each file below the content folder is a bundle of one asset, and each folder is a bundle of all files directly in it. A
+/// bundle is named by its path in lower case, without an extension. Code can add templates to any bundle.
 /// </summary>
 public sealed class Bundles
 {
+    /// <summary>By the names of bundle and asset.</summary>
     private readonly Dictionary<string, Dictionary<string, Func<object>>> templates = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>All bundles that were requested so far. Null stands for one that doesn't exist.</summary>
     private readonly Dictionary<string, Bundle?> loaded = new(StringComparer.OrdinalIgnoreCase);
-    private Task<Dictionary<string, List<string>>> files;
+    private Task<Dictionary<string, List<string>>> listFilesTask;
 
     public Bundles(string root)
     {
         Root = Path.GetFullPath(root);
-        files = Task.Run(List);
+        listFilesTask = Task.Run(ListFiles);
     }
 
+    /// <summary>The full path of the content folder.</summary>
     public string Root { get; }
 
     /// <summary>
-    /// The folder "content" beside the program, or else the nearest one above it. A program that was built outside its
-    /// source tree finds the one of that tree.
+    /// Finds the folder "content" next to the program, or in the nearest folder above it that has one. If there is none, it is searched in the same way
+    /// from this source file, for programs that were built outside the source tree.
     /// </summary>
-    public static string FindRoot([CallerFilePath] string source = "")
+    public static string FindRoot([CallerFilePath] string sourceFile = "")
     {
-        // In this very case: a source folder may be called "Content".
-        var exactly = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
-        foreach (var start in new[] { AppContext.BaseDirectory, Path.GetDirectoryName(source) })
-            for (var at = start; Directory.Exists(at); at = Path.GetDirectoryName(at))
-                if (Directory.EnumerateDirectories(at, "content", exactly).FirstOrDefault() is { } root) return root;
+        // Case-sensitive on all systems, because there are source folders called "Content".
+        var options = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
+        foreach (var start in new[] { AppContext.BaseDirectory, Path.GetDirectoryName(sourceFile) })
+            for (var folder = start; Directory.Exists(folder); folder = Path.GetDirectoryName(folder))
+                if (Directory.EnumerateDirectories(folder, "content", options).FirstOrDefault() is { } root) return root;
         throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
     }
 
-    /// <summary>The same bundle, or the same nothing, each time until <see cref="Release"/>.</summary>
+    /// <summary>Returns null if there is no such bundle. Until <see cref="Release"/>, the result is always the same, even if files have changed.</summary>
     public Bundle? Load(string name)
     {
         if (loaded.TryGetValue(name, out var bundle)) return bundle;
-        var found = files.GetAwaiter().GetResult().GetValueOrDefault(name);
-        var made = templates.GetValueOrDefault(name);
-        return loaded[name] = found is null && made is null ? null : new Bundle(name.ToLowerInvariant(), found ?? [], made ?? []);
+        var bundleFiles = listFilesTask.GetAwaiter().GetResult().GetValueOrDefault(name);
+        var bundleTemplates = templates.GetValueOrDefault(name);
+        var exists = bundleFiles is not null || bundleTemplates is not null;
+        bundle = exists ? new Bundle(name.ToLowerInvariant(), bundleFiles ?? [], bundleTemplates ?? []) : null;
+        loaded[name] = bundle;
+        return bundle;
     }
 
-    /// <summary>Adds a method that makes the asset, such as a tree of nodes, anew each time.</summary>
+    /// <summary>Adds an asset that isn't a file.</summary>
+    /// <param name="template">Creates the asset, such as a tree of nodes. Called each time it is needed.</param>
     public void Register(string bundle, string asset, Func<object> template)
     {
-        if (!templates.TryGetValue(bundle, out var made)) templates[bundle] = made = [];
-        made[asset] = template;
+        if (!templates.TryGetValue(bundle, out var bundleTemplates)) templates[bundle] = bundleTemplates = [];
+        bundleTemplates[asset] = template;
         loaded.Remove(bundle);
     }
 
-    /// <summary>Forgets what was loaded and what was missing.</summary>
+    /// <summary>Clears the cache, so that new and changed files are found.</summary>
     public void Release()
     {
         loaded.Clear();
-        files = Task.Run(List);
+        listFilesTask = Task.Run(ListFiles);
     }
 
-    /// <summary>The files of each bundle. Whatever isn't listed here can't be reached, however a name is spelled.</summary>
-    private Dictionary<string, List<string>> List()
+    /// <summary>
+    /// Returns the files of each bundle by its name. Bundles are only looked up in this list, so that a name such as "../secret" can't lead out of the
+    /// content folder.
+    /// </summary>
+    private Dictionary<string, List<string>> ListFiles()
     {
         var bundles = new Dictionary<string, List<string>>(StringComparer.OrdinalIgnoreCase);
         foreach (var file in Directory.EnumerateFiles(Root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var name = Path.ChangeExtension(Path.GetRelativePath(Root, file), null).Replace('\\', '/');
             Add(name, file);
-            if (name.LastIndexOf('/') is > 0 and var end) Add(name[..end], file);
+            var folderLength = name.LastIndexOf('/');
+            if (folderLength > 0) Add(name[..folderLength], file);
         }
         return bundles;
 
         void Add(string bundle, string file)
         {
-            if (!bundles.TryGetValue(bundle, out var listed)) bundles[bundle] = listed = [];
-            listed.Add(file);
+            if (!bundles.TryGetValue(bundle, out var bundleFiles)) bundles[bundle] = bundleFiles = [];
+            bundleFiles.Add(file);
         }
     }
 }

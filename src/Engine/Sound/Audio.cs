@@ -1,41 +1,46 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// All that can be heard. Sounds are OGG files, named by their paths. Where sound is switched off or there is no device,
-/// everything goes on as if it were heard.
+/// Plays sounds, which are OGG files given by their paths. If sound is disabled or there is no sound device, everything works the same, events and
+/// states included, but nothing is heard.
 /// </summary>
 public sealed class Audio : IDisposable
 {
-    /// <summary>The same effect twice within so many seconds is only louder.</summary>
-    private const float Once = 0.06f;
+    /// <summary>In seconds. An effect that starts again sooner would only sound louder, so it isn't played.</summary>
+    private const float MinRepeatTime = 0.06f;
 
-    private readonly Dictionary<string, float> lengths = [];
-    private readonly Dictionary<string, double> began = [];
+    private readonly Dictionary<string, float> durations = [];
+    /// <summary>When each effect was played last, by its path.</summary>
+    private readonly Dictionary<string, double> lastStartTimes = [];
     private readonly Speaker? speaker;
-    private int frames;
-    private double now;
+    private int updateCount;
+    /// <summary>In seconds.</summary>
+    private double time;
 
     public Audio(bool enabled)
     {
-        if (enabled) speaker = new Speaker(() => Stage.Post(Resume));
+        if (enabled) speaker = new Speaker(() => Stage.Post(RestartTracks));
         LoopingEffect = new Track(this, speaker);
         Music = new Track(this, speaker);
     }
 
-    /// <summary>Nothing can be heard on this computer.</summary>
+    /// <summary>Whether there is no sound device, or sound is disabled.</summary>
     public bool IsSilent => speaker?.Silent ?? true;
 
-    /// <summary>A lasting effect, such as a turning wheel.</summary>
+    /// <summary>For an effect that lasts, such as that of a turning wheel.</summary>
     public Track LoopingEffect { get; }
     public Track Music { get; }
 
-    /// <summary>The path and volume of each sound, effect or track, at its start, muted or not. No volume: it has just begun already.</summary>
+    /// <summary>
+    /// Raised when an effect or a track starts, with its path and volume, even if it is muted. The volume is 0 for an effect that was left out because
+    /// it has only just started.
+    /// </summary>
     public event Action<string, float>? Played;
 
-    /// <summary>Whether an effect has begun in this frame.</summary>
-    public bool HasPlayedThisFrame => began.ContainsValue(now);
+    /// <summary>Whether an effect has started in this frame.</summary>
+    public bool HasPlayedThisFrame => lastStartTimes.ContainsValue(time);
 
-    /// <summary>Silences the effects of <see cref="Play"/>; those that sound now end.</summary>
+    /// <summary>Mutes the effects of <see cref="Play"/>. Setting this to true also stops those that are playing.</summary>
     public bool Muted
     {
         get;
@@ -46,16 +51,16 @@ public sealed class Audio : IDisposable
         }
     }
 
-    /// <summary>Plays an effect once; many can sound together, also of one file.</summary>
+    /// <summary>Plays an effect once. Several effects can play at the same time, even from the same file.</summary>
     public void Play(string path, float volume = 1, float pitch = 1)
     {
-        if (now - began.GetValueOrDefault(path, double.MinValue) < Once) volume = 0;
-        else began[path] = now;
+        if (time - lastStartTimes.GetValueOrDefault(path, double.MinValue) < MinRepeatTime) volume = 0;
+        else lastStartTimes[path] = time;
         NotifyPlayed(path, volume);
         if (!Muted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
     }
 
-    /// <summary>Holds all that sounds now, or lets it go on.</summary>
+    /// <summary>Pauses or resumes all effects and tracks.</summary>
     public void SetPaused(bool paused)
     {
         speaker?.Enqueue(() => speaker.PauseEffects(paused));
@@ -64,40 +69,48 @@ public sealed class Audio : IDisposable
             else track.Resume();
     }
 
-    /// <summary>Decodes effects in the background, so that they sound without delay when they are first played.</summary>
+    /// <summary>Decodes effects in the background, so that they start without delay when they are played for the first time.</summary>
     public void Preload(IEnumerable<string> paths)
     {
-        string[] wanted = [.. paths];
-        speaker?.Enqueue(() => speaker.Preload(wanted));
+        string[] effects = [.. paths];
+        speaker?.Enqueue(() => speaker.Preload(effects));
     }
 
-    /// <summary>Forgets the decoded effects that don't sound now.</summary>
+    /// <summary>Frees the memory of all effects that aren't playing.</summary>
     public void ReleaseUnused() => speaker?.Enqueue(speaker.ReleaseUnused);
 
-    /// <summary>In seconds; 0 if there is no such sound.</summary>
+    /// <summary>Returns the duration of a sound in seconds; 0 if the file is missing or can't be read.</summary>
     public float GetDuration(string path)
     {
-        if (!lengths.TryGetValue(path, out var length)) lengths[path] = length = OggFile.GetDuration(path);
-        return length;
+        if (!durations.TryGetValue(path, out var duration))
+        {
+            duration = OggFile.GetDuration(path);
+            durations[path] = duration;
+        }
+        return duration;
     }
 
     public void Update(float seconds)
     {
-        // Opening the device may take long, and must not hold up the first picture.
-        if (frames < 2 && ++frames == 2) speaker?.Start();
-        now += seconds;
+        // Opening the sound device may take long. It starts with the second frame, so that it doesn't delay the first picture.
+        if (updateCount < 2)
+        {
+            updateCount++;
+            if (updateCount == 2) speaker?.Start();
+        }
+        time += seconds;
         LoopingEffect.Update(seconds);
         Music.Update(seconds);
     }
 
     public void Dispose() => speaker?.Dispose();
 
-    /// <summary>What would play if there had been a device all along.</summary>
-    private void Resume()
+    /// <summary>Called when a sound device was found after the start. Plays the tracks that would be playing if it had been there before.</summary>
+    private void RestartTracks()
     {
         LoopingEffect.Restart();
         Music.Restart();
     }
 
-    internal void NotifyPlayed(string path, float volume) => Listeners.Notify(Played, listener => listener(path, volume));
+    internal void NotifyPlayed(string path, float volume) => Listeners.Notify(Played, handler => handler(path, volume));
 }

@@ -2,27 +2,29 @@ using System.Buffers.Binary;
 
 namespace Quillet.Engine;
 
+/// <summary>Reads the headers of OGG Vorbis files.</summary>
 internal static class OggFile
 {
-    private const int LongestPage = 65307;
+    /// <summary>The largest size of a page in bytes. An OGG file consists of pages.</summary>
+    private const int MaxPageSize = 65307;
 
-    /// <summary>In seconds; 0 for what is no readable OGG file. Reads only its two ends.</summary>
+    /// <summary>Returns the duration in seconds; 0 if the file is missing or isn't in this format. Only reads the start and the end of the file.</summary>
     public static float GetDuration(string path)
     {
         if (!File.Exists(path)) return 0;
         using var file = File.OpenRead(path);
-        Span<byte> head = stackalloc byte[64];
-        head = head[..file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false)];
-        var format = head.IndexOf("\u0001vorbis"u8);
-        if (format < 0 || format + 16 > head.Length) return 0;
-        var rate = BinaryPrimitives.ReadUInt32LittleEndian(head[(format + 12)..]);
+        Span<byte> start = stackalloc byte[64];
+        start = start[..file.ReadAtLeast(start, start.Length, throwOnEndOfStream: false)];
+        var header = start.IndexOf("\u0001vorbis"u8);
+        if (header < 0 || header + 16 > start.Length) return 0;
+        var sampleRate = BinaryPrimitives.ReadUInt32LittleEndian(start[(header + 12)..]);
 
-        // The last page tells how many samples there are up to its end.
-        file.Seek(-Math.Min(file.Length, LongestPage), SeekOrigin.End);
-        Span<byte> tail = new byte[LongestPage];
-        tail = tail[..file.ReadAtLeast(tail, tail.Length, throwOnEndOfStream: false)];
-        var page = tail.LastIndexOf("OggS"u8);
-        if (rate == 0 || page < 0 || page + 14 > tail.Length) return 0;
-        return BinaryPrimitives.ReadInt64LittleEndian(tail[(page + 6)..]) / (float)rate;
+        // The header of the last page contains the number of samples up to its end.
+        file.Seek(-Math.Min(file.Length, MaxPageSize), SeekOrigin.End);
+        Span<byte> end = new byte[MaxPageSize];
+        end = end[..file.ReadAtLeast(end, end.Length, throwOnEndOfStream: false)];
+        var lastPage = end.LastIndexOf("OggS"u8);
+        if (sampleRate == 0 || lastPage < 0 || lastPage + 14 > end.Length) return 0;
+        return BinaryPrimitives.ReadInt64LittleEndian(end[(lastPage + 6)..]) / (float)sampleRate;
     }
 }

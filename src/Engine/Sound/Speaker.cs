@@ -6,33 +6,38 @@ using Effect = Raylib_cs.Sound;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The sound device and all that is loaded into it, on a thread of their own: no frame waits for them, and a slow frame
-/// doesn't make the music stutter. Everything but <see cref="Enqueue"/> runs there.
+/// Owns the sound device and all sounds that are loaded into it. They have a thread of their own, so that frames don't wait for them and music doesn't
+/// stutter during a slow frame. Methods that play or change sounds must only be called on that thread, through <see cref="Enqueue"/>.
 /// </summary>
-/// <param name="found">Called there when a device has come after the start. What was ordered before is forgotten.</param>
-internal sealed unsafe class Speaker(Action found) : IDisposable
+/// <param name="onDeviceFound">
+/// Called on the sound thread when a device was found that wasn't there at the start. Commands from the time before are lost.
+/// </param>
+internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 {
-    private const int MostAtOnce = 8;
-    /// <summary>A track has this many frames in store, a fifth of a second, twice.</summary>
-    private const int TrackBuffer = 8192;
+    /// <summary>How often the same effect can play at the same time.</summary>
+    private const int MaxInstances = 8;
+    /// <summary>In samples. A track has two buffers of this size, each for about a fifth of a second.</summary>
+    private const int TrackBufferSize = 8192;
 
-    /// <summary>In milliseconds.</summary>
-    private const int FirstPause = 10_000;
-    /// <summary>On Linux each look costs some memory and an open file for good, where the system's sound service doesn't run.</summary>
-    private static readonly int longestPause = OperatingSystem.IsLinux() ? 300_000 : FirstPause;
+    /// <summary>In milliseconds. How long to wait before searching for a device again. The time doubles with each attempt.</summary>
+    private const int MinRetryDelay = 10_000;
+    /// <summary>In milliseconds. Longer on Linux: if its sound service isn't running, each attempt leaks memory and a file handle.</summary>
+    private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
-    /// <summary>Once is enough for a process that opens its window again.</summary>
-    private static volatile bool told;
+    /// <summary>Static, so that it is logged only once if the process opens another window.</summary>
+    private static volatile bool hasLoggedMissingDevice;
 
-    private readonly ConcurrentQueue<Action> orders = new();
-    private readonly AutoResetEvent ordered = new(false);
+    private readonly ConcurrentQueue<Action> commands = new();
+    private readonly AutoResetEvent wakeUp = new(false);
+    /// <summary>By path. The first entry of a list owns the samples, the others are aliases of it. The list is empty if the file can't be played.</summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
+    /// <summary>The tracks that are playing or paused.</summary>
     private readonly List<Voice> voices = [];
     private Thread? thread;
-    private volatile bool silent, closing;
+    private volatile bool isSilent, isClosing;
 
-    /// <summary>There is no device.</summary>
-    public bool Silent => silent;
+    /// <summary>Whether there is no sound device.</summary>
+    public bool Silent => isSilent;
 
     public void Start()
     {
@@ -40,35 +45,36 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
         thread.Start();
     }
 
-    /// <summary>Has the thread do something; at once, as a rule. May be called from any thread.</summary>
-    public void Enqueue(Action order)
+    /// <summary>Runs a command on the sound thread as soon as possible. May be called from any thread.</summary>
+    public void Enqueue(Action command)
     {
-        if (silent || closing) return;
-        orders.Enqueue(order);
-        ordered.Set();
+        if (isSilent || isClosing) return;
+        commands.Enqueue(command);
+        wakeUp.Set();
     }
 
     public void Dispose()
     {
-        closing = true;
-        ordered.Set();
-        // The system's sound service may not answer.
+        isClosing = true;
+        wakeUp.Set();
+        // Don't wait for ever: the thread may hang in a call to the system's sound service.
         thread?.Join(TimeSpan.FromSeconds(2));
     }
 
     public void Play(string path, float volume, float pitch)
     {
-        if (!effects.TryGetValue(path, out var same)) Keep(path, Decode(path));
-        same = effects[path];
-        if (same.Count == 0) return;
+        if (!effects.ContainsKey(path)) AddEffect(path, Decode(path));
+        var instances = effects[path];
+        if (instances.Count == 0) return;
 
-        var free = same.FindIndex(effect => !Raylib.IsSoundPlaying(effect));
-        if (free < 0 && same.Count < MostAtOnce)
+        var index = instances.FindIndex(effect => !Raylib.IsSoundPlaying(effect));
+        if (index < 0 && instances.Count < MaxInstances)
         {
-            free = same.Count;
-            same.Add(Raylib.LoadSoundAlias(same[0]));
+            index = instances.Count;
+            instances.Add(Raylib.LoadSoundAlias(instances[0]));
         }
-        var effect = same[Math.Max(free, 0)];
+        // If all instances are playing, restart the first one.
+        var effect = instances[Math.Max(index, 0)];
         Raylib.SetSoundVolume(effect, volume);
         Raylib.SetSoundPitch(effect, pitch);
         Raylib.PlaySound(effect);
@@ -76,12 +82,12 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
 
     public void StopEffects()
     {
-        foreach (var effect in effects.Values.SelectMany(same => same)) Raylib.StopSound(effect);
+        foreach (var effect in effects.Values.SelectMany(instances => instances)) Raylib.StopSound(effect);
     }
 
     public void PauseEffects(bool paused)
     {
-        foreach (var effect in effects.Values.SelectMany(same => same))
+        foreach (var effect in effects.Values.SelectMany(instances => instances))
             if (paused) Raylib.PauseSound(effect);
             else Raylib.ResumeSound(effect);
     }
@@ -91,16 +97,16 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
         foreach (var path in paths)
         {
             var wave = Decode(path);
-            Enqueue(() => Keep(path, wave));
+            Enqueue(() => AddEffect(path, wave));
         }
     });
 
     public void ReleaseUnused()
     {
-        foreach (var (path, same) in effects)
+        foreach (var (path, instances) in effects)
         {
-            if (same.Exists(effect => Raylib.IsSoundPlaying(effect))) continue;
-            Unload(same);
+            if (instances.Exists(effect => Raylib.IsSoundPlaying(effect))) continue;
+            Unload(instances);
             effects.Remove(path);
         }
     }
@@ -108,13 +114,13 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
     public void Play(Voice voice, string path)
     {
         Stop(voice);
-        if (Read(path) is not { } file) return;
+        if (ReadFile(path) is not { } file) return;
         fixed (byte* bytes = file)
         fixed (byte* type = ".ogg\0"u8)
             voice.Music = Raylib.LoadMusicStreamFromMemory((sbyte*)type, bytes, file.Length);
         if (!Raylib.IsMusicValid(voice.Music))
         {
-            Log.Error($"{path} is no sound");
+            LogInvalidFile(path);
             return;
         }
         voice.File = file;
@@ -137,51 +143,56 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
         else Raylib.ResumeMusicStream(voice.Music);
     }
 
+    /// <summary>The sound thread.</summary>
     private void Run()
     {
-        if (OperatingSystem.IsLinux()) HushAlsa();
-        if (!Open()) return;
-        Raylib.SetAudioStreamBufferSizeDefault(TrackBuffer);
-        while (!closing)
+        if (OperatingSystem.IsLinux()) SuppressAlsaErrors();
+        if (!WaitForDevice()) return;
+        Raylib.SetAudioStreamBufferSizeDefault(TrackBufferSize);
+        while (!isClosing)
         {
-            ordered.WaitOne(voices.Count > 0 ? 10 : Timeout.Infinite);
-            do Refill();
-            while (!closing && DoNext());
+            // While tracks are playing, their buffers must be refilled in time, also between commands.
+            wakeUp.WaitOne(voices.Count > 0 ? 10 : Timeout.Infinite);
+            do UpdateTracks();
+            while (!isClosing && ExecuteNextCommand());
         }
         foreach (var voice in voices.ToArray()) Stop(voice);
-        foreach (var same in effects.Values) Unload(same);
+        foreach (var instances in effects.Values) Unload(instances);
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>Waits until there is a device, such as a headset that is plugged in later; false when the game ends before.</summary>
-    private bool Open()
+    /// <summary>
+    /// Opens the sound device. If there is none, waits for one, such as a headset that is plugged in later. Returns false if the game ends before.
+    /// </summary>
+    private bool WaitForDevice()
     {
         Raylib.InitAudioDevice();
-        for (var pause = FirstPause; !Raylib.IsAudioDeviceReady(); pause = Math.Min(pause * 2, longestPause))
+        for (var delay = MinRetryDelay; !Raylib.IsAudioDeviceReady(); delay = Math.Min(delay * 2, MaxRetryDelay))
         {
-            silent = true;
-            orders.Clear();
-            if (!told) Log.Warn("There is no sound device, so the game is silent.");
-            told = true;
-            ordered.WaitOne(pause);
-            if (closing) return false;
+            isSilent = true;
+            commands.Clear();
+            if (!hasLoggedMissingDevice) Log.Warn("There is no sound device, so the game is silent.");
+            hasLoggedMissingDevice = true;
+            wakeUp.WaitOne(delay);
+            if (isClosing) return false;
             Raylib.InitAudioDevice();
         }
-        if (!silent) return true;
-        silent = false;
-        found();
+        if (!isSilent) return true;
+        isSilent = false;
+        onDeviceFound();
         return true;
     }
 
-    private bool DoNext()
+    /// <summary>Returns false if there is no command.</summary>
+    private bool ExecuteNextCommand()
     {
-        if (!orders.TryDequeue(out var order)) return false;
-        try { order(); }
-        catch (Exception error) { Log.Error($"A sound failed: {error.Message}", error); }
+        if (!commands.TryDequeue(out var command)) return false;
+        try { command(); }
+        catch (Exception error) { Log.Error($"A sound command failed: {error.Message}", error); }
         return true;
     }
 
-    private void Refill()
+    private void UpdateTracks()
     {
         foreach (var voice in voices)
         {
@@ -190,29 +201,34 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
         }
     }
 
-    private void Keep(string path, Wave wave)
+    private void AddEffect(string path, Wave wave)
     {
         if (!effects.ContainsKey(path)) effects[path] = Raylib.IsWaveValid(wave) ? [Raylib.LoadSoundFromWave(wave)] : [];
         Raylib.UnloadWave(wave);
     }
 
-    private static void Unload(List<Effect> same)
+    private static void Unload(List<Effect> instances)
     {
-        foreach (var alias in same.Skip(1)) Raylib.UnloadSoundAlias(alias);
-        if (same.Count > 0) Raylib.UnloadSound(same[0]);
+        foreach (var alias in instances.Skip(1)) Raylib.UnloadSoundAlias(alias);
+        if (instances.Count > 0) Raylib.UnloadSound(instances[0]);
     }
 
-    /// <summary>Needs no device, so it may run on any thread.</summary>
+    /// <summary>Decodes a whole file. Doesn't use the device, so it may be called on any thread.</summary>
     private static Wave Decode(string path)
     {
-        if (Read(path) is not { } file) return default;
+        if (ReadFile(path) is not { } file) return default;
         var wave = Raylib.LoadWaveFromMemory(".ogg", file);
-        if (!Raylib.IsWaveValid(wave)) Log.Error($"{path} is no sound");
+        if (!Raylib.IsWaveValid(wave)) LogInvalidFile(path);
         return wave;
     }
 
-    // Read here, since Raylib can't open every path on Windows. Pinned, since a track reads on while it plays.
-    private static byte[]? Read(string path)
+    private static void LogInvalidFile(string path) => Log.Error($"{path} is not a valid OGG file");
+
+    /// <summary>
+    /// Reads a file into memory, because Raylib can't open every path on Windows. The array is pinned, because Raylib reads from it as long as a track
+    /// plays.
+    /// </summary>
+    private static byte[]? ReadFile(string path)
     {
         try
         {
@@ -228,23 +244,24 @@ internal sealed unsafe class Speaker(Action found) : IDisposable
         }
     }
 
-    /// <summary>Where there is no device, this library of the system would write a page about it.</summary>
-    private static void HushAlsa()
+    /// <summary>Keeps ALSA, the system's sound library, from printing many lines if there is no device.</summary>
+    private static void SuppressAlsaErrors()
     {
         if (!NativeLibrary.TryLoad("libasound.so.2", out var alsa)) return;
-        if (!NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler)) return;
-        ((delegate* unmanaged<delegate* unmanaged<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
+        if (!NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setErrorHandler)) return;
+        ((delegate* unmanaged<delegate* unmanaged<byte*, int, byte*, int, byte*, void>, int>)setErrorHandler)(&IgnoreAlsaError);
     }
 
     [UnmanagedCallersOnly]
-    private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+    private static void IgnoreAlsaError(byte* file, int line, byte* function, int error, byte* format) { }
 
-    /// <summary>What a track has in the device.</summary>
+    /// <summary>The part of a <see cref="Track"/> that the sound thread uses.</summary>
     internal sealed class Voice
     {
+        /// <summary>Set by the track on the main thread.</summary>
         public volatile float Volume = 1;
         public Music Music;
-        /// <summary>Kept, because the music reads from it.</summary>
+        /// <summary>The content of the file. <see cref="Music"/> reads from it, so it must stay in memory.</summary>
         public byte[]? File;
     }
 }

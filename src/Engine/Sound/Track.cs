@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>Plays one file over and over, without a gap, reading it as it goes.</summary>
+/// <summary>Plays one sound file in an endless loop. The file is decoded while it plays.</summary>
 public sealed class Track
 {
     private readonly Audio audio;
@@ -8,37 +8,45 @@ public sealed class Track
     private readonly Speaker.Voice voice = new();
     private bool paused;
     private float volume = 1;
+    /// <summary>The current or last change of the volume. With no steps, it is continuous.</summary>
     private (float From, float To, float Seconds, int Steps) fade;
-    private float faded;
+    /// <summary>Seconds since <see cref="fade"/> began.</summary>
+    private float fadeTime;
 
     internal Track(Audio audio, Speaker? speaker) => (this.audio, this.speaker) = (audio, speaker);
 
-    /// <summary>What was played last.</summary>
+    /// <summary>The path of the file that was started last.</summary>
     public string? Path { get; private set; }
     public bool IsPlaying { get; private set; }
-    public bool IsFading => faded < fade.Seconds;
+    public bool IsFading => fadeTime < fade.Seconds;
 
     public bool Muted
     {
         get;
-        set => voice.Volume = (field = value) ? 0 : volume;
+        set
+        {
+            field = value;
+            voice.Volume = value ? 0 : volume;
+        }
     }
 
-    /// <summary>Setting it ends a fade.</summary>
+    /// <summary>From 0 to 1. Setting it ends a fade.</summary>
     public float Volume
     {
         get => volume;
         set
         {
             fade = default;
-            Turn(value);
+            ApplyVolume(value);
         }
     }
 
-    /// <summary>Starts a file from its beginning, in place of what played before.</summary>
+    /// <summary>Plays a file from its start, instead of what was playing.</summary>
     public void Play(string path)
     {
-        (Path, IsPlaying, paused) = (path, true, false);
+        Path = path;
+        IsPlaying = true;
+        paused = false;
         audio.NotifyPlayed(path, volume);
         Restart();
     }
@@ -52,22 +60,26 @@ public sealed class Track
     public void Pause()
     {
         if (!IsPlaying) return;
-        (IsPlaying, paused) = (false, true);
+        IsPlaying = false;
+        paused = true;
         speaker?.Enqueue(() => speaker.Pause(voice, true));
     }
 
-    /// <summary>Goes on where it was paused.</summary>
+    /// <summary>Continues after <see cref="Pause"/>.</summary>
     public void Resume()
     {
         if (!paused) return;
-        (IsPlaying, paused) = (true, false);
+        IsPlaying = true;
+        paused = false;
         speaker?.Enqueue(() => speaker.Pause(voice, false));
     }
 
-    /// <summary>Changes the volume over some seconds, smoothly or in equal steps.</summary>
+    /// <summary>Changes the volume over some seconds.</summary>
+    /// <param name="steps">In how many equal steps the volume changes; 0 for a continuous change.</param>
     public void FadeTo(float to, float seconds, int steps = 0)
     {
-        (fade, faded) = ((volume, to, seconds, steps), 0);
+        fade = (volume, to, seconds, steps);
+        fadeTime = 0;
         if (!IsFading) Volume = to;
     }
 
@@ -79,16 +91,16 @@ public sealed class Track
     internal void Update(float seconds)
     {
         if (!IsFading) return;
-        faded = Math.Min(faded + seconds, fade.Seconds);
-        var part = faded / fade.Seconds;
-        // A hair more, so that frames that add up to a step make it.
-        if (fade.Steps > 0) part = MathF.Floor(part * fade.Steps + 0.001f) / fade.Steps;
-        Turn(fade.From + (fade.To - fade.From) * part);
+        fadeTime = Math.Min(fadeTime + seconds, fade.Seconds);
+        var share = fadeTime / fade.Seconds;
+        // The small addition makes up for rounding errors, so that a step isn't one frame late.
+        if (fade.Steps > 0) share = MathF.Floor(share * fade.Steps + 0.001f) / fade.Steps;
+        ApplyVolume(fade.From + (fade.To - fade.From) * share);
     }
 
-    private void Turn(float to)
+    private void ApplyVolume(float newVolume)
     {
-        volume = to;
-        if (!Muted) voice.Volume = to;
+        volume = newVolume;
+        if (!Muted) voice.Volume = newVolume;
     }
 }
