@@ -1,9 +1,9 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A behaviour on a node. <see cref="OnCreate"/> runs when the node first becomes active, <see cref="OnStart"/> before the first update and
-/// <see cref="OnUpdate"/> once per frame while the component is enabled. An exception in one of the callbacks is logged, and everything else
-/// goes on.
+/// A behaviour that is attached to a node. <see cref="OnCreate"/> is called when the node first becomes active, <see cref="OnStart"/> before the first
+/// update, and <see cref="OnUpdate"/> once per frame while the component is enabled. Exceptions in these callbacks are logged and don't affect anything
+/// else.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -19,7 +19,11 @@ public abstract class Component : EngineObject
     public bool Enabled
     {
         get => enabled;
-        set { enabled = value; Refresh(); }
+        set
+        {
+            enabled = value;
+            Refresh();
+        }
     }
 
     public override bool ActiveInHierarchy => !Destroyed && Node is { ActiveInHierarchy: true };
@@ -93,6 +97,7 @@ public abstract class Component : EngineObject
 
     internal void LateUpdate()
     {
+        // A component that was enabled after this frame's updates starts in the next one.
         if (!isStarted) return;
         try { OnLateUpdate(); }
         catch (Exception error) { LogError(error); }

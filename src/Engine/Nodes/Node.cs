@@ -60,7 +60,7 @@ public partial class Node : EngineObject
 
     // ---- tree ----
 
-    /// <summary>Adds the node as the front-most child. Its <see cref="Position"/>, scale and rotation now apply in this parent.</summary>
+    /// <summary>Adds a node as the front-most child. Its position, scale and rotation keep their values, which are now relative to this parent.</summary>
     public T Add<T>(T child) where T : Node
     {
         child.SetParent(this, keepPlace: false);
@@ -109,6 +109,7 @@ public partial class Node : EngineObject
     public void ToFront() => Index = int.MaxValue;
     public void ToBack() => Index = 0;
 
+    /// <summary>Destroys all children at the end of the frame.</summary>
     public void DestroyChildren()
     {
         for (var i = children.Count - 1; i >= 0; i--) children[i].Destroy();
