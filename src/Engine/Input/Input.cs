@@ -72,7 +72,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>Only works within the game at first. The window replaces it with the system's clipboard.</summary>
+    /// <summary>The window sets this to the system's clipboard. Without a window, text can only be copied within the game.</summary>
     public IClipboard Clipboard { get; set; } = new MemoryClipboard();
 
     /// <summary>

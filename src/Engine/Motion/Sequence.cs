@@ -37,7 +37,7 @@ public sealed class Sequence : Tween
     {
         if (pass != currentPass)
         {
-            // The last frame ended shortly before the end of the previous pass, so finish that first.
+            // The last frame didn't quite reach the end of the previous pass, so finish that first.
             PlayUntil(Duration);
             currentPass = pass;
             RewindItems();

@@ -14,7 +14,7 @@ public class Tween : IWaitable
     private int loops = 1;
     private bool isMirrored;
     private bool hasStarted;
-    /// <summary>Seconds since the tween was created, including the delay.</summary>
+    /// <summary>Seconds since the tween's start, including the delay.</summary>
     private double time;
 
     /// <param name="target">The tween ends when this object is destroyed.</param>
@@ -73,7 +73,7 @@ public class Tween : IWaitable
         return !IsDone;
     }
 
-    /// <summary>Jumps to a time since the tween was created, including the delay. The end is reached only once.</summary>
+    /// <summary>Sets the value for a time since the tween's start, including the delay. After the last pass, the tween is done and ignores this.</summary>
     internal void Seek(double newTime)
     {
         time = newTime;
@@ -84,7 +84,7 @@ public class Tween : IWaitable
             readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        // With a fraction for the current pass. Without a duration, all passes are over at once.
+        // The fraction stands for the current pass. Without a duration, all passes are over at once.
         var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
         var isAtEnd = loops >= 0 && passesPlayed >= loops;
         if (isAtEnd) Apply(loops - 1, 1);

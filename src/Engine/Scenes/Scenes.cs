@@ -130,7 +130,7 @@ public sealed class Scenes
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(string name, bool onTop) : IWaitable
 {
-    /// <summary>The <see cref="Progress"/> at which only the last step is missing: building the scene.</summary>
+    /// <summary>The <see cref="Progress"/> at which only the last step remains: building the scene's nodes.</summary>
     public const float Ready = 0.9f;
 
     public string Name => name;

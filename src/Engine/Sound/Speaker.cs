@@ -19,9 +19,9 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     /// <summary>In samples. A track has two buffers of this size, each for about a fifth of a second.</summary>
     private const int TrackBufferSize = 8192;
 
-    /// <summary>In milliseconds. How long to wait before searching for a device again. The time doubles with each attempt.</summary>
+    /// <summary>In milliseconds. How long to wait before looking for a sound device again. The time doubles with each attempt, up to a limit.</summary>
     private const int MinRetryDelay = 10_000;
-    /// <summary>In milliseconds. Longer on Linux: if its sound service isn't running, each attempt leaks memory and a file handle.</summary>
+    /// <summary>In milliseconds. Longer on Linux, because each attempt leaks memory and a file handle if the system's sound service isn't running.</summary>
     private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
     /// <summary>Static, so that it is logged only once if the process opens another window.</summary>

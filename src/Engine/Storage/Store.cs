@@ -44,7 +44,7 @@ public sealed class Store : IDisposable
     private bool hasCheckpoint;
     private bool shouldSaveAtFrameEnd;
 
-    /// <summary>Loads the data in the background. Whatever needs them first waits until they are loaded.</summary>
+    /// <summary>Starts to load the data in the background. The first access to a value waits until that is finished.</summary>
     /// <exception cref="StoreException">The folder isn't accessible, or another process uses it.</exception>
     public Store(string folder)
     {
@@ -60,7 +60,7 @@ public sealed class Store : IDisposable
     /// <summary>Why the last attempt to write has failed; null if it succeeded. The changes are written again with those of the next frame.</summary>
     public Exception? WriteError { get; private set; }
 
-    /// <summary>Where the data were moved if they were damaged at this start; null otherwise.</summary>
+    /// <summary>The folder to which the data was moved because it was damaged at this start; null otherwise.</summary>
     public string? DamagedFolder { get; private set; }
 
     /// <summary>Whether <see cref="Dispose"/> deletes all values, so that the game starts anew.</summary>
@@ -100,8 +100,8 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Calls <see cref="Save"/> at the end of this frame. In the middle of a frame, only a part of some related values may have changed, and a killed
-    /// process must not leave them like that.
+    /// Calls <see cref="Save"/> at the end of this frame. In the middle of a frame, only some of several related values may have changed, and that state
+    /// must not be saved.
     /// </summary>
     public void SaveAtFrameEnd() => shouldSaveAtFrameEnd = true;
 
@@ -230,7 +230,7 @@ public sealed class Store : IDisposable
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // For example, the files belong to another user, or the disk is full. The data aren't damaged, so they stay where they are.
+            // For example, the files belong to another user, or the disk is full. The data isn't damaged, so it stays where it is.
             throw CreateAccessException(Folder, error);
         }
     }
@@ -257,7 +257,7 @@ public sealed class Store : IDisposable
     private Dictionary<string, Value> ReadValues()
     {
         var isEmpty = GetFileLength(DatabaseFile) == 0;
-        // SQLite would delete the write-ahead log of an empty database, and with it the data that are left.
+        // SQLite would delete the write-ahead log of an empty database, and with it the rest of the player's data.
         if (isEmpty && GetFileLength(DatabaseFile + "-wal") > 0) SetAside("its main file is empty");
         else if (isEmpty && lockFile.Length > 0) Log.Warn($"The player's data in {databaseFolder} is gone, and the game starts anew");
 

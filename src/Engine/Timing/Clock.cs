@@ -61,14 +61,14 @@ public sealed class Clock
         set => serverOffset = value - UtcNow;
     }
 
-    /// <summary>Changes the time of day, as if the player had set the computer's clock. This doesn't count as time without a frame.</summary>
+    /// <summary>Changes the time of day. Unlike <see cref="SkipAhead"/>, this doesn't look as if the player had been away.</summary>
     public void SetNow(DateTimeOffset now)
     {
         lastFrameTime += now - UtcNow;
         SkipAhead(now - UtcNow);
     }
 
-    /// <summary>Lets time pass without a frame, as if the computer had slept.</summary>
+    /// <summary>Lets time pass without a frame, as if the computer had slept. With a negative time, the clock is put back.</summary>
     public void SkipAhead(TimeSpan time)
     {
         startTime += time;
