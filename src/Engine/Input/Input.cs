@@ -212,6 +212,7 @@ public sealed class Input
                 break;
             case EventKind.Press:
                 MoveTo(position);
+                // The trail of a new press starts here.
                 trail.RemoveRange(0, trail.Count - 1);
                 StartPress();
                 break;
