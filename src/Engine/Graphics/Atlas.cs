@@ -3,18 +3,19 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Large textures that letters and small pictures share, so that a whole screen of them is drawn in one go. Each
-/// picture is framed widely enough for the mipmap levels that the pages have.
+/// Large textures ("pages") that letters and small pictures share, so that a whole screen of them needs few draw calls. Each picture has a
+/// margin, so that mipmaps don't blend it with its neighbours.
 /// </summary>
 internal sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
-    /// <summary>The upper part of the first page belongs to the letters.</summary>
+    /// <summary>Height of the upper part of the first page, which is reserved for letters.</summary>
     public const int GlyphsHeight = 864;
     /// <summary>Larger pictures get a texture of their own.</summary>
-    private const int LargestArea = 512 * 512, LongestSide = PageSize / 2 - 2 * Frame;
-    private const int LastLevel = 3;
-    private const int Frame = 1 << LastLevel;
+    private const int MaxPictureArea = 512 * 512, MaxPictureSide = PageSize / 2 - 2 * Margin;
+    private const int LastMipmapLevel = 3;
+    /// <summary>In pixels. One pixel of it is left at the last mipmap level.</summary>
+    private const int Margin = 1 << LastMipmapLevel;
 
     private readonly List<uint> pages = [];
     private readonly List<Area> areas = [];
@@ -30,9 +31,9 @@ internal sealed class Atlas : IDisposable
     }
 
     public static bool CanFit(int width, int height) =>
-        width * height <= LargestArea && Math.Max(width, height) <= LongestSide;
+        width * height <= MaxPictureArea && Math.Max(width, height) <= MaxPictureSide;
 
-    /// <summary>Finds room for a picture and fills it with colours that are already multiplied by alpha.</summary>
+    /// <summary>Copies a picture to a free slot. Its colours must already be multiplied by alpha.</summary>
     public Slot Add(Pixels pixels)
     {
         var slot = Reserve(pixels.Width, pixels.Height);
@@ -42,12 +43,12 @@ internal sealed class Atlas : IDisposable
 
     public static void Fill(Slot slot, Pixels pixels)
     {
-        var level = pixels.Padded(Frame, slot.Width, Framed(pixels.Height));
+        var mipmap = pixels.Padded(Margin, slot.Width, AddMargins(pixels.Height));
         Rlgl.EnableTexture(slot.Texture);
-        for (var i = 0; i <= LastLevel; i++)
+        for (var level = 0; level <= LastMipmapLevel; level++)
         {
-            if (i > 0) level = level.Halved();
-            Gl.UpdateTexture(i, slot.X >> i, slot.Row.Y >> i, level.Width, level.Height, level.Rgba);
+            if (level > 0) mipmap = mipmap.Halved();
+            Gl.UpdateTexture(level, slot.X >> level, slot.Row.Y >> level, mipmap.Width, mipmap.Height, mipmap.Rgba);
         }
         Rlgl.DisableTexture();
     }
@@ -61,91 +62,95 @@ internal sealed class Atlas : IDisposable
         areas.Clear();
     }
 
-    private static int Framed(int length) => (length + 3 * Frame - 1) / Frame * Frame;
+    /// <summary>Adds a margin on both sides and rounds up, so that the length can be halved for each mipmap level.</summary>
+    private static int AddMargins(int length) => (length + 3 * Margin - 1) / Margin * Margin;
 
-    private Slot Reserve(int width, int height)
+    private Slot Reserve(int pictureWidth, int pictureHeight)
     {
-        var (w, h) = (Framed(width), Framed(height));
+        var width = AddMargins(pictureWidth);
+        var height = AddMargins(pictureHeight);
         while (true)
         {
             foreach (var area in areas)
-                if (area.Reserve(w, h) is { } slot) return slot;
+                if (area.Reserve(width, height) is { } slot) return slot;
             AddPage();
         }
     }
 
     private void AddPage()
     {
-        var page = Gl.CreateTexture(PageSize, PageSize, LastLevel + 1);
+        var page = Gl.CreateTexture(PageSize, PageSize, LastMipmapLevel + 1);
         Rlgl.DisableTexture();
         var top = pages.Count == 0 ? GlyphsHeight : 0;
         areas.Add(new(page, 0, top, PageSize, PageSize - top));
         pages.Add(page);
     }
 
-    /// <summary>A place that a picture has with its frame.</summary>
+    /// <summary>The place of a picture in the atlas, including its margin.</summary>
     internal sealed record Slot(Area Area, Row Row, int X, int Width)
     {
         public uint Texture => Area.Texture;
-        /// <summary>Where the picture itself begins, as fractions of the page.</summary>
-        public Vec2 UvStart => new((X + Frame) / (float)PageSize, (Row.Y + Frame) / (float)PageSize);
+        /// <summary>The upper left corner of the picture itself, as a share of the page's size.</summary>
+        public Vec2 UvStart => new((X + Margin) / (float)PageSize, (Row.Y + Margin) / (float)PageSize);
     }
 
-    /// <summary>Pictures of like height, side by side.</summary>
+    /// <summary>Pictures of similar height, side by side.</summary>
     internal sealed class Row(int y, int height, int x, int width)
     {
         public int Y => y;
         public int Height => height;
-        /// <summary>The free stretches from left to right.</summary>
+        /// <summary>The free parts of the row, from left to right.</summary>
         public List<(int X, int Width)> Gaps { get; } = [(x, width)];
         public bool Empty => Gaps.Count == 1 && Gaps[0].Width == width;
     }
 
-    /// <summary>A part of a page, filled row by row.</summary>
+    /// <summary>A part of a page, filled row by row from the top.</summary>
     internal sealed class Area(uint texture, int x, int y, int width, int height)
     {
         private readonly List<Row> rows = [];
 
         public uint Texture => texture;
-        private int Free => rows.Count == 0 ? y : rows[^1].Y + rows[^1].Height;
+        private int NextRowY => rows.Count == 0 ? y : rows[^1].Y + rows[^1].Height;
 
-        public Slot? Reserve(int w, int h)
+        /// <summary>Returns a free slot of this size, or null if the area is full.</summary>
+        public Slot? Reserve(int slotWidth, int slotHeight)
         {
-            if (w > width) return null;
-            // A row that wastes little, else a new row, else any row that is high enough.
-            if (Fit(w, h, h + h / 4) is { } tight) return tight;
-            if (Free + h <= y + height) rows.Add(new Row(Free, h, x, width));
-            return Fit(w, h, height);
+            if (slotWidth > width) return null;
+            // A row that is at most a quarter too high is best, then a new row, then any row that is high enough.
+            var maxGoodHeight = slotHeight + slotHeight / 4;
+            if (FindSlot(slotWidth, slotHeight, maxGoodHeight) is { } slot) return slot;
+            if (NextRowY + slotHeight <= y + height) rows.Add(new Row(NextRowY, slotHeight, x, width));
+            return FindSlot(slotWidth, slotHeight, maxRowHeight: height);
         }
 
         public void Release(Slot slot)
         {
             var gaps = slot.Row.Gaps;
-            var at = gaps.FindIndex(gap => gap.X > slot.X);
-            if (at < 0) at = gaps.Count;
-            gaps.Insert(at, (slot.X, slot.Width));
-            if (at + 1 < gaps.Count && slot.X + slot.Width == gaps[at + 1].X) Join(gaps, at);
-            if (at > 0 && gaps[at - 1].X + gaps[at - 1].Width == slot.X) Join(gaps, at - 1);
+            var index = gaps.FindIndex(gap => gap.X > slot.X);
+            if (index < 0) index = gaps.Count;
+            gaps.Insert(index, (slot.X, slot.Width));
+            if (index + 1 < gaps.Count && slot.X + slot.Width == gaps[index + 1].X) MergeWithNext(gaps, index);
+            if (index > 0 && gaps[index - 1].X + gaps[index - 1].Width == slot.X) MergeWithNext(gaps, index - 1);
             while (rows.Count > 0 && rows[^1].Empty) rows.RemoveAt(rows.Count - 1);
         }
 
-        private static void Join(List<(int X, int Width)> gaps, int at)
+        private static void MergeWithNext(List<(int X, int Width)> gaps, int index)
         {
-            gaps[at] = (gaps[at].X, gaps[at].Width + gaps[at + 1].Width);
-            gaps.RemoveAt(at + 1);
+            gaps[index] = (gaps[index].X, gaps[index].Width + gaps[index + 1].Width);
+            gaps.RemoveAt(index + 1);
         }
 
-        private Slot? Fit(int w, int h, int highest)
+        private Slot? FindSlot(int slotWidth, int slotHeight, int maxRowHeight)
         {
             foreach (var row in rows)
             {
-                if (row.Height < h || row.Height > highest) continue;
-                var at = row.Gaps.FindIndex(gap => gap.Width >= w);
-                if (at < 0) continue;
-                var (left, free) = row.Gaps[at];
-                if (free == w) row.Gaps.RemoveAt(at);
-                else row.Gaps[at] = (left + w, free - w);
-                return new Slot(this, row, left, w);
+                if (row.Height < slotHeight || row.Height > maxRowHeight) continue;
+                var index = row.Gaps.FindIndex(gap => gap.Width >= slotWidth);
+                if (index < 0) continue;
+                var gap = row.Gaps[index];
+                if (gap.Width == slotWidth) row.Gaps.RemoveAt(index);
+                else row.Gaps[index] = (gap.X + slotWidth, gap.Width - slotWidth);
+                return new Slot(this, row, gap.X, slotWidth);
             }
             return null;
         }

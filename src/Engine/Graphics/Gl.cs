@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The few calls of OpenGL 1.1 that Raylib keeps to itself. Every computer's own library has them.</summary>
+/// <summary>The few OpenGL 1.1 functions that Raylib doesn't expose, loaded from the system's OpenGL library.</summary>
 internal static unsafe class Gl
 {
     private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403,
@@ -27,21 +27,19 @@ internal static unsafe class Gl
         (delegate* unmanaged<int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glDrawElements");
     private static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)NativeLibrary.GetExport(Library, "glDrawBuffer");
     private static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)NativeLibrary.GetExport(Library, "glReadBuffer");
-
     private static readonly delegate* unmanaged<int, sbyte*> GetString = (delegate* unmanaged<int, sbyte*>)NativeLibrary.GetExport(Library, "glGetString");
 
-    private static bool? software;
+    private static bool? isSoftware;
 
-    /// <summary>Whether there is no graphics card, so that the processor draws everything.</summary>
-    public static bool IsSoftware =>
-        software ??= new string(GetString(Renderer)) is var name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
+    /// <summary>Whether the CPU draws everything because there is no GPU.</summary>
+    public static bool IsSoftware => isSoftware ??= HasSoftwareRenderer();
 
-    /// <summary>How often a texture has got other colours.</summary>
+    /// <summary>How often the content of any texture has changed.</summary>
     public static int TextureChangeCount { get; set; }
 
     /// <summary>
-    /// A bound texture without a picture yet. Raylib tells how many mipmap levels there are after it has made them, and then drivers make
-    /// all of them twice.
+    /// Creates an empty texture and binds it. The number of mipmap levels is set before they are allocated. Raylib sets it afterwards, and
+    /// drivers then allocate all levels twice.
     /// </summary>
     public static uint CreateTexture(int width, int height, int levels)
     {
@@ -49,8 +47,10 @@ internal static unsafe class Gl
         GenTextures(1, &texture);
         Rlgl.EnableTexture(texture);
         TexParameter(Texture2D, MaxLevel, levels - 1);
-        // To mix two levels at each point takes a processor a fifth of the frame.
-        TexParameter(Texture2D, MinFilter, levels == 1 ? Linear : IsSoftware ? LinearMipmapNearest : LinearMipmapLinear);
+        var minFilter = Linear;
+        // Without a GPU, blending two mipmap levels would take a fifth of the frame time.
+        if (levels > 1) minFilter = IsSoftware ? LinearMipmapNearest : LinearMipmapLinear;
+        TexParameter(Texture2D, MinFilter, minFilter);
         TexParameter(Texture2D, MagFilter, Linear);
         TexParameter(Texture2D, WrapS, ClampToEdge);
         TexParameter(Texture2D, WrapT, ClampToEdge);
@@ -65,17 +65,23 @@ internal static unsafe class Gl
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
     }
 
-    /// <summary>Tells the active framebuffer that it has no colours. A strict driver doesn't draw on one that only lacks them.</summary>
+    /// <summary>Declares that the active framebuffer has no colour buffer. Strict drivers don't draw to one where it is just missing.</summary>
     public static void DisableColorBuffers()
     {
         DrawBuffer(None);
         ReadBuffer(None);
     }
 
-    /// <summary>Draws triangles of the bound vertex array, with indexes of 32 bits.</summary>
+    /// <summary>Draws triangles of the bound vertex array, which has 32-bit indexes.</summary>
     public static void DrawTriangles(int firstIndex, int count) =>
         DrawElements(Triangles, count, UnsignedInt, (void*)(firstIndex * sizeof(uint)));
 
-    /// <summary>Draws the first triangles of the bound vertex array, with indexes of 16 bits.</summary>
+    /// <summary>Draws the first triangles of the bound vertex array, which has 16-bit indexes.</summary>
     public static void DrawShortTriangles(int count) => DrawElements(Triangles, count, UnsignedShort, null);
+
+    private static bool HasSoftwareRenderer()
+    {
+        var name = new string(GetString(Renderer));
+        return name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader");
+    }
 }

@@ -4,40 +4,42 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The letters of up to four fonts in one part of the atlas, each font in a colour channel of its own, so that
-/// texts and pictures are drawn together.
+/// The letters of up to four fonts in one part of the atlas, each font in a colour channel of its own. Letters and pictures can then be
+/// drawn together.
 /// </summary>
 internal sealed class GlyphSheet(Atlas atlas)
 {
-    private readonly List<GlyphSet> placed = [];
+    private const int MaxFonts = 4;
+
+    private readonly List<GlyphSet> fonts = [];
     private readonly byte[] rgba = new byte[Atlas.PageSize * Atlas.GlyphsHeight * 4];
 
     public uint Texture => atlas.GlyphTexture;
 
-    /// <summary>The font's channel as the shader wants it. The font is read when it is first drawn.</summary>
-    public uint GetChannel(GlyphSet letters)
+    /// <summary>Returns the font's channel as <see cref="Vertex.Channel"/> expects it. A font is added when it is drawn for the first time.</summary>
+    public uint GetChannel(GlyphSet font)
     {
-        var at = placed.IndexOf(letters);
-        if (at < 0) at = Add(letters);
-        return 255u << 8 * at;
+        var channel = fonts.IndexOf(font);
+        if (channel < 0) channel = Add(font);
+        return 255u << 8 * channel;
     }
 
-    private int Add(GlyphSet letters)
+    private int Add(GlyphSet font)
     {
-        var channel = placed.Count;
-        if (channel == 4) throw new InvalidOperationException("No more than four fonts can be shown");
-        var field = letters.DistanceField;
-        if (field.Length * 4 > rgba.Length) throw new InvalidOperationException($"A font's picture is higher than {Atlas.GlyphsHeight} pixels");
-        Copy(field, channel);
+        var channel = fonts.Count;
+        if (channel == MaxFonts) throw new InvalidOperationException($"No more than {MaxFonts} fonts can be shown");
+        var field = font.DistanceField;
+        if (field.Length * 4 > rgba.Length) throw new InvalidOperationException($"A font's distance field is higher than {Atlas.GlyphsHeight} pixels");
+        CopyToChannel(field, channel);
         Rlgl.EnableTexture(Texture);
         Gl.UpdateTexture(0, 0, 0, Atlas.PageSize, Atlas.GlyphsHeight, rgba);
         Rlgl.DisableTexture();
-        placed.Add(letters);
+        fonts.Add(font);
         return channel;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Copy(byte[] field, int channel)
+    private void CopyToChannel(byte[] field, int channel)
     {
         for (var i = 0; i < field.Length; i++) rgba[i * 4 + channel] = field[i];
     }

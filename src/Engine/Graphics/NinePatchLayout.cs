@@ -1,18 +1,37 @@
 namespace Quillet.Engine;
 
-/// <summary>Where the nine pieces of a stretched picture lie: the corners keep their shape, the rest gives way.</summary>
+/// <summary>
+/// Divides a panel and its picture into nine pieces. The corners keep their shape, while the pieces between them are stretched.
+/// </summary>
 internal static class NinePatchLayout
 {
-    /// <summary>How much the borders must shrink to fit, the same for all so that round corners stay round.</summary>
-    public static float GetBorderScale(in Borders borders, Vec2 size) => Math.Clamp(Math.Min(
-        Share(size.X, borders.Left + borders.Right), Share(size.Y, borders.Top + borders.Bottom)), 0.001f, 1);
+    /// <summary>Callers divide by the scale, so it can't be 0.</summary>
+    private const float MinBorderScale = 0.001f;
 
-    /// <summary>The four lines that part one direction of the panel, and those of the picture.</summary>
-    public static void GetStops(float start, float length, float low, float high, float shrink, float pictureLength, Span<float> to, Span<float> from)
+    /// <summary>Returns how much the borders must shrink to fit into a size. All have the same scale, so that round corners stay round.</summary>
+    public static float GetBorderScale(in Borders borders, Vec2 size)
     {
-        (to[0], to[1], to[2], to[3]) = (start, start + low * shrink, start + length - high * shrink, start + length);
-        (from[0], from[1], from[2], from[3]) = (0, low, pictureLength - high, pictureLength);
+        var horizontal = GetScaleToFit(size.X, borders.Left + borders.Right);
+        var vertical = GetScaleToFit(size.Y, borders.Top + borders.Bottom);
+        return Math.Clamp(Math.Min(horizontal, vertical), MinBorderScale, 1);
     }
 
-    private static float Share(float length, float borders) => borders > 0 ? length / borders : 1;
+    /// <summary>Calculates the four coordinates that limit the three pieces along one axis, in the panel and in the picture.</summary>
+    /// <param name="lowBorder">The left or lower border.</param>
+    /// <param name="highBorder">The right or upper border.</param>
+    public static void GetStops(float start, float length, float lowBorder, float highBorder, float borderScale, float pictureLength,
+        Span<float> panelStops, Span<float> pictureStops)
+    {
+        panelStops[0] = start;
+        panelStops[1] = start + lowBorder * borderScale;
+        panelStops[2] = start + length - highBorder * borderScale;
+        panelStops[3] = start + length;
+
+        pictureStops[0] = 0;
+        pictureStops[1] = lowBorder;
+        pictureStops[2] = pictureLength - highBorder;
+        pictureStops[3] = pictureLength;
+    }
+
+    private static float GetScaleToFit(float length, float borders) => borders > 0 ? length / borders : 1;
 }

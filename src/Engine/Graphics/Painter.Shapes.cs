@@ -4,118 +4,130 @@ namespace Quillet.Engine;
 
 public sealed partial class Painter
 {
-    /// <summary>Colours that flow into each other on the way down, each with the share of the height at which it stands.</summary>
+    /// <summary>Draws a vertical gradient. Each colour has its distance from the upper edge, as a share of the height.</summary>
     public void Gradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
     {
         if (!IsVisible(to)) return;
-        // The bands have their corners in common, so that no line is left between them.
+        // Neighbouring bands use the same vertices for their common edge, so that no gap appears between them.
         var corners = Reserve(0, stops.Length - 1);
         for (var i = 0; i < stops.Length; i++)
         {
-            var (y, tint) = (1 - 2 * stops[i].Down, Pack(stops[i].Color));
-            var (left, right) = (Corner(null, to, (-1, y), tint), Corner(null, to, (1, y), tint));
-            if (i > 0) (corners[4 * i - 4], corners[4 * i - 1]) = (left, right);
-            if (i < stops.Length - 1) (corners[4 * i + 1], corners[4 * i + 2]) = (left, right);
+            var y = 1 - 2 * stops[i].Down;
+            var color = Pack(stops[i].Color);
+            var left = CreateVertex(null, to, (-1, y), color);
+            var right = CreateVertex(null, to, (1, y), color);
+            var (bandAbove, bandBelow) = (4 * (i - 1), 4 * i);
+            if (i > 0) (corners[bandAbove], corners[bandAbove + 3]) = (left, right);
+            if (i < stops.Length - 1) (corners[bandBelow + 1], corners[bandBelow + 2]) = (left, right);
         }
     }
 
-    /// <summary>A picture whose borders keep their shape, cut off at what is shown.</summary>
-    internal void NinePatch(Picture picture, in Rect to, in Rect shown, Color color)
+    /// <summary>Draws a picture whose borders keep their shape while the rest is stretched. What lies outside the clip rectangle is cut off.</summary>
+    internal void NinePatch(Picture picture, in Rect to, in Rect clip, Color color)
     {
         Span<float> toX = stackalloc float[4], toY = stackalloc float[4], fromX = stackalloc float[4], fromY = stackalloc float[4];
         var (borders, size) = (picture.Borders, picture.Size);
-        var shrink = NinePatchLayout.GetBorderScale(borders, to.Size);
-        NinePatchLayout.GetStops(to.X, to.Width, borders.Left, borders.Right, shrink, size.X, toX, fromX);
-        NinePatchLayout.GetStops(to.Y, to.Height, borders.Bottom, borders.Top, shrink, size.Y, toY, fromY);
+        var borderScale = NinePatchLayout.GetBorderScale(borders, to.Size);
+        NinePatchLayout.GetStops(to.X, to.Width, borders.Left, borders.Right, borderScale, size.X, toX, fromX);
+        NinePatchLayout.GetStops(to.Y, to.Height, borders.Bottom, borders.Top, borderScale, size.Y, toY, fromY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
             {
                 var piece = new Rect(toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
-                // Up in the panel is down in the picture.
+                // Y points up in the panel, but down in the picture.
                 var from = new Rect(fromX[column], size.Y - fromY[row + 1], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
-                ClippedPart(picture, from, piece, shown, color);
+                ClippedPart(picture, from, piece, clip, color);
             }
         }
     }
 
-    /// <summary>A part of a picture, cut off at what is shown.</summary>
-    internal void ClippedPart(Picture picture, Rect from, Rect to, in Rect shown, Color color)
+    /// <summary>Draws a part of a picture like <see cref="Part"/>. What lies outside the clip rectangle is cut off.</summary>
+    internal void ClippedPart(Picture picture, Rect from, Rect to, in Rect clip, Color color)
     {
         if (to.Width <= 0 || to.Height <= 0) return;
-        var (min, max) = (Vector2.Max(to.Min, shown.Min), Vector2.Min(to.Max, shown.Max));
+        var (min, max) = (Vector2.Max(to.Min, clip.Min), Vector2.Min(to.Max, clip.Max));
         if (max.X <= min.X || max.Y <= min.Y) return;
         if (max.X - min.X < to.Width || max.Y - min.Y < to.Height)
         {
-            var units = from.Size / to.Size;
-            from = new((min.X - to.X) * units.X + from.X, (to.Max.Y - max.Y) * units.Y + from.Y, (max.X - min.X) * units.X, (max.Y - min.Y) * units.Y);
+            var scale = from.Size / to.Size;
+            from = new((min.X - to.X) * scale.X + from.X, (to.Max.Y - max.Y) * scale.Y + from.Y, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
             to = new(min, max - min);
         }
         Part(picture, from, to, color);
     }
 
-    /// <summary>A rectangle with edges that fade over a pixel, since slanting ones would show steps.</summary>
-    private void TurnedBox(in Rect to, uint tint)
+    /// <summary>Draws a whole picture, or a filled rectangle without one.</summary>
+    /// <param name="center">In pixels, like the other two.</param>
+    /// <param name="right">From the centre to the right edge.</param>
+    /// <param name="up">From the centre to the upper edge.</param>
+    internal void Sprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
-        if (tint == 0 || !IsVisible(to)) return;
-        var (inner, outer) = (to.Grow(-0.5f / PixelsPerUnit), to.Grow(0.5f / PixelsPerUnit));
-        ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
-        var corners = Reserve(0, 5);
-        for (var i = 0; i < 4; i++)
-        {
-            corners[i] = Corner(null, inner, around[i], tint);
-            corners[4 * i + 4] = corners[i];
-            corners[4 * i + 5] = Corner(null, inner, around[i + 1], tint);
-            corners[4 * i + 6] = Corner(null, outer, around[i + 1], 0);
-            corners[4 * i + 7] = Corner(null, outer, around[i], 0);
-        }
-    }
-
-    /// <summary>A whole picture about a middle, all given in pixels.</summary>
-    internal void Sprite(Picture? picture, Vec2 middle, Vec2 right, Vec2 up, Color color)
-    {
-        var tint = Pack(color);
-        if (tint == 0 || picture is not null && !picture.TryUse()) return;
+        var packed = Pack(color);
+        if (packed == 0 || picture is not null && !picture.TryUse()) return;
         var corners = Reserve(picture?.Texture ?? 0, 1);
-        var (start, size, sharp) = picture is null ? (Vec2.Zero, Vec2.Zero, Vertex.ShapeSharpness) : (picture.UvStart, picture.Size * picture.UvPerUnit, 0);
-        corners[3] = new(middle.X + right.X - up.X, middle.Y + right.Y - up.Y, start.X + size.X, start.Y + size.Y, tint, sharp);
-        corners[2] = new(middle.X + right.X + up.X, middle.Y + right.Y + up.Y, start.X + size.X, start.Y, tint, sharp);
-        corners[1] = new(middle.X - right.X + up.X, middle.Y - right.Y + up.Y, start.X, start.Y, tint, sharp);
-        corners[0] = new(middle.X - right.X - up.X, middle.Y - right.Y - up.Y, start.X, start.Y + size.Y, tint, sharp);
+        var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
+        var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
+        var sharpness = picture is null ? Vertex.ShapeSharpness : 0;
+        corners[3] = new(center.X + right.X - up.X, center.Y + right.Y - up.Y, uvEnd.X, uvEnd.Y, packed, sharpness);
+        corners[2] = new(center.X + right.X + up.X, center.Y + right.Y + up.Y, uvEnd.X, uvStart.Y, packed, sharpness);
+        corners[1] = new(center.X - right.X + up.X, center.Y - right.Y + up.Y, uvStart.X, uvStart.Y, packed, sharpness);
+        corners[0] = new(center.X - right.X - up.X, center.Y - right.Y - up.Y, uvStart.X, uvEnd.Y, packed, sharpness);
     }
 
-    /// <summary>The part of a rectangle that a clock's hand has swept, from twelve on.</summary>
+    /// <summary>Draws the part of a rectangle that the hand of a clock passes from twelve o'clock on.</summary>
+    /// <param name="share">How much of a full turn the hand has made.</param>
     internal void Sector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
     {
         if (picture is not null && !picture.TryUse()) return;
-        var tint = Pack(color);
+        var packed = Pack(color);
+        // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
-        // In eighths of a turn: the corners lie at 1, 3, 5 and 7.
-        for (var from = 0f; from < end;)
+        for (var pieceStart = 0f; pieceStart < end;)
         {
-            var corner = MathF.Floor((from + 1) / 2) * 2 + 1;
-            var till = Math.Min(corner, end);
+            var nextCorner = MathF.Floor((pieceStart + 1) / 2) * 2 + 1;
+            var pieceEnd = Math.Min(nextCorner, end);
             var corners = Reserve(picture?.Texture ?? 0, 1);
-            corners[3] = corners[0] = Corner(picture, to, Vec2.Zero, tint);
-            corners[1] = Corner(picture, to, OnSquare(from, clockwise), tint);
-            corners[2] = Corner(picture, to, OnSquare(till, clockwise), tint);
-            from = till;
+            corners[3] = corners[0] = CreateVertex(picture, to, Vec2.Zero, packed);
+            corners[1] = CreateVertex(picture, to, PointOnSquare(pieceStart, clockwise), packed);
+            corners[2] = CreateVertex(picture, to, PointOnSquare(pieceEnd, clockwise), packed);
+            pieceStart = pieceEnd;
         }
     }
 
-    /// <summary>A corner at a place that is given from -1 to 1 about the middle of the rectangle.</summary>
-    private Vertex Corner(Picture? picture, in Rect rect, Vec2 at, uint color)
+    /// <summary>Draws a rotated rectangle. Its edges fade out over one pixel, because hard ones would look jagged.</summary>
+    private void RotatedBox(in Rect to, uint color)
     {
-        var place = Vector2.Transform(rect.Center + at * rect.Size / 2, Matrix);
-        if (picture is null) return new(place.X, place.Y, 0, 0, color, Vertex.ShapeSharpness);
-        var uv = picture.UvStart + (new Vec2(1 + at.X, 1 - at.Y) / 2) * picture.Size * picture.UvPerUnit;
-        return new(place.X, place.Y, uv.X, uv.Y, color, 0);
+        if (color == 0 || !IsVisible(to)) return;
+        var (inner, outer) = (to.Grow(-0.5f / PixelsPerUnit), to.Grow(0.5f / PixelsPerUnit));
+        ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
+        // One quad for the inside, and one for each edge.
+        var corners = Reserve(0, 5);
+        for (var i = 0; i < 4; i++)
+        {
+            corners[i] = CreateVertex(null, inner, around[i], color);
+            corners[4 * i + 4] = corners[i];
+            corners[4 * i + 5] = CreateVertex(null, inner, around[i + 1], color);
+            corners[4 * i + 6] = CreateVertex(null, outer, around[i + 1], 0);
+            corners[4 * i + 7] = CreateVertex(null, outer, around[i], 0);
+        }
     }
 
-    private static Vec2 OnSquare(float eighths, bool clockwise)
+    /// <summary>Creates a vertex of a rectangle, which shows the picture if there is one.</summary>
+    /// <param name="position">From (-1, -1) in the lower left corner to (1, 1) in the upper right one.</param>
+    private Vertex CreateVertex(Picture? picture, in Rect rect, Vec2 position, uint color)
+    {
+        var pixel = Vector2.Transform(rect.Center + position * rect.Size / 2, Matrix);
+        if (picture is null) return new(pixel.X, pixel.Y, 0, 0, color, Vertex.ShapeSharpness);
+        var uv = picture.UvStart + (new Vec2(1 + position.X, 1 - position.Y) / 2) * picture.Size * picture.UvPerUnit;
+        return new(pixel.X, pixel.Y, uv.X, uv.Y, color, 0);
+    }
+
+    /// <summary>Returns where the hand of a clock crosses the edge of a square that reaches from -1 to 1.</summary>
+    private static Vec2 PointOnSquare(float eighths, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(eighths * (MathF.PI / 4));
-        var far = Math.Max(Math.Abs(sin), Math.Abs(cos));
-        return new((clockwise ? sin : -sin) / far, cos / far);
+        var distance = Math.Max(Math.Abs(sin), Math.Abs(cos));
+        return new((clockwise ? sin : -sin) / distance, cos / distance);
     }
 }

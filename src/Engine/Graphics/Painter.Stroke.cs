@@ -5,106 +5,127 @@ namespace Quillet.Engine;
 public sealed partial class Painter
 {
     /// <summary>
-    /// A line through points, with round joins and ends. Its pieces meet without lying on each other, so that a clear
-    /// colour is even all along.
+    /// Draws a line through points, with round joins and ends. Its pieces meet without overlapping, so that a translucent colour looks even.
     /// </summary>
     public void Stroke(ReadOnlySpan<Vec2> points, float width, Color color)
     {
         if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
         var pen = new Pen(this, width / 2, Pack(color));
-        var along = points.Length > 1 ? Direction(points[0], points[1]) : new Vec2(1, 0);
-        pen.End(points[0], -along);
-        pen.Begin(points[0], along);
+        var direction = points.Length > 1 ? GetDirection(points[0], points[1]) : new Vec2(1, 0);
+        pen.DrawCap(points[0], -direction);
+        pen.Begin(points[0], direction);
         for (var i = 1; i < points.Length - 1; i++)
         {
-            var next = Direction(points[i], points[i + 1]);
-            var room = Math.Min(Vec2.Distance(points[i - 1], points[i]), Vec2.Distance(points[i], points[i + 1])) / 2;
-            pen.Turn(points[i], along, next, room);
-            along = next;
+            var nextDirection = GetDirection(points[i], points[i + 1]);
+            var shorterSegment = Math.Min(Vec2.Distance(points[i - 1], points[i]), Vec2.Distance(points[i], points[i + 1]));
+            pen.DrawToJoin(points[i], direction, nextDirection, maxCutback: shorterSegment / 2);
+            direction = nextDirection;
         }
-        if (points.Length > 1) pen.Straight(points[^1] + Left(along) * pen.Reach, points[^1] - Left(along) * pen.Reach);
-        pen.End(points[^1], along);
+        if (points.Length > 1) pen.DrawTo(points[^1] + LeftOf(direction) * pen.HalfWidth, points[^1] - LeftOf(direction) * pen.HalfWidth);
+        pen.DrawCap(points[^1], direction);
     }
 
-    private static Vec2 Direction(Vec2 from, Vec2 to) => (to - from) / Math.Max(Vec2.Distance(from, to), 1e-6f);
-    private static Vec2 Left(Vec2 along) => new(-along.Y, along.X);
+    /// <summary>Returns a vector of length 1.</summary>
+    private static Vec2 GetDirection(Vec2 from, Vec2 to) => (to - from) / Math.Max(Vec2.Distance(from, to), 1e-6f);
+    private static Vec2 LeftOf(Vec2 direction) => new(-direction.Y, direction.X);
 
     /// <summary>
-    /// Draws the pieces of a line. Every corner knows how far it is from the line's middle, and the shader cuts the
-    /// edge from that; the pieces reach a pixel further to leave it room.
+    /// Draws the pieces of a line. Each vertex holds its offset from the middle of the line, from which the shader computes a smooth edge. The
+    /// pieces are one pixel wider on each side to leave room for it.
     /// </summary>
-    private ref struct Pen(Painter to, float half, uint color)
+    private ref struct Pen(Painter painter, float lineHalfWidth, uint color)
     {
-        private const float Step = 0.25f;
+        /// <summary>In radians. Round joins consist of sectors that are no larger than this.</summary>
+        private const float MaxSectorAngle = 0.25f;
 
-        private Vec2 left;
-        private Vec2 right;
+        /// <summary>Where the next piece begins, on the left and on the right side of the line.</summary>
+        private Vec2 left, right;
 
-        public readonly float Reach => half + 1 / to.PixelsPerUnit;
-        private readonly float Side => Reach / half;
+        /// <summary>Half the width of the pieces.</summary>
+        public readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
+        /// <summary>The distance of the pieces' edges from the middle of the line. The edge of the line itself is at 1.</summary>
+        private readonly float EdgeOffset => HalfWidth / lineHalfWidth;
 
-        public void Begin(Vec2 at, Vec2 along) => (left, right) = (at + Left(along) * Reach, at - Left(along) * Reach);
+        public void Begin(Vec2 point, Vec2 direction) =>
+            (left, right) = (point + LeftOf(direction) * HalfWidth, point - LeftOf(direction) * HalfWidth);
 
-        /// <summary>The piece from where the last one ended to these two corners.</summary>
-        public void Straight(Vec2 newLeft, Vec2 newRight)
+        /// <summary>Draws a straight piece from the end of the previous one.</summary>
+        public void DrawTo(Vec2 newLeft, Vec2 newRight)
         {
-            Quad(Corner(left, (0, Side)), Corner(right, (0, -Side)), Corner(newRight, (0, -Side)), Corner(newLeft, (0, Side)));
+            DrawQuad(
+                CreateVertex(left, (0, EdgeOffset)), CreateVertex(right, (0, -EdgeOffset)),
+                CreateVertex(newRight, (0, -EdgeOffset)), CreateVertex(newLeft, (0, EdgeOffset)));
             (left, right) = (newLeft, newRight);
         }
 
-        /// <summary>Half a disc.</summary>
-        public readonly void End(Vec2 at, Vec2 along)
+        /// <summary>Draws a round end: a half disc.</summary>
+        public readonly void DrawCap(Vec2 point, Vec2 outward)
         {
-            var (out1, side) = (along * Reach, Left(along) * Reach);
-            Quad(Corner(at - side, (0, -Side)), Corner(at - side + out1, (Side, -Side)), Corner(at + side + out1, (Side, Side)), Corner(at + side, (0, Side)));
+            var forward = outward * HalfWidth;
+            var side = LeftOf(outward) * HalfWidth;
+            DrawQuad(
+                CreateVertex(point - side, (0, -EdgeOffset)), CreateVertex(point - side + forward, (EdgeOffset, -EdgeOffset)),
+                CreateVertex(point + side + forward, (EdgeOffset, EdgeOffset)), CreateVertex(point + side, (0, EdgeOffset)));
         }
 
-        /// <summary>Ends a straight piece at a point and fills the wedge up to the next. The inner corners of both are one.</summary>
-        public void Turn(Vec2 at, Vec2 along, Vec2 next, float room)
+        /// <summary>Draws a straight piece up to a point where the line changes its direction, and a round join on the outer side of the turn.</summary>
+        /// <param name="maxCutback">How far the inner edges may be shortened so that they meet in one corner.</param>
+        public void DrawToJoin(Vec2 point, Vec2 direction, Vec2 nextDirection, float maxCutback)
         {
-            var cos = along.X * next.X + along.Y * next.Y;
-            var sin = along.X * next.Y - along.Y * next.X;
-            // The inner side is the left one in a turn to the left.
-            var inner = sin >= 0 ? 1 : -1;
-            var (oldSide, newSide) = (Left(along) * (Reach * inner), Left(next) * (Reach * inner));
-            var back = cos > -0.99f ? Reach * Math.Abs(sin) / (1 + cos) : float.MaxValue;
-            var shared = back < room;
-            var corner = shared ? at + oldSide - along * back : at + oldSide;
+            var cos = direction.X * nextDirection.X + direction.Y * nextDirection.Y;
+            var sin = direction.X * nextDirection.Y - direction.Y * nextDirection.X;
+            var isLeftTurn = sin >= 0;
+            var innerHalfWidth = isLeftTurn ? HalfWidth : -HalfWidth;
+            var toInnerSide = LeftOf(direction) * innerHalfWidth;
+            var toNextInnerSide = LeftOf(nextDirection) * innerHalfWidth;
+            // Close to a U-turn, the inner edges would meet too far away.
+            var cutback = cos > -0.99f ? HalfWidth * Math.Abs(sin) / (1 + cos) : float.MaxValue;
+            var hasCommonCorner = cutback < maxCutback;
+            var innerCorner = hasCommonCorner ? point + toInnerSide - direction * cutback : point + toInnerSide;
 
-            if (inner > 0) Straight(corner, at - oldSide);
-            else Straight(at - oldSide, corner);
-            if (shared) Quad(Corner(corner, (0, Side)), Corner(at - oldSide, (0, -Side)), Corner(at, (0, 0)), Corner(at - newSide, (0, -Side)));
-            else corner = at + newSide;
-            Fan(at, -oldSide, MathF.Atan2(sin, cos));
-            (left, right) = inner > 0 ? (corner, at - newSide) : (at - newSide, corner);
-        }
-
-        private readonly void Fan(Vec2 at, Vec2 from, float angle)
-        {
-            var steps = (int)MathF.Ceiling(Math.Abs(angle) / Step);
-            if (steps == 0) return;
-            var (sin, cos) = MathF.SinCos(angle / steps);
-            for (var i = 0; i < steps; i++)
+            if (isLeftTurn) DrawTo(innerCorner, point - toInnerSide);
+            else DrawTo(point - toInnerSide, innerCorner);
+            if (hasCommonCorner)
             {
-                var next = new Vec2(from.X * cos - from.Y * sin, from.X * sin + from.Y * cos);
-                var middle = Corner(at, (0, 0));
-                Quad(middle, Corner(at + from, from / half), Corner(at + next, next / half), middle);
-                from = next;
+                DrawQuad(
+                    CreateVertex(innerCorner, (0, EdgeOffset)), CreateVertex(point - toInnerSide, (0, -EdgeOffset)),
+                    CreateVertex(point, (0, 0)), CreateVertex(point - toNextInnerSide, (0, -EdgeOffset)));
+            }
+            else innerCorner = point + toNextInnerSide;
+            DrawSectors(point, -toInnerSide, MathF.Atan2(sin, cos));
+            (left, right) = isLeftTurn ? (innerCorner, point - toNextInnerSide) : (point - toNextInnerSide, innerCorner);
+        }
+
+        /// <summary>Draws the part of a disc that a radius covers when it is rotated by an angle.</summary>
+        private readonly void DrawSectors(Vec2 center, Vec2 radius, float angle)
+        {
+            var count = (int)MathF.Ceiling(Math.Abs(angle) / MaxSectorAngle);
+            if (count == 0) return;
+            var (sin, cos) = MathF.SinCos(angle / count);
+            for (var i = 0; i < count; i++)
+            {
+                var nextRadius = new Vec2(radius.X * cos - radius.Y * sin, radius.X * sin + radius.Y * cos);
+                var middle = CreateVertex(center, (0, 0));
+                DrawQuad(middle, CreateVertex(center + radius, radius / lineHalfWidth), CreateVertex(center + nextRadius, nextRadius / lineHalfWidth), middle);
+                radius = nextRadius;
             }
         }
 
-        private readonly Vertex Corner(Vec2 at, Vec2 fromMiddle)
+        /// <param name="offset">From the middle of the line, in half widths of it.</param>
+        private readonly Vertex CreateVertex(Vec2 point, Vec2 offset)
         {
-            var place = Vector2.Transform(at, to.Matrix);
-            return new(place.X, place.Y, fromMiddle.X, fromMiddle.Y, color, Vertex.ShapeSharpness * half * to.PixelsPerUnit);
+            var pixel = Vector2.Transform(point, painter.Matrix);
+            return new(pixel.X, pixel.Y, offset.X, offset.Y, color, Vertex.ShapeSharpness * lineHalfWidth * painter.PixelsPerUnit);
         }
 
-        private readonly void Quad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+        private readonly void DrawQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
         {
-            // Of a long road one sees a piece.
-            var seen = to.ClipRegions.Bounds(to.clipRegion);
-            if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < seen.Y || Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) > seen.Max.Y) return;
-            var corners = to.Reserve(0, 1);
+            // The paths on maps are much longer than the screen, so pieces above or below it are skipped.
+            var clip = painter.ClipRegions.Bounds(painter.clipRegion);
+            var top = Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y));
+            var bottom = Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y));
+            if (top < clip.Y || bottom > clip.Max.Y) return;
+            var corners = painter.Reserve(0, 1);
             corners[3] = d;
             corners[2] = c;
             corners[1] = b;

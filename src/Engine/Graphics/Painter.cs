@@ -5,110 +5,123 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// What nodes draw with. Everything of a frame, pictures, letters and plain shapes alike, goes into one list of
-/// corners and is handed to the graphics card at once, in as few calls as the textures allow.
-/// Places are in units around the own pivot of the node that draws.
+/// Nodes draw themselves with this. All pictures, letters and shapes of a frame are collected in one list of vertices, which the GPU draws at
+/// the end in as few draw calls as the textures allow. Coordinates are in units, relative to the pivot of the node that draws.
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
-    private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(4 * 4096, pinned: true);
+    private const int VerticesPerQuad = 4;
+
+    private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
     private Batch[] batches = new Batch[64];
-    private int quads;
-    private int count;
-    private int order;
-    private int clipRegion;
-    private bool open;
-    private bool sorted = true;
+    private int quadCount;
+    private int batchCount;
+    /// <summary>Drawing order and clip region of the current node.</summary>
+    private int order, clipRegion;
+    /// <summary>Whether further quads may be added to the last batch.</summary>
+    private bool isBatchOpen;
+    /// <summary>Whether the current camera's batches are already in their drawing order.</summary>
+    private bool isSorted = true;
     private Device? device;
 
     internal ClipRegions ClipRegions { get; } = new();
-    internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
-    internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, count);
+    internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * VerticesPerQuad);
+    internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
-    /// <summary>Whether shapes aren't drawn together with pictures: to look up a texture takes a processor most of its time, and they need none.</summary>
-    private bool PartsShapes => device is not null && Gl.IsSoftware;
-
-    /// <summary>From the node's units to pixels.</summary>
+    /// <summary>Converts the node's coordinates to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
-    /// <summary>From the world to pixels.</summary>
+    /// <summary>Converts world coordinates to pixels.</summary>
     public Matrix3x2 ViewMatrix { get => ClipRegions.View; internal set => ClipRegions.View = value; }
-    /// <summary>How many pixels a unit takes.</summary>
+    /// <summary>The scale of the current node.</summary>
     public float PixelsPerUnit { get; private set; }
-    /// <summary>How much is seen of the node, with all above it counted in.</summary>
+    /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>
     public float Alpha { get; private set; }
-    /// <summary>Whether what the node draws covers nothing, and only makes brighter what lies below.</summary>
+    /// <summary>Whether the colours are added to what is below instead of covering it.</summary>
     internal bool IsAdditive { get; set; }
 
-    // ---- what nodes call ----
+    // ---- Called by nodes ----
 
-    /// <summary>A plain rectangle.</summary>
+    /// <summary>Draws a filled rectangle.</summary>
     public void Box(Rect to, Color color)
     {
         if (Matrix.M12 == 0 && Matrix.M21 == 0) Quad(0, to, default, default, Pack(color), Vertex.ShapeSharpness);
-        else TurnedBox(to, Pack(color));
+        else RotatedBox(to, Pack(color));
     }
 
-    /// <summary>A part of a picture, given in the picture's own units from its upper left corner.</summary>
+    /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
     public void Part(Picture picture, Rect from, Rect to, Color color)
     {
         if (!picture.TryUse()) return;
-        var start = picture.UvStart + from.Min * picture.UvPerUnit;
-        Quad(picture.Texture, to, start, start + from.Size * picture.UvPerUnit, Pack(color), 0);
+        var uvStart = picture.UvStart + from.Min * picture.UvPerUnit;
+        Quad(picture.Texture, to, uvStart, uvStart + from.Size * picture.UvPerUnit, Pack(color), 0);
     }
 
-    /// <summary>A whole picture, stretched.</summary>
+    /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
     public void Picture(Picture picture, Rect to, Color color) => Part(picture, new(Vec2.Zero, picture.Size), to, color);
 
-    // ---- what the engine's own widgets call ----
+    // ---- Called by the engine's own nodes ----
 
-    /// <summary>A part of a texture that was drawn on this card for the whole screen, its rows beginning at the bottom.</summary>
+    /// <summary>Draws the part of a screen-sized texture that belongs to a rectangle of the screen. The texture's rows must begin at the bottom.</summary>
     internal void Texture(uint texture, Rect to)
     {
-        var (from, till) = (to.Min / Stage.Screen.Size, to.Max / Stage.Screen.Size);
-        Quad(texture, to, (from.X, till.Y), (till.X, from.Y), uint.MaxValue, 0);
+        var min = to.Min / Stage.Screen.Size;
+        var max = to.Max / Stage.Screen.Size;
+        Quad(texture, to, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
     }
 
-    /// <summary>Makes room for so many quads, four corners each, to be filled by the caller: all of them.</summary>
-    internal Span<Vertex> Reserve(uint texture, int number)
+    /// <summary>Adds quads and returns their vertices, four for each. They are uninitialised, so the caller must set all of them.</summary>
+    /// <param name="texture">0 for shapes, which have no texture.</param>
+    internal Span<Vertex> Reserve(uint texture, int addedQuads)
     {
-        ref var batch = ref batches[Math.Max(count - 1, 0)];
-        if (!open || batch.Order != order || batch.ClipRegion != clipRegion
-            || (texture != batch.Texture && (PartsShapes || (texture != 0 && batch.Texture != 0))))
+        ref var batch = ref batches[Math.Max(batchCount - 1, 0)];
+        var fitsLastBatch = isBatchOpen && batch.Order == order && batch.ClipRegion == clipRegion && CanShareBatch(texture, batch.Texture);
+        if (!fitsLastBatch)
         {
-            if (count == batches.Length) Array.Resize(ref batches, count * 2);
-            batch = ref batches[count++];
-            batch = new Batch { Order = order, ClipRegion = clipRegion, First = quads };
-            if (order != 0) sorted = false;
-            open = true;
+            if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
+            batch = ref batches[batchCount++];
+            batch = new Batch { Order = order, ClipRegion = clipRegion, First = quadCount };
+            if (order != 0) isSorted = false;
+            isBatchOpen = true;
         }
         if (texture != 0) batch.Texture = texture;
-        batch.Count += number;
-        var first = quads * 4;
-        quads += number;
-        if (quads * 4 > vertices.Length) Grow();
-        return vertices.AsSpan(first, number * 4);
+        batch.Count += addedQuads;
+        var firstVertex = quadCount * VerticesPerQuad;
+        quadCount += addedQuads;
+        if (quadCount * VerticesPerQuad > vertices.Length) Grow();
+        return vertices.AsSpan(firstVertex, addedQuads * VerticesPerQuad);
     }
 
-    /// <summary>A colour as the corners hold it: multiplied by its alpha and that of the node.</summary>
+    /// <summary>Converts a colour to the format of <see cref="Vertex.Color"/>: multiplied by its own alpha and that of the node.</summary>
     internal uint Pack(in Color color)
     {
         var alpha = Math.Clamp(color.A * Alpha, 0, 1) * 255;
-        return Byte(color.R * alpha) | Byte(color.G * alpha) << 8 | Byte(color.B * alpha) << 16 | Byte(IsAdditive ? 0 : alpha) << 24;
+        return ToByte(color.R * alpha) | ToByte(color.G * alpha) << 8 | ToByte(color.B * alpha) << 16 | ToByte(IsAdditive ? 0 : alpha) << 24;
     }
 
-    private static uint Byte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
-
-    /// <summary>Whether any of a rectangle around the own pivot can be seen.</summary>
+    /// <summary>Whether any part of a rectangle lies inside the clip region.</summary>
     internal bool IsVisible(in Rect rect)
     {
-        var seen = ClipRegions.Bounds(clipRegion);
+        var clip = ClipRegions.Bounds(clipRegion);
         var center = Vector2.Transform(rect.Center, Matrix);
-        var x = (MathF.Abs(Matrix.M11) * rect.Width + MathF.Abs(Matrix.M21) * rect.Height) / 2;
-        var y = (MathF.Abs(Matrix.M12) * rect.Width + MathF.Abs(Matrix.M22) * rect.Height) / 2;
-        return center.X + x > seen.X && center.X - x < seen.X + seen.Width && center.Y + y > seen.Y && center.Y - y < seen.Y + seen.Height;
+        var halfWidth = (MathF.Abs(Matrix.M11) * rect.Width + MathF.Abs(Matrix.M21) * rect.Height) / 2;
+        var halfHeight = (MathF.Abs(Matrix.M12) * rect.Width + MathF.Abs(Matrix.M22) * rect.Height) / 2;
+        return center.X + halfWidth > clip.X && center.X - halfWidth < clip.X + clip.Width
+            && center.Y + halfHeight > clip.Y && center.Y - halfHeight < clip.Y + clip.Height;
     }
 
-    private void Quad(uint texture, in Rect to, Vec2 uv0, Vec2 uv1, uint color, float sharp)
+    private static uint ToByte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
+
+    /// <summary>Whether quads with these textures can be drawn in one call. 0 stands for shapes, which have no texture.</summary>
+    private bool CanShareBatch(uint texture, uint batchTexture)
+    {
+        if (texture == batchTexture) return true;
+        if (texture != 0 && batchTexture != 0) return false;
+        // Without a GPU, looking up textures takes most of the time, and the shader for shapes alone doesn't do it.
+        var drawsShapesApart = device is not null && Gl.IsSoftware;
+        return !drawsShapesApart;
+    }
+
+    private void Quad(uint texture, in Rect to, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
     {
         if (color == 0 || !IsVisible(to)) return;
         var corners = Reserve(texture, 1);
@@ -116,23 +129,24 @@ public sealed partial class Painter : IDisposable
         var (x, y) = (to.X * m.M11 + to.Y * m.M21 + m.M31, to.X * m.M12 + to.Y * m.M22 + m.M32);
         var (rightX, rightY) = (to.Width * m.M11, to.Width * m.M12);
         var (upX, upY) = (to.Height * m.M21, to.Height * m.M22);
-        corners[3] = new(x + rightX, y + rightY, uv1.X, uv1.Y, color, sharp);
-        corners[2] = new(x + rightX + upX, y + rightY + upY, uv1.X, uv0.Y, color, sharp);
-        corners[1] = new(x + upX, y + upY, uv0.X, uv0.Y, color, sharp);
-        corners[0] = new(x, y, uv0.X, uv1.Y, color, sharp);
+        corners[3] = new(x + rightX, y + rightY, uvEnd.X, uvEnd.Y, color, sharpness);
+        corners[2] = new(x + rightX + upX, y + rightY + upY, uvEnd.X, uvStart.Y, color, sharpness);
+        corners[1] = new(x + upX, y + upY, uvStart.X, uvStart.Y, color, sharpness);
+        corners[0] = new(x, y, uvStart.X, uvEnd.Y, color, sharpness);
     }
 
-    // ---- what the renderer calls ----
+    // ---- Called by the renderer ----
 
     internal void Begin()
     {
-        quads = count = 0;
-        open = false;
-        sorted = true;
+        quadCount = 0;
+        batchCount = 0;
+        isBatchOpen = false;
+        isSorted = true;
         ClipRegions.Clear();
     }
 
-    /// <summary>Everything from here on is drawn for this node.</summary>
+    /// <summary>Everything that is drawn from now on belongs to this node.</summary>
     internal void BeginNode(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
     {
         Matrix = matrix;
@@ -143,21 +157,21 @@ public sealed partial class Painter : IDisposable
         PixelsPerUnit = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
     }
 
-    /// <summary>Ends one camera's picture: what was lifted comes after the rest, what was lowered before it.</summary>
+    /// <summary>Sorts the batches of a camera by the order of their nodes. Returns the index of the next camera's first batch.</summary>
     internal int EndCamera(int firstBatch)
     {
-        // Stable, because batches that follow each other in the tree also begin later in the list of corners.
-        if (!sorted)
+        // The sort itself isn't stable. Comparing the first quads as well keeps nodes of the same order as they are in the tree.
+        if (!isSorted)
         {
-            batches.AsSpan(firstBatch, count - firstBatch)
+            batches.AsSpan(firstBatch, batchCount - firstBatch)
                 .Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.First.CompareTo(b.First));
         }
-        sorted = true;
-        open = false;
-        return count;
+        isSorted = true;
+        isBatchOpen = false;
+        return batchCount;
     }
 
-    /// <summary>Hands all to the graphics card.</summary>
+    /// <summary>Draws everything that has been collected.</summary>
     internal void End()
     {
         device ??= new Device();
@@ -168,40 +182,53 @@ public sealed partial class Painter : IDisposable
 
     private void Grow()
     {
-        var grown = GC.AllocateUninitializedArray<Vertex>(Math.Max(vertices.Length * 2, quads * 4), pinned: true);
+        var newLength = Math.Max(vertices.Length * 2, quadCount * VerticesPerQuad);
+        var grown = GC.AllocateUninitializedArray<Vertex>(newLength, pinned: true);
         vertices.CopyTo(grown, 0);
         vertices = grown;
     }
 
-    /// <summary>Quads that follow each other and need the same state.</summary>
+    /// <summary>Consecutive quads that can be drawn in one call.</summary>
     internal struct Batch
     {
+        /// <summary>0 if the batch only has shapes.</summary>
         public uint Texture;
         public int Order;
         public int ClipRegion;
+        /// <summary>Index of the first quad.</summary>
         public int First;
+        /// <summary>Number of quads.</summary>
         public int Count;
     }
 }
 
-/// <summary>A corner as the shader reads it.</summary>
+/// <summary>A vertex in the layout that the shaders read.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct Vertex
 {
-    /// <summary>The sharpness that stands for a shape: u and v tell how far from its middle a point is, 1 being its edge.</summary>
+    /// <summary>
+    /// Marks a vertex as part of a shape, which has no texture. U and V are then its offset from the middle of the shape; the edge is where that
+    /// offset has a length of 1.
+    /// </summary>
     public const float ShapeSharpness = -1;
 
     public float X, Y, U, V;
-    /// <summary>Multiplied by alpha.</summary>
+    /// <summary>Red, green and blue are multiplied by alpha.</summary>
     public uint Color;
-    /// <summary>Which of the texture's channels holds the letter.</summary>
+    /// <summary>The texture's colour channel that holds the letter: 255 in the byte of that channel, 0 in the others.</summary>
     public uint Channel;
-    /// <summary>Where in the field of distances the letter ends.</summary>
+    /// <summary>The value of the distance field, from 0 to 1, at which the letter ends.</summary>
     public float Edge;
-    /// <summary>0 for a picture, above for a letter, below for a shape: how many pixels one unit of distance takes.</summary>
+    /// <summary>How many pixels a distance of 1 covers; negative for shapes, 0 for pictures.</summary>
     public float Sharpness;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Vertex(float x, float y, float u, float v, uint color, float sharp, float edge = 0, uint channel = 0) =>
-        (X, Y, U, V, Color, Channel, Edge, Sharpness) = (x, y, u, v, color, channel, edge, sharp);
+    public Vertex(float x, float y, float u, float v, uint color, float sharpness, float edge = 0, uint channel = 0)
+    {
+        (X, Y, U, V) = (x, y, u, v);
+        Color = color;
+        Channel = channel;
+        Edge = edge;
+        Sharpness = sharpness;
+    }
 }

@@ -1,73 +1,84 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A picture by name ("ui/card"), by file or made at run time. It is only a handle: the graphics memory is filled
-/// when it is first drawn and given back when nothing shows it any more.
+/// A picture with a name ("ui/card"), from a file or made at run time. This is only a handle: GPU memory is allocated when the picture is drawn
+/// for the first time, and released when it hasn't been drawn for a while.
 /// </summary>
 public sealed class Picture
 {
     private readonly string? file;
+    /// <summary>Pixels per canvas unit.</summary>
     private readonly float density;
-    private Pixels? made;
+    /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>
+    private Pixels? source;
+    /// <summary>Returns the mipmap levels, or a single one for a picture that goes into the atlas.</summary>
     private Task<Pixels[]>? decoding;
     private TextureUpload? upload;
     private (int Width, int Height)? pixelSize;
+    /// <summary>The picture's place in the atlas; null for a picture with a texture of its own.</summary>
     private Atlas.Slot? slot;
-    private bool broken;
+    private bool hasFailed;
 
     internal Picture(string name, string? file, float density, Borders borders = default)
     {
-        (Name, this.file, this.density, Borders) = (name, file, density, borders);
+        Name = name;
+        this.file = file;
+        this.density = density;
+        Borders = borders;
     }
 
     internal Picture(Pixels pixels, float density)
     {
-        (Name, made, this.density) = ("", pixels, density);
+        Name = "";
+        source = pixels;
+        this.density = density;
         pixelSize = (pixels.Width, pixels.Height);
     }
 
     public string Name { get; }
 
-    /// <summary>How large it is when shown as it is, in canvas units.</summary>
+    /// <summary>The picture's natural size in canvas units.</summary>
     public Vec2 Size => new Vec2(PixelSize.Width, PixelSize.Height) / density;
 
-    /// <summary>What keeps its shape when the picture is stretched, in canvas units.</summary>
+    /// <summary>In canvas units.</summary>
     public Borders Borders { get; }
 
     internal (int Width, int Height) PixelSize => pixelSize ??= ReadSize();
 
-    // Where it lies now. A picture of no texture draws nothing.
+    /// <summary>The texture that contains the picture; 0 while the picture isn't in GPU memory.</summary>
     internal uint Texture { get; private set; }
+    /// <summary>The picture's upper left corner in the texture.</summary>
     internal Vec2 UvStart { get; private set; }
-    /// <summary>From canvas units to fractions of the texture.</summary>
+    /// <summary>Converts canvas units to a share of the texture's size.</summary>
     internal Vec2 UvPerUnit { get; private set; }
     internal long LastDrawnFrame { get; private set; }
 
     public static implicit operator Picture(string name) => Stage.Pictures[name];
 
-    /// <summary>Shows other pixels from now on; only for pictures made at run time, and of the same size.</summary>
+    /// <summary>Replaces the pixels of a picture that was made at run time. The size must stay the same.</summary>
     public void Update(byte[] rgba)
     {
-        if (made is null || rgba.Length != made.Rgba.Length) throw new ArgumentException("Only a made picture takes new pixels, and as many as it has");
-        made = new Pixels(made.Width, made.Height, rgba);
+        if (source is null || rgba.Length != source.Rgba.Length)
+            throw new ArgumentException("Only a picture made at run time can be updated, and its size can't change");
+        source = new Pixels(source.Width, source.Height, rgba);
         decoding = null;
-        if (slot is not null) Atlas.Fill(slot, made.Premultiplied());
-        else if (Texture != 0) Textures.Fill(Texture, Textures.CreateMipmaps(made.Premultiplied()));
+        if (slot is not null) Atlas.Fill(slot, source.Premultiplied());
+        else if (Texture != 0) Textures.Fill(Texture, Textures.CreateMipmaps(source.Premultiplied()));
     }
 
     /// <summary>
-    /// Called by whatever draws it, and false if it isn't in the graphics memory: then it is fetched, and the frame
-    /// is walked through once more.
+    /// Must be called before the picture is drawn. Returns false if it isn't in GPU memory yet: it is then loaded, and all nodes are drawn
+    /// again in the same frame.
     /// </summary>
     internal bool TryUse()
     {
         LastDrawnFrame = Stage.Clock.Frame;
         if (Texture != 0) return true;
-        if (!broken) Stage.Pictures.RequestLoad(this);
+        if (!hasFailed) Stage.Pictures.RequestLoad(this);
         return false;
     }
 
-    /// <summary>Reads the pixels on another thread.</summary>
+    /// <summary>Starts to decode the picture on another thread, unless that has been done.</summary>
     internal Task Decode()
     {
         if (Texture != 0) return Task.CompletedTask;
@@ -76,50 +87,62 @@ public sealed class Picture
 
     private Pixels[] Read()
     {
-        var pixels = (made ?? Pixels.Read(File)).Premultiplied();
+        var pixels = (source ?? Pixels.Read(File)).Premultiplied();
         return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
+    /// <summary>Releases the GPU memory. The picture is loaded again when it is drawn the next time.</summary>
     internal void Release()
     {
         if (slot is not null) Atlas.Free(slot);
         else if (Texture != 0) Textures.Unload(Texture);
-        (Texture, slot) = (0, null);
+        Texture = 0;
+        slot = null;
     }
 
-    /// <summary>Goes on getting ready, a little in each frame. True when there is nothing left to do.</summary>
+    /// <summary>Uploads the next part of a picture that is being decoded. Returns true when there is nothing left to do.</summary>
     internal bool ContinueLoading()
     {
-        const int PixelsInAFrame = 250_000;
-        if (Texture != 0 || broken || decoding is null) return true;
+        const int MaxPixelsPerFrame = 250_000;
+        if (Texture != 0 || hasFailed || decoding is null) return true;
         if (!decoding.IsCompleted) return false;
-        if (decoding.IsCompletedSuccessfully && decoding.Result is { Length: > 1 } levels && !(upload ??= new(levels)).Continue(PixelsInAFrame)) return false;
+        if (decoding.IsCompletedSuccessfully && decoding.Result is { Length: > 1 } mipmaps)
+        {
+            upload ??= new(mipmaps);
+            if (!upload.Continue(MaxPixelsPerFrame)) return false;
+        }
         Load();
         LastDrawnFrame = Stage.Clock.Frame;
         return true;
     }
 
+    /// <summary>Waits until the picture is decoded, and uploads what is left of it.</summary>
     internal void Load()
     {
         try
         {
-            var levels = decoding!.GetAwaiter().GetResult();
-            var pixels = levels[0];
+            var mipmaps = decoding!.GetAwaiter().GetResult();
+            var pixels = mipmaps[0];
             pixelSize = (pixels.Width, pixels.Height);
             if (Atlas.CanFit(pixels.Width, pixels.Height))
             {
                 slot = Stage.Pictures.Atlas.Add(pixels);
-                (Texture, UvStart, UvPerUnit) = (slot.Texture, slot.UvStart, Vec2.One * (density / Atlas.PageSize));
+                Texture = slot.Texture;
+                UvStart = slot.UvStart;
+                UvPerUnit = Vec2.One * (density / Atlas.PageSize);
             }
             else
             {
-                upload ??= new(levels);
+                upload ??= new(mipmaps);
                 upload.Continue();
-                (Texture, UvStart, UvPerUnit) = (upload.Texture, Vec2.Zero, Vec2.One / Size);
+                Texture = upload.Texture;
+                UvStart = Vec2.Zero;
+                UvPerUnit = Vec2.One / Size;
             }
         }
         catch (Exception error) { Fail(error); }
-        (decoding, upload) = (null, null);
+        decoding = null;
+        upload = null;
     }
 
     private (int, int) ReadSize()
@@ -134,12 +157,13 @@ public sealed class Picture
 
     private string File => file ?? throw new FileNotFoundException("there is no such file");
 
+    /// <summary>Logs the first error. The picture isn't loaded again, so nothing is drawn for it.</summary>
     private void Fail(Exception error)
     {
-        if (!broken) Log.Error($"The picture '{Name}' can't be shown: {error.Message}");
-        broken = true;
+        if (!hasFailed) Log.Error($"The picture '{Name}' can't be shown: {error.Message}");
+        hasFailed = true;
     }
 }
 
-/// <summary>How much of a picture keeps its shape at each side when it is stretched.</summary>
+/// <summary>Widths of the borders that keep their shape when a picture is stretched.</summary>
 public readonly record struct Borders(float Left, float Top, float Right, float Bottom);

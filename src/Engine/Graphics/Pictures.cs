@@ -2,38 +2,42 @@ using System.Text.Json;
 
 namespace Quillet.Engine;
 
-/// <summary>All pictures by name, and the graphics memory they take.</summary>
+/// <summary>Finds pictures by name, loads them and releases their GPU memory.</summary>
 public sealed class Pictures : IDisposable
 {
-    /// <summary>Pictures that were drawn in this many frames stay when memory is given back.</summary>
-    private const int FreshFrames = 60;
-    /// <summary>How often, in frames, the memory of what nothing showed since then is given back unasked.</summary>
-    private const int SweepFrames = 3600;
+    /// <summary><see cref="ReleaseUnused"/> keeps pictures that were drawn within this many frames.</summary>
+    private const int RecentFrames = 60;
+    /// <summary>Every so many frames, all pictures that weren't drawn since the last time are released.</summary>
+    private const int FramesBetweenSweeps = 3600;
 
-    private readonly Dictionary<string, Picture> known = [];
+    private readonly Dictionary<string, Picture> byName = [];
     private readonly List<Picture> loaded = [];
-    private readonly List<Picture> wanted = [];
-    private readonly Queue<Picture> soon = [];
-    private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> facts;
-    private Exception? fault;
-    private long sweptIn;
+    /// <summary>Pictures that the current frame needs, but that aren't loaded yet.</summary>
+    private readonly List<Picture> requested = [];
+    /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
+    private readonly Queue<Picture> upcoming = [];
+    /// <summary>What the PNG files themselves don't contain, from the list of pictures.</summary>
+    private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> properties;
+    private Exception? listError;
+    private long lastSweepFrame;
 
     public Pictures()
     {
         GlyphSheet = new GlyphSheet(Atlas);
         var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
-        facts = new(() => ReadFacts(file));
-        // While the window opens.
-        if (!Stage.Headless) Task.Run(() => (facts.Value, Font.Bold.Glyphs));
+        properties = new(() => ReadProperties(file));
+        // Reads the list and a font in the background while the window opens.
+        if (!Stage.Headless) Task.Run(() => (properties.Value, Font.Bold.Glyphs));
     }
 
-    /// <summary>Why the list of pictures couldn't be read; they are shown all the same, if not in their best form.</summary>
+    /// <summary>Why the list of pictures couldn't be read, if it couldn't. Pictures are then shown without their borders and densities.</summary>
     public Exception? ListError
     {
         get
         {
-            _ = facts.Value;
-            return fault;
+            // Reads the list if that hasn't been done yet.
+            _ = properties.Value;
+            return listError;
         }
     }
 
@@ -44,36 +48,36 @@ public sealed class Pictures : IDisposable
     {
         get
         {
-            if (!known.TryGetValue(name, out var picture)) known[name] = picture = Find(name);
+            if (!byName.TryGetValue(name, out var picture)) byName[name] = picture = Find(name);
             return picture;
         }
     }
 
-    /// <summary>A picture from a PNG or JPEG file anywhere, a downloaded one for instance.</summary>
+    /// <summary>Returns a picture from any PNG or JPEG file, such as a downloaded one.</summary>
     public static Picture FromFile(string path) => new(path, path, density: 1);
 
-    /// <summary>Whether the file begins as a picture does that can be shown.</summary>
+    /// <summary>Whether a file is a PNG or JPEG picture, judging by its first bytes.</summary>
     public static bool IsPicture(string path)
     {
         try { return Pixels.ReadSize(path) is { Width: > 0, Height: > 0 }; }
         catch (Exception error) when (error is IOException or InvalidDataException) { return false; }
     }
 
-    /// <summary>A picture from memory: rows from the top, four bytes a pixel.</summary>
+    /// <summary>Returns a picture from memory: rows from top to bottom, with four bytes per pixel.</summary>
     public static Picture Create(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
 
-    /// <summary>Reads pictures ahead, away from the main thread, so that a screen full of them opens without a hitch.</summary>
+    /// <summary>Decodes pictures on other threads, so that a screen with many of them opens without a delay.</summary>
     public Task Preload(params IEnumerable<string> names) =>
         Stage.Headless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
 
-    /// <summary>Makes a picture ready that will be shown soon, a little in each frame, so that none of them takes long.</summary>
+    /// <summary>Loads a picture that will be drawn soon. The work is spread over several frames, so that none of them takes long.</summary>
     public void ReadAhead(string name)
     {
-        if (!soon.Contains(this[name])) soon.Enqueue(this[name]);
+        if (!upcoming.Contains(this[name])) upcoming.Enqueue(this[name]);
     }
 
-    /// <summary>Gives back the memory of pictures that nothing shows any more. Drawn again, they come back by themselves.</summary>
-    public void ReleaseUnused() => Release(FreshFrames);
+    /// <summary>Releases the GPU memory of pictures that are no longer drawn. They are loaded again when they are needed.</summary>
+    public void ReleaseUnused() => ReleaseUndrawn(RecentFrames);
 
     public void Dispose()
     {
@@ -82,39 +86,42 @@ public sealed class Pictures : IDisposable
         Atlas.Dispose();
     }
 
-    /// <summary>Begins to read a picture that is to be drawn in this frame.</summary>
+    /// <summary>Starts to load a picture that the current frame needs.</summary>
     internal void RequestLoad(Picture picture)
     {
-        if (wanted.Contains(picture)) return;
-        wanted.Add(picture);
+        if (requested.Contains(picture)) return;
+        requested.Add(picture);
         picture.Decode();
     }
 
-    /// <summary>Waits for all that is wanted; all processors read at it together. False if nothing was.</summary>
+    /// <summary>Waits until all requested pictures are loaded; they are decoded in parallel. Returns false if there were none.</summary>
     internal bool LoadRequested()
     {
-        if (wanted.Count == 0) return false;
-        foreach (var picture in wanted) picture.Load();
-        loaded.AddRange(wanted);
-        wanted.Clear();
+        if (requested.Count == 0) return false;
+        foreach (var picture in requested) picture.Load();
+        loaded.AddRange(requested);
+        requested.Clear();
         return true;
     }
 
-    /// <summary>In each frame that is drawn. Where none is, nobody would take what was read.</summary>
+    /// <summary>
+    /// Must be called after each frame that is drawn. Upcoming pictures are only decoded here: while nothing is drawn, they would just take
+    /// memory.
+    /// </summary>
     internal void Update()
     {
-        foreach (var picture in soon) picture.Decode();
-        if (soon.TryPeek(out var next) && next.ContinueLoading())
+        foreach (var picture in upcoming) picture.Decode();
+        if (upcoming.TryPeek(out var next) && next.ContinueLoading())
         {
-            soon.Dequeue();
+            upcoming.Dequeue();
             if (!loaded.Contains(next)) loaded.Add(next);
         }
-        if (Stage.Clock.Frame - sweptIn < SweepFrames) return;
-        sweptIn = Stage.Clock.Frame;
-        Release(SweepFrames);
+        if (Stage.Clock.Frame - lastSweepFrame < FramesBetweenSweeps) return;
+        lastSweepFrame = Stage.Clock.Frame;
+        ReleaseUndrawn(FramesBetweenSweeps);
     }
 
-    private void Release(int frames)
+    private void ReleaseUndrawn(int frames)
     {
         for (var i = loaded.Count - 1; i >= 0; i--)
         {
@@ -126,38 +133,39 @@ public sealed class Pictures : IDisposable
 
     private Picture Find(string name)
     {
-        var (density, borders) = facts.Value.GetValueOrDefault(name,
-            (name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/") ? 2 : 1, default));
-        var end = name.LastIndexOf('/');
-        var file = end > 0 ? Stage.Bundles.Load(name[..end])?.FindPath(name[(end + 1)..] + ".png") : null;
+        var isHighDensityFolder = name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/");
+        var (density, borders) = properties.Value.GetValueOrDefault(name, (isHighDensityFolder ? 2 : 1, default));
+        var folderEnd = name.LastIndexOf('/');
+        var file = folderEnd > 0 ? Stage.Bundles.Load(name[..folderEnd])?.FindPath(name[(folderEnd + 1)..] + ".png") : null;
         return new Picture(name, file, density, borders);
     }
 
-    private JsonDocument? Parse(string file)
+    /// <summary>Reads the properties of those pictures that are in the list. All others have the usual ones.</summary>
+    private Dictionary<string, (float, Borders)> ReadProperties(string file)
     {
-        try { return JsonDocument.Parse(File.ReadAllBytes(file)); }
-        catch (Exception error) when (error is JsonException or IOException)
-        {
-            Log.Error($"The list of pictures can't be read: {error.Message}", fault = error);
-            return null;
-        }
-    }
-
-    /// <summary>What a PNG file can't say about itself.</summary>
-    private Dictionary<string, (float, Borders)> ReadFacts(string file)
-    {
-        var facts = new Dictionary<string, (float, Borders)>();
-        if (!File.Exists(file)) return facts;
-        using var json = Parse(file);
-        if (json is null) return facts;
+        var result = new Dictionary<string, (float, Borders)>();
+        if (!File.Exists(file)) return result;
+        using var json = ParseList(file);
+        if (json is null) return result;
         foreach (var entry in json.RootElement.EnumerateObject())
         {
             var density = entry.Value.TryGetProperty("density", out var d) ? d.GetSingle() : 1;
             var borders = entry.Value.TryGetProperty("border", out var b)
                 ? new Borders(b[0].GetSingle() / density, b[1].GetSingle() / density, b[2].GetSingle() / density, b[3].GetSingle() / density)
                 : default;
-            facts[entry.Name] = (density, borders);
+            result[entry.Name] = (density, borders);
         }
-        return facts;
+        return result;
+    }
+
+    private JsonDocument? ParseList(string file)
+    {
+        try { return JsonDocument.Parse(File.ReadAllBytes(file)); }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            listError = error;
+            Log.Error($"The list of pictures can't be read: {error.Message}", error);
+            return null;
+        }
     }
 }

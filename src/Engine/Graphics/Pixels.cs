@@ -4,10 +4,12 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>A picture as plain memory: rows from the top, four bytes a pixel (red, green, blue, alpha).</summary>
+/// <summary>A picture in memory: rows from top to bottom, with four bytes per pixel (red, green, blue, alpha).</summary>
 public sealed class Pixels(int width, int height, byte[] rgba)
 {
-    // Some loops ask for AggressiveOptimization: they run over millions of pixels in the first frame, before .NET would speed them up by itself.
+    // Methods with AggressiveOptimization process millions of pixels in the first frame, before .NET would optimise them by itself.
+
+    private const int BytesPerPixel = 4;
 
     public int Width => width;
     public int Height => height;
@@ -17,7 +19,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     {
         get
         {
-            var i = (y * width + x) * 4;
+            var i = (y * width + x) * BytesPerPixel;
             return new(rgba[i] / 255f, rgba[i + 1] / 255f, rgba[i + 2] / 255f, rgba[i + 3] / 255f);
         }
     }
@@ -26,21 +28,21 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     public static unsafe Pixels Read(string file)
     {
         var image = Load(file);
-        // For the many pictures without alpha: Raylib's way takes four times their size for a moment, and the system keeps it.
-        if (image.Format != PixelFormat.UncompressedR8G8B8) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        // Many pictures have no alpha. Raylib would need four times their size to add it, and the process would keep that memory.
+        var hasOnlyRgb = image.Format == PixelFormat.UncompressedR8G8B8;
+        if (!hasOnlyRgb) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         var count = image.Width * image.Height;
-        var pixels = new Pixels(image.Width, image.Height, image.Format == PixelFormat.UncompressedR8G8B8
-            ? Opaque(new(image.Data, count * 3))
-            : new ReadOnlySpan<byte>(image.Data, count * 4).ToArray());
+        var rgba = hasOnlyRgb ? AddAlpha(new(image.Data, count * 3)) : new ReadOnlySpan<byte>(image.Data, count * BytesPerPixel).ToArray();
+        var pixels = new Pixels(image.Width, image.Height, rgba);
         Raylib.UnloadImage(image);
         return pixels;
     }
 
-    /// <summary>Reads a PNG file that has one byte a pixel.</summary>
+    /// <summary>Reads a greyscale PNG file and returns one byte per pixel.</summary>
     internal static unsafe byte[] ReadGrey(string file)
     {
         var image = Load(file);
-        if (image.Format != PixelFormat.UncompressedGrayscale) throw new InvalidDataException($"'{file}' isn't grey");
+        if (image.Format != PixelFormat.UncompressedGrayscale) throw new InvalidDataException($"'{file}' isn't a greyscale picture");
         var pixels = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height).ToArray();
         Raylib.UnloadImage(image);
         return pixels;
@@ -51,130 +53,148 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         var bytes = File.ReadAllBytes(file);
         RaylibLog.Listen();
         fixed (byte* data = bytes)
-        fixed (byte* type = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8)
+        fixed (byte* extension = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8)
         {
-            var image = Raylib.LoadImageFromMemory((sbyte*)type, data, bytes.Length);
-            return image.Data is null ? throw new InvalidDataException($"'{file}' is no picture") : image;
+            var image = Raylib.LoadImageFromMemory((sbyte*)extension, data, bytes.Length);
+            return image.Data is null ? throw NotAPicture(file) : image;
         }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static byte[] Opaque(ReadOnlySpan<byte> rgb)
+    private static byte[] AddAlpha(ReadOnlySpan<byte> rgb)
     {
-        var to = new byte[rgb.Length / 3 * 4];
-        for (int from = 0, at = 0; at < to.Length; from += 3, at += 4)
-            (to[at], to[at + 1], to[at + 2], to[at + 3]) = (rgb[from], rgb[from + 1], rgb[from + 2], 255);
-        return to;
+        var result = new byte[rgb.Length / 3 * BytesPerPixel];
+        for (int from = 0, to = 0; to < result.Length; from += 3, to += BytesPerPixel)
+            (result[to], result[to + 1], result[to + 2], result[to + 3]) = (rgb[from], rgb[from + 1], rgb[from + 2], 255);
+        return result;
     }
 
-    /// <summary>The size of a PNG or JPEG file, from its first bytes.</summary>
+    /// <summary>Returns the size of a PNG or JPEG file without decoding the picture.</summary>
     public static (int Width, int Height) ReadSize(string file)
     {
-        Span<byte> head = stackalloc byte[24];
+        // Every PNG file begins with an 8-byte signature and a chunk that holds the size.
+        Span<byte> header = stackalloc byte[24];
         using var stream = File.OpenRead(file);
-        var isWhole = stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length;
-        if (isWhole && IsJpeg(head)) return ReadJpegSize(stream);
-        if (!isWhole || !head[1..4].SequenceEqual("PNG"u8))
-            throw new InvalidDataException($"'{file}' is no picture");
-        return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
+        var isComplete = stream.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length;
+        if (isComplete && IsJpeg(header)) return ReadJpegSize(stream);
+        if (!isComplete || !header[1..4].SequenceEqual("PNG"u8)) throw NotAPicture(file);
+        return (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
     }
 
-    /// <summary>Each part says how long it is, and the frame's also how large. Before one, its first byte can stand several times.</summary>
+    /// <summary>Skips the segments of a JPEG file up to the one that describes the frame, which holds the size.</summary>
     private static (int Width, int Height) ReadJpegSize(FileStream stream)
     {
-        Span<byte> part = stackalloc byte[9];
-        for (var at = 2L; ; at += part[1] == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(part[2..]))
+        Span<byte> segment = stackalloc byte[9];
+        var position = 2L;
+        while (true)
         {
-            stream.Position = at;
-            stream.ReadExactly(part);
-            if (part[0] != 0xFF) throw new InvalidDataException($"'{stream.Name}' is no picture");
-            if (part[1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
-                return (BinaryPrimitives.ReadUInt16BigEndian(part[7..]), BinaryPrimitives.ReadUInt16BigEndian(part[5..]));
+            stream.Position = position;
+            stream.ReadExactly(segment);
+            if (segment[0] != 0xFF) throw NotAPicture(stream.Name);
+            var marker = segment[1];
+            var isFrame = marker is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
+            if (isFrame) return (BinaryPrimitives.ReadUInt16BigEndian(segment[7..]), BinaryPrimitives.ReadUInt16BigEndian(segment[5..]));
+            // Any number of 0xFF bytes may fill the space before a segment.
+            var isFiller = marker == 0xFF;
+            position += isFiller ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(segment[2..]);
         }
     }
 
     private static bool IsJpeg(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]);
 
-    /// <summary>With the colours multiplied by alpha, so that soft edges take no colour from what is clear.</summary>
+    private static InvalidDataException NotAPicture(string file) => new($"'{file}' isn't a PNG or JPEG picture");
+
+    /// <summary>
+    /// Returns a copy whose colours are multiplied by alpha. Texture filtering would otherwise mix the colours of transparent pixels into soft
+    /// edges.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal Pixels Premultiplied()
     {
-        var to = (byte[])rgba.Clone();
-        for (var i = 0; i < to.Length; i += 4)
+        var result = (byte[])rgba.Clone();
+        for (var i = 0; i < result.Length; i += BytesPerPixel)
         {
-            int alpha = to[i + 3];
+            int alpha = result[i + 3];
             if (alpha == 255) continue;
-            to[i] = (byte)((to[i] * alpha + 127) / 255);
-            to[i + 1] = (byte)((to[i + 1] * alpha + 127) / 255);
-            to[i + 2] = (byte)((to[i + 2] * alpha + 127) / 255);
+            result[i] = (byte)((result[i] * alpha + 127) / 255);
+            result[i + 1] = (byte)((result[i + 1] * alpha + 127) / 255);
+            result[i + 2] = (byte)((result[i + 2] * alpha + 127) / 255);
         }
-        return new(width, height, to);
+        return new(width, height, result);
     }
 
-    /// <summary>Half as wide and high, each pixel the mean of four.</summary>
+    /// <summary>Returns a copy of half the width and height. Each pixel is the average of four.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal Pixels Halved()
     {
-        var (w, h) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
-        var (right, down) = (width > 1 ? 4 : 0, height > 1 ? width * 4 : 0);
-        var to = new byte[w * h * 4];
-        for (var y = 0; y < h; y++)
-        {
-            var from = rgba.AsSpan(2 * y * width * 4);
-            var row = to.AsSpan(y * w * 4, w * 4);
-            for (var i = 0; i < row.Length; i++)
-            {
-                var at = (i & ~3) * 2 + (i & 3);
-                row[i] = (byte)((from[at] + from[at + right] + from[at + down] + from[at + right + down] + 2) / 4);
-            }
-        }
-        return new(w, h, to);
-    }
-
-    /// <summary>Each pixel the mean of those around it.</summary>
-    internal Pixels Blurred(int radius)
-    {
-        var to = new Pixels(width, height, new byte[rgba.Length]);
-        var back = new Pixels(width, height, new byte[rgba.Length]);
-        Smear(rgba, to.Rgba, height, width * 4, width, 4, radius);
-        Smear(to.Rgba, back.Rgba, width, 4, height, width * 4, radius);
-        return back;
-    }
-
-    /// <summary>Means along rows of pixels, with a sum that moves along.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Smear(byte[] from, byte[] to, int rows, int rowStep, int length, int step, int radius)
-    {
-        var number = 2 * radius + 1;
-        for (var row = 0; row < rows; row++)
-        {
-            for (var channel = 0; channel < 4; channel++)
-            {
-                var start = row * rowStep + channel;
-                var sum = 0;
-                for (var i = -radius; i <= radius; i++) sum += At(i);
-                for (var i = 0; i < length; i++)
-                {
-                    to[start + i * step] = (byte)(sum / number);
-                    sum += At(i + radius + 1) - At(i - radius);
-                }
-                int At(int i) => from[start + Math.Clamp(i, 0, length - 1) * step];
-            }
-        }
-    }
-
-    /// <summary>With its outermost pixels repeated around it, so that a filter finds no neighbours.</summary>
-    internal Pixels Padded(int pad, int newWidth, int newHeight)
-    {
-        var to = new byte[newWidth * newHeight * 4];
+        var (newWidth, newHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+        // Distance in bytes to the next pixel and to the next row; 0 if there is only one.
+        var right = width > 1 ? BytesPerPixel : 0;
+        var down = height > 1 ? width * BytesPerPixel : 0;
+        var result = new byte[newWidth * newHeight * BytesPerPixel];
         for (var y = 0; y < newHeight; y++)
         {
-            var from = rgba.AsSpan(Math.Clamp(y - pad, 0, height - 1) * width * 4, width * 4);
-            var row = to.AsSpan(y * newWidth * 4, newWidth * 4);
-            from.CopyTo(row[(pad * 4)..]);
-            for (var x = 0; x < pad; x++) from[..4].CopyTo(row[(x * 4)..]);
-            for (var x = pad + width; x < newWidth; x++) from[^4..].CopyTo(row[(x * 4)..]);
+            var source = rgba.AsSpan(2 * y * width * BytesPerPixel);
+            var row = result.AsSpan(y * newWidth * BytesPerPixel, newWidth * BytesPerPixel);
+            for (var i = 0; i < row.Length; i++)
+            {
+                // The same colour channel, twice as many pixels from the left.
+                var from = (i & ~3) * 2 + (i & 3);
+                row[i] = (byte)((source[from] + source[from + right] + source[from + down] + source[from + right + down] + 2) / 4);
+            }
         }
-        return new(newWidth, newHeight, to);
+        return new(newWidth, newHeight, result);
+    }
+
+    /// <summary>Returns a copy in which each pixel is the average of the square around it.</summary>
+    internal Pixels Blurred(int radius)
+    {
+        var horizontal = new Pixels(width, height, new byte[rgba.Length]);
+        var result = new Pixels(width, height, new byte[rgba.Length]);
+        var bytesPerRow = width * BytesPerPixel;
+        BlurLines(rgba, horizontal.Rgba, lines: height, bytesPerRow, length: width, BytesPerPixel, radius);
+        BlurLines(horizontal.Rgba, result.Rgba, lines: width, BytesPerPixel, length: height, bytesPerRow, radius);
+        return result;
+    }
+
+    /// <summary>Replaces each pixel by the average of its neighbours in the same line. The lines are either rows or columns.</summary>
+    /// <param name="lineStep">Distance in bytes from one line to the next.</param>
+    /// <param name="length">Pixels in a line.</param>
+    /// <param name="pixelStep">Distance in bytes from one pixel of a line to the next.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static void BlurLines(byte[] from, byte[] to, int lines, int lineStep, int length, int pixelStep, int radius)
+    {
+        var neighbours = 2 * radius + 1;
+        for (var line = 0; line < lines; line++)
+        {
+            for (var channel = 0; channel < BytesPerPixel; channel++)
+            {
+                var start = line * lineStep + channel;
+                var sum = 0;
+                for (var i = -radius; i <= radius; i++) sum += GetValue(i);
+                for (var i = 0; i < length; i++)
+                {
+                    to[start + i * pixelStep] = (byte)(sum / neighbours);
+                    sum += GetValue(i + radius + 1) - GetValue(i - radius);
+                }
+                int GetValue(int i) => from[start + Math.Clamp(i, 0, length - 1) * pixelStep];
+            }
+        }
+    }
+
+    /// <summary>Returns a larger copy, filled up with the outermost pixels. Texture filtering then doesn't mix in neighbouring pictures.</summary>
+    /// <param name="margin">Pixels to add on the left and at the top. The rest is added on the other sides.</param>
+    internal Pixels Padded(int margin, int newWidth, int newHeight)
+    {
+        var result = new byte[newWidth * newHeight * BytesPerPixel];
+        for (var y = 0; y < newHeight; y++)
+        {
+            var source = rgba.AsSpan(Math.Clamp(y - margin, 0, height - 1) * width * BytesPerPixel, width * BytesPerPixel);
+            var row = result.AsSpan(y * newWidth * BytesPerPixel, newWidth * BytesPerPixel);
+            source.CopyTo(row[(margin * BytesPerPixel)..]);
+            for (var x = 0; x < margin; x++) source[..BytesPerPixel].CopyTo(row[(x * BytesPerPixel)..]);
+            for (var x = margin + width; x < newWidth; x++) source[^BytesPerPixel..].CopyTo(row[(x * BytesPerPixel)..]);
+        }
+        return new(newWidth, newHeight, result);
     }
 }

@@ -4,22 +4,25 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Draws the world as the cameras see it, one camera after the other. Nodes are drawn in the order of the tree,
-/// those with an <see cref="Node.Order"/> after (or, below 0, before) all of lower order. <see cref="Picking"/>
-/// goes the same way back.
+/// Draws the world as the cameras see it, one camera after the other. Nodes are drawn in the order of the tree, except that those with a
+/// higher <see cref="Node.Order"/> come later. <see cref="Picking"/> visits them in the opposite order.
 /// </summary>
 public static class Renderer
 {
+    /// <summary>A node whose opacity is lower can't be seen.</summary>
+    private const float MinAlpha = 0.002f;
+
+    /// <summary>The cameras of the current frame, sorted by their order.</summary>
     private static readonly List<Camera> Cameras = [];
     private static Painter painter = new();
 
-    /// <summary>What is seen where nothing is drawn.</summary>
+    /// <summary>The colour of the screen where nothing is drawn.</summary>
     public static Color Background { get; set; } = Color.Black;
 
-    /// <summary>Draws a frame. The window calls this between the beginning and the end of its drawing.</summary>
+    /// <summary>Draws a frame. The window calls this between Raylib's BeginDrawing and EndDrawing.</summary>
     public static void Draw()
     {
-        Submit();
+        DrawScene();
         Stage.Pictures.Update();
     }
 
@@ -36,78 +39,82 @@ public static class Renderer
             Format = PixelFormat.UncompressedR8G8B8A8,
         };
         if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
-        try { File.WriteAllBytes(path, Png(image)); }
+        try { File.WriteAllBytes(path, EncodePng(image)); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The picture '{path}' could not be written", error); }
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>
-    /// A picture of the world as it stands now, to lie behind a dialog for instance. The blur is given in pixels.
-    /// </summary>
+    /// <summary>Returns a picture of the world as it is now, for example to show it behind a dialog.</summary>
+    /// <param name="blur">Radius in pixels.</param>
     public static Picture Snapshot(float blur = 0)
     {
         if (Stage.Headless) return Pictures.Create(1, 1, [0, 0, 0, 255]);
-        var pixels = DrawAside();
-        // Half the size makes half the radius, and a soft picture needs few pixels.
+        var pixels = DrawToMemory();
+        // A blurred picture needs few pixels. At half the size, half the radius has the same effect.
         for (; blur > 4 && pixels.Width > 64; blur /= 2) pixels = pixels.Halved();
         if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
         return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
     }
 
-    /// <summary>A part of the screen as it stands now, as a PNG file of this size. Its corners are points of the screen.</summary>
+    /// <summary>Returns a part of the world as it is now, scaled to a size, as a PNG file.</summary>
+    /// <param name="from">A corner of that part, in pixels of the screen.</param>
+    /// <param name="to">The opposite corner.</param>
     public static unsafe byte[] CaptureArea(Vec2 from, Vec2 to, int width, int height)
     {
         if (Stage.Headless) return [];
-        var all = DrawAside();
-        fixed (byte* data = all.Rgba)
+        var pixels = DrawToMemory();
+        fixed (byte* data = pixels.Rgba)
         {
-            var screen = new Image { Data = data, Width = all.Width, Height = all.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-            // Whole pixels, and no edge that was only touched.
-            var (x, y) = (MathF.Min(from.X, to.X), all.Height - MathF.Max(from.Y, to.Y));
-            var part = Raylib.ImageFromImage(screen,
-                new(MathF.Ceiling(x), MathF.Ceiling(y), MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
+            var screen = new Image { Data = data, Width = pixels.Width, Height = pixels.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            // Pixels that are only partly inside are left out.
+            var x = MathF.Ceiling(MathF.Min(from.X, to.X));
+            var y = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
+            var part = Raylib.ImageFromImage(screen, new(x, y, MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
             Raylib.ImageResize(ref part, width, height);
             Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);
-            var file = Png(part);
+            var file = EncodePng(part);
             Raylib.UnloadImage(part);
             return file;
         }
     }
 
-    /// <summary>Not written by the library, which takes the names of files for those of the system's own letters.</summary>
-    private static unsafe byte[] Png(Image image)
+    /// <summary>Encodes in memory, because Raylib can't write to paths with characters outside the system's code page.</summary>
+    private static unsafe byte[] EncodePng(Image image)
     {
         int size;
-        fixed (byte* type = ".png\0"u8)
+        fixed (byte* extension = ".png\0"u8)
         {
-            var file = Raylib.ExportImageToMemory(image, (sbyte*)type, &size);
+            var file = Raylib.ExportImageToMemory(image, (sbyte*)extension, &size);
             var bytes = new ReadOnlySpan<byte>(file, size).ToArray();
             Raylib.MemFree(file);
             return bytes;
         }
     }
 
-    private static unsafe Pixels DrawAside()
+    /// <summary>Draws the world to a texture instead of the screen and returns its pixels.</summary>
+    private static unsafe Pixels DrawToMemory()
     {
         var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
         var texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var frame = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(frame, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.EnableFramebuffer(frame);
-        Submit();
+        var framebuffer = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(framebuffer, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.EnableFramebuffer(framebuffer);
+        DrawScene();
         Rlgl.DisableFramebuffer();
 
         var data = Rlgl.ReadTexturePixels(texture, width, height, PixelFormat.UncompressedR8G8B8A8);
-        var rgba = new byte[width * height * 4];
-        // Its rows begin at the bottom.
-        for (var y = 0; y < height; y++) new ReadOnlySpan<byte>((byte*)data + (height - 1 - y) * width * 4, width * 4).CopyTo(rgba.AsSpan(y * width * 4));
+        var bytesPerRow = width * 4;
+        var rgba = new byte[height * bytesPerRow];
+        // OpenGL's rows begin at the bottom.
+        for (var y = 0; y < height; y++)
+            new ReadOnlySpan<byte>((byte*)data + (height - 1 - y) * bytesPerRow, bytesPerRow).CopyTo(rgba.AsSpan(y * bytesPerRow));
         Raylib.MemFree(data);
-        Rlgl.UnloadFramebuffer(frame);
+        Rlgl.UnloadFramebuffer(framebuffer);
         Rlgl.UnloadTexture(texture);
         return new Pixels(width, height, rgba);
     }
 
-    /// <summary>Gives back the graphics memory. A window that has gone before took it along.</summary>
+    /// <summary>Releases the GPU memory. If the window is already closed, that has happened with it.</summary>
     internal static void Close()
     {
         if (Stage.Headless) return;
@@ -128,64 +135,68 @@ public static class Renderer
         Rlgl.ClearScreenBuffers();
     }
 
-    private static void Submit()
+    private static void DrawScene()
     {
         Clear();
         DrawCameras(painter);
+        // Pictures that were missing have been requested and left out. Once they are loaded, everything is collected again.
         if (Stage.Pictures.LoadRequested()) DrawCameras(painter);
         painter.End();
     }
 
-    /// <summary>Collects what all cameras see.</summary>
+    /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.End"/>.</summary>
     internal static void DrawCameras(Painter to)
     {
         to.Begin();
         Cameras.Clear();
         foreach (var camera in Stage.Cameras)
         {
-            var at = Cameras.Count;
-            while (at > 0 && Cameras[at - 1].Order > camera.Order) at--;
-            Cameras.Insert(at, camera);
+            var index = Cameras.Count;
+            while (index > 0 && Cameras[index - 1].Order > camera.Order) index--;
+            Cameras.Insert(index, camera);
         }
-        var first = 0;
+        var firstBatch = 0;
         foreach (var camera in Cameras)
         {
             to.ViewMatrix = camera.Projection;
             camera.DrawWorld(to);
             var root = Stage.World.Parent!;
-            Visit(to, root, new Place(to.ViewMatrix, Vec2.Zero, Vec2.Half, 1, 0, 0, 0), camera.LayerMask);
-            first = to.EndCamera(first);
+            var rootState = new ParentState(to.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, Order: 0, ClipRegion: 0);
+            DrawTree(to, root, rootState, camera.LayerMask);
+            firstBatch = to.EndCamera(firstBatch);
         }
     }
 
-    /// <summary>What a node takes over from its parent.</summary>
-    private readonly record struct Place(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int ClipRegion);
+    /// <summary>What a node inherits from its parent.</summary>
+    private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int ClipRegion);
 
-    private static void Visit(Painter to, Node node, in Place parent, uint layers)
+    /// <summary>Draws a node and its descendants, if they are on a layer that the camera sees.</summary>
+    private static void DrawTree(Painter to, Node node, in ParentState parent, uint layerMask)
     {
         var alpha = parent.Alpha * node.Alpha;
-        if (!node.Active || alpha < 0.002f) return;
+        if (!node.Active || alpha < MinAlpha) return;
         var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
         var order = node.Order != 0 ? node.Order : parent.Order;
         var anchor = node.Anchor;
         var size = anchor.Min == anchor.Max ? node.Size : parent.Size * (anchor.Max - anchor.Min) + node.Size;
         var matrix = node.LocalMatrix(node.AnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
 
-        if ((layers >> layer & 1) != 0)
+        var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
+        if (isOnVisibleLayer)
         {
             to.BeginNode(matrix, alpha, order, parent.ClipRegion);
-            Draw(to, node, size);
+            DrawNode(to, node, size);
         }
         var children = node.ChildList;
         if (children.Count == 0) return;
 
         var clipRegion = node.ClipChildren(to.ClipRegions, parent.ClipRegion, matrix, size);
         if (clipRegion != parent.ClipRegion && to.ClipRegions.Bounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
-        var place = new Place(matrix, size, node.Pivot, alpha, layer, order, clipRegion);
-        for (var i = 0; i < children.Count; i++) Visit(to, children[i], place, layers);
+        var state = new ParentState(matrix, size, node.Pivot, alpha, layer, order, clipRegion);
+        for (var i = 0; i < children.Count; i++) DrawTree(to, children[i], state, layerMask);
     }
 
-    private static void Draw(Painter to, Node node, Vec2 size)
+    private static void DrawNode(Painter to, Node node, Vec2 size)
     {
         try { node.Draw(to, size); }
         catch (Exception error) { Log.Error($"{node} could not be drawn: {error.Message}", error); }

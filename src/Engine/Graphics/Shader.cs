@@ -4,36 +4,41 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The one program that draws pictures, letters and shapes, with or without masks; and what is left of it where there are only shapes.</summary>
+/// <summary>The shader program that draws pictures, letters and shapes. It has variants with masks, and for shapes alone.</summary>
 internal sealed unsafe class Shader
 {
-    /// <summary>How many masks can lie in each other; further ones, counted outwards, only cut at their bounds.</summary>
+    /// <summary>How many nested masks the shader applies, counted from the innermost. Those further out only cut at their bounding rectangle.</summary>
     public const int MaxMasks = 4;
     private const int VectorsPerMask = 5;
 
-    private const string Corners = """
-        #version 330
-        layout(location = 0) in vec2 place;
-        layout(location = 1) in vec2 at;
-        layout(location = 2) in vec4 tint;
-        layout(location = 3) in vec4 channels;
-        layout(location = 4) in vec2 field;
-        uniform vec2 screen;
+    private const string Version = "#version 330\n";
+
+    private const string VertexShader = Version + """
+        layout(location = 0) in vec2 vertexPosition;
+        layout(location = 1) in vec2 vertexUv;
+        layout(location = 2) in vec4 vertexColor;
+        layout(location = 3) in vec4 vertexChannel;
+        layout(location = 4) in vec2 vertexEdge;
+        uniform vec2 screenSize;
         out vec2 uv;
         out vec4 color;
         flat out vec4 channel;
+        // The fields Edge and Sharpness of the vertex.
         flat out vec2 edge;
         void main() {
-            uv = at;
-            color = tint;
-            channel = channels;
-            edge = field;
-            gl_Position = vec4(place * 2.0 / screen - 1.0, 0.0, 1.0);
+            uv = vertexUv;
+            color = vertexColor;
+            channel = vertexChannel;
+            edge = vertexEdge;
+            gl_Position = vec4(vertexPosition * 2.0 / screenSize - 1.0, 0.0, 1.0);
         }
         """;
 
-    // A letter's field is smooth, so that it is read at full size however small the letter is.
-    private const string Points = """
+    /// <summary>
+    /// Letters are always read from the largest mipmap level, the only one that <see cref="GlyphSheet"/> fills. Distance fields are smooth enough
+    /// for that, even when the letters are small.
+    /// </summary>
+    private const string FragmentShader = """
         in vec2 uv;
         in vec4 color;
         flat in vec4 channel;
@@ -41,16 +46,17 @@ internal sealed unsafe class Shader
         uniform sampler2D picture;
         out vec4 result;
         void main() {
-            vec4 texel = texture(picture, uv, edge.y == 0.0 ? -0.5 : -9.0);
-            float field = edge.y < 0.0 ? 1.0 - length(uv) : dot(texel, channel);
-            float cover = clamp((field - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0);
-            result = color * (edge.y == 0.0 ? texel : vec4(cover));
-            MASKS
+            bool isPicture = edge.y == 0.0;
+            bool isShape = edge.y < 0.0;
+            vec4 texel = texture(picture, uv, isPicture ? -0.5 : -9.0);
+            float field = isShape ? 1.0 - length(uv) : dot(texel, channel);
+            float coverage = clamp((field - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0);
+            result = color * (isPicture ? texel : vec4(coverage));
+            APPLY_MASKS
         }
         """;
 
-    private const string OnlyShapes = """
-        #version 330
+    private const string ShapeFragmentShader = Version + """
         in vec2 uv;
         in vec4 color;
         flat in vec2 edge;
@@ -58,100 +64,129 @@ internal sealed unsafe class Shader
         void main() { result = color * clamp((1.0 - length(uv) - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0); }
         """;
 
-    // Each mask, in units of its picture: how to get there from the screen, its size there, the picture's borders
-    // (left, top, right, bottom), its place in its texture, and its own size, sharpness and sense.
-    private const string Masks = """
-        uniform vec4 shapes[20];
-        uniform sampler2D shape0;
-        uniform sampler2D shape1;
-        uniform sampler2D shape2;
-        uniform sampler2D shape3;
-        uniform int masks;
-        float seen(sampler2D shape, int i) {
-            vec4 axes = shapes[i], frame = shapes[i + 1], border = shapes[i + 2], place = shapes[i + 3], own = shapes[i + 4];
-            vec2 at = axes.xy * gl_FragCoord.x + axes.zw * gl_FragCoord.y + frame.xy;
-            vec2 near = min(at, frame.zw - at) * own.z + 0.5;
-            float cover = clamp(min(near.x, near.y), 0.0, 1.0);
-            vec2 middle = frame.zw - border.xy - border.zw;
-            vec2 inner = clamp(at - border.xy, vec2(0.0), middle) / max(middle, vec2(0.001)) * (own.xy - border.xy - border.zw);
-            vec2 from = clamp(at, vec2(0.0), border.xy) + inner + clamp(at - frame.zw + border.zw, vec2(0.0), border.zw);
-            if (own.x > 0.0) cover *= texture(shape, place.xy + from * place.zw).a;
-            return abs(own.w - cover);
+    /// <summary>Calculates how much a mask shows of a pixel. <see cref="WriteMaskData"/> describes the vectors.</summary>
+    private const string MaskFunction = """
+        uniform vec4 maskData[20];
+        uniform sampler2D mask0;
+        uniform sampler2D mask1;
+        uniform sampler2D mask2;
+        uniform sampler2D mask3;
+        uniform int maskCount;
+        float getVisibility(sampler2D mask, int i) {
+            vec4 axes = maskData[i];
+            vec2 origin = maskData[i + 1].xy, size = maskData[i + 1].zw;
+            vec2 lowBorders = maskData[i + 2].xy, highBorders = maskData[i + 2].zw;
+            vec2 uvStart = maskData[i + 3].xy, uvPerUnit = maskData[i + 3].zw;
+            vec2 pictureSize = maskData[i + 4].xy;
+            float pixelsPerUnit = maskData[i + 4].z, isHole = maskData[i + 4].w;
+
+            vec2 position = axes.xy * gl_FragCoord.x + axes.zw * gl_FragCoord.y + origin;
+            vec2 edgeDistance = min(position, size - position) * pixelsPerUnit + 0.5;
+            float coverage = clamp(min(edgeDistance.x, edgeDistance.y), 0.0, 1.0);
+
+            // The borders keep their shape, while the middle is stretched.
+            vec2 middle = size - lowBorders - highBorders;
+            vec2 fromMiddle = clamp(position - lowBorders, vec2(0.0), middle) / max(middle, vec2(0.001)) * (pictureSize - lowBorders - highBorders);
+            vec2 fromHighBorders = clamp(position - size + highBorders, vec2(0.0), highBorders);
+            vec2 picturePosition = clamp(position, vec2(0.0), lowBorders) + fromMiddle + fromHighBorders;
+            if (pictureSize.x > 0.0) coverage *= texture(mask, uvStart + picturePosition * uvPerUnit).a;
+            return abs(isHole - coverage);
         }
+
         """;
 
-    private readonly int screen;
-    private readonly int shapes;
-    private readonly int count;
+    private const string ApplyMasks = """
+        result *= getVisibility(mask0, 0);
+        if (maskCount > 1) result *= getVisibility(mask1, 5);
+        if (maskCount > 2) result *= getVisibility(mask2, 10);
+        if (maskCount > 3) result *= getVisibility(mask3, 15);
+        """;
 
+    private readonly int screenSizeLocation;
+    private readonly int maskDataLocation;
+    private readonly int maskCountLocation;
+
+    /// <param name="masks">0, or <see cref="MaxMasks"/> for the variant with masks.</param>
+    /// <param name="pictures">False for the variant that only draws shapes.</param>
     public Shader(int masks = 0, bool pictures = true)
     {
-        var points = !pictures ? OnlyShapes : "#version 330\n" + (masks == 0 ? Points.Replace("MASKS", "") : Masks + "\n" + Points.Replace("MASKS", """
-            result *= seen(shape0, 0);
-            if (masks > 1) result *= seen(shape1, 5);
-            if (masks > 2) result *= seen(shape2, 10);
-            if (masks > 3) result *= seen(shape3, 15);
-            """));
-        fixed (byte* corner = Encoding.ASCII.GetBytes(Corners + "\0"))
-        fixed (byte* point = Encoding.ASCII.GetBytes(points + "\0")) Id = Rlgl.LoadShaderCode((sbyte*)corner, (sbyte*)point);
-        if (Id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver does not take the shader");
-        screen = Find("screen\0"u8);
+        fixed (byte* vertexShader = Encoding.ASCII.GetBytes(VertexShader + "\0"))
+        fixed (byte* fragmentShader = Encoding.ASCII.GetBytes(GetFragmentShader(masks > 0, pictures) + "\0"))
+            Id = Rlgl.LoadShaderCode((sbyte*)vertexShader, (sbyte*)fragmentShader);
+        if (Id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver can't compile the shader");
+        screenSizeLocation = FindUniform("screenSize\0"u8);
         if (masks == 0) return;
-        (shapes, count) = (Find("shapes\0"u8), Find("masks\0"u8));
+        maskDataLocation = FindUniform("maskData\0"u8);
+        maskCountLocation = FindUniform("maskCount\0"u8);
         Rlgl.EnableShader(Id);
         for (var i = 0; i < masks; i++)
         {
-            var unit = i + 1;
-            Rlgl.SetUniform(Find([.. "shape"u8, (byte)('0' + i), 0]), &unit, (int)ShaderUniformDataType.Int, 1);
+            // Texture slot 0 holds the picture that is drawn.
+            var slot = i + 1;
+            Rlgl.SetUniform(FindUniform([.. "mask"u8, (byte)('0' + i), 0]), &slot, (int)ShaderUniformDataType.Int, 1);
         }
         Rlgl.DisableShader();
     }
 
     public uint Id { get; }
 
-    public void Enable(Vec2 size)
+    public void Enable(Vec2 screenSize)
     {
         Rlgl.EnableShader(Id);
-        Rlgl.SetUniform(screen, &size, (int)ShaderUniformDataType.Vec2, 1);
+        Rlgl.SetUniform(screenSizeLocation, &screenSize, (int)ShaderUniformDataType.Vec2, 1);
     }
 
-    /// <summary>Sets a mask and those around it.</summary>
+    /// <summary>Applies the mask of a region and those around it to what is drawn from now on.</summary>
+    /// <param name="innermost">Index of the region.</param>
     public void SetMasks(ClipRegions regions, int innermost)
     {
-        var vectors = stackalloc Vector4[MaxMasks * VectorsPerMask];
-        var number = 0;
-        for (var region = innermost; region >= 0 && number < MaxMasks; region = regions[region].OuterMask, number++)
+        var data = stackalloc Vector4[MaxMasks * VectorsPerMask];
+        var count = 0;
+        for (var region = innermost; region >= 0 && count < MaxMasks; region = regions[region].OuterMask)
         {
-            var texture = Describe(regions[region].Shape, vectors + number * VectorsPerMask);
-            Rlgl.ActiveTextureSlot(number + 1);
+            var texture = WriteMaskData(regions[region].Shape, data + count * VectorsPerMask);
+            count++;
+            Rlgl.ActiveTextureSlot(count);
             Rlgl.EnableTexture(texture);
         }
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.SetUniform(shapes, vectors, (int)ShaderUniformDataType.Vec4, MaxMasks * VectorsPerMask);
-        Rlgl.SetUniform(count, &number, (int)ShaderUniformDataType.Int, 1);
+        Rlgl.SetUniform(maskDataLocation, data, (int)ShaderUniformDataType.Vec4, MaxMasks * VectorsPerMask);
+        Rlgl.SetUniform(maskCountLocation, &count, (int)ShaderUniformDataType.Int, 1);
     }
 
-    private static uint Describe(in ClipRegions.Shape shape, Vector4* to)
+    private static string GetFragmentShader(bool hasMasks, bool hasPictures)
     {
-        var picture = shape.Picture is { Texture: not 0 } p ? p : null;
-        var (size, rect) = (picture?.Size ?? shape.Rect.Size, shape.Rect);
-        // From the screen to the rectangle's upper left corner, y down.
-        Matrix3x2.Invert(shape.Matrix, out var back);
-        back *= new Matrix3x2(1, 0, 0, -1, -rect.X, rect.Y + rect.Height);
-        var borders = picture?.Borders ?? default;
-        var shrink = NinePatchLayout.GetBorderScale(borders, rect.Size);
-        back *= Matrix3x2.CreateScale(1 / shrink);
+        if (!hasPictures) return ShapeFragmentShader;
+        if (!hasMasks) return Version + FragmentShader.Replace("APPLY_MASKS", "");
+        return Version + MaskFunction + FragmentShader.Replace("APPLY_MASKS", ApplyMasks);
+    }
 
-        to[0] = new(back.M11, back.M12, back.M21, back.M22);
-        to[1] = new(back.M31, back.M32, rect.Width / shrink, rect.Height / shrink);
-        to[2] = new(borders.Left, borders.Top, borders.Right, borders.Bottom);
-        to[3] = picture is null ? default : new(picture.UvStart.X, picture.UvStart.Y, picture.UvPerUnit.X, picture.UvPerUnit.Y);
-        var pixels = MathF.Sqrt(MathF.Abs(shape.Matrix.GetDeterminant())) * shrink;
-        to[4] = new(picture is null ? 0 : size.X, size.Y, pixels, shape.IsHole ? 1 : 0);
+    /// <summary>
+    /// Writes what the shader needs to know about a mask, and returns the mask's texture. Lengths are in units of the mask's picture, measured
+    /// from the upper left corner.
+    /// </summary>
+    private static uint WriteMaskData(in ClipRegions.Shape shape, Vector4* data)
+    {
+        var picture = shape.Picture is { Texture: not 0 } loaded ? loaded : null;
+        var rect = shape.Rect;
+        var borders = picture?.Borders ?? default;
+        var borderScale = NinePatchLayout.GetBorderScale(borders, rect.Size);
+        Matrix3x2.Invert(shape.Matrix, out var fromPixels);
+        fromPixels *= new Matrix3x2(1, 0, 0, -1, -rect.X, rect.Y + rect.Height);
+        fromPixels *= Matrix3x2.CreateScale(1 / borderScale);
+
+        data[0] = new(fromPixels.M11, fromPixels.M12, fromPixels.M21, fromPixels.M22);
+        data[1] = new(fromPixels.M31, fromPixels.M32, rect.Width / borderScale, rect.Height / borderScale);
+        data[2] = new(borders.Left, borders.Top, borders.Right, borders.Bottom);
+        data[3] = picture is null ? default : new(picture.UvStart.X, picture.UvStart.Y, picture.UvPerUnit.X, picture.UvPerUnit.Y);
+        // Without a picture, its width is 0 and the mask is the whole rectangle.
+        var pictureSize = picture?.Size ?? Vec2.Zero;
+        var pixelsPerUnit = MathF.Sqrt(MathF.Abs(shape.Matrix.GetDeterminant())) * borderScale;
+        data[4] = new(pictureSize.X, pictureSize.Y, pixelsPerUnit, shape.IsHole ? 1 : 0);
         return picture?.Texture ?? 0;
     }
 
-    private int Find(ReadOnlySpan<byte> name)
+    private int FindUniform(ReadOnlySpan<byte> name)
     {
         fixed (byte* text = name) return Rlgl.GetLocationUniform(Id, (sbyte*)text);
     }

@@ -3,53 +3,58 @@ using System.Runtime.CompilerServices;
 
 namespace Quillet.Engine;
 
-/// <summary>Keeps what the colour and size tags of a text say, nested ones too. Anything else in angle brackets is text.</summary>
+/// <summary>
+/// Reads the colour and size tags in a text and keeps track of the current colour and size. Tags can be nested. Anything else in angle brackets
+/// is ordinary text.
+/// </summary>
 internal ref struct TagReader(float size)
 {
-    private const int Deepest = 8;
+    private const int MaxDepth = 8;
 
-    private Stack<Color> colors;
-    private Stack<float> sizes;
-    private int colorCount;
-    private int sizeCount;
+    /// <summary>The values that were current before each open tag.</summary>
+    private Stack<Color> outerColors;
+    private Stack<float> outerSizes;
+    private int colorDepth;
+    private int sizeDepth;
 
     public float Size { get; private set; } = size;
     public Color Tint { get; private set; }
-    public readonly bool Tinted => colorCount > 0;
+    /// <summary>Whether <see cref="Tint"/> applies. Outside of colour tags, a text has its usual colour.</summary>
+    public readonly bool Tinted => colorDepth > 0;
 
-    /// <summary>How long the tag at the start of the text is; 0 if there is none.</summary>
+    /// <summary>Applies the tag at the start of the text and returns its length, or 0 if there is none.</summary>
     public int Read(ReadOnlySpan<char> text)
     {
         var end = text.IndexOf('>');
         if (end < 0) return 0;
         var tag = text[1..end];
-        if (tag.SequenceEqual("/color") && colorCount > 0)
+        if (tag.SequenceEqual("/color") && colorDepth > 0)
         {
-            Tint = colors[--colorCount];
+            Tint = outerColors[--colorDepth];
             return end + 1;
         }
-        if (tag.SequenceEqual("/size") && sizeCount > 0)
+        if (tag.SequenceEqual("/size") && sizeDepth > 0)
         {
-            Size = sizes[--sizeCount];
+            Size = outerSizes[--sizeDepth];
             return end + 1;
         }
-        if (tag.StartsWith("color=") && colorCount < Deepest && Color.TryParse(tag[6..].Trim('"'), out var color))
+        if (tag.StartsWith("color=") && colorDepth < MaxDepth && Color.TryParse(tag[6..].Trim('"'), out var newColor))
         {
-            colors[colorCount++] = Tint;
-            Tint = color;
+            outerColors[colorDepth++] = Tint;
+            Tint = newColor;
             return end + 1;
         }
-        if (tag.StartsWith("size=") && sizeCount < Deepest
+        if (tag.StartsWith("size=") && sizeDepth < MaxDepth
             && float.TryParse(tag[5..].Trim('"'), NumberStyles.Float, CultureInfo.InvariantCulture, out var newSize))
         {
-            sizes[sizeCount++] = Size;
+            outerSizes[sizeDepth++] = Size;
             Size = newSize;
             return end + 1;
         }
         return 0;
     }
 
-    [InlineArray(Deepest)]
+    [InlineArray(MaxDepth)]
     private struct Stack<T>
     {
         private T first;

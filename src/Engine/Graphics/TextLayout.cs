@@ -1,146 +1,163 @@
 namespace Quillet.Engine;
 
-/// <summary>How a text is set.</summary>
+/// <summary>Font, size and spacing of a text.</summary>
 internal readonly record struct TextStyle(Font Font, float Size, float LetterSpacing, float LineSpacing);
 
 /// <summary>
-/// A text laid out in lines: which letter stands where. Its lists are used again, so that a text can change in
-/// every frame without leaving garbage.
+/// Arranges a text in lines and finds the position of each letter. The buffers are reused, so that a text can change in every frame without
+/// allocating memory.
 /// </summary>
 internal sealed class TextLayout
 {
-    private PlacedGlyph[] marks = [];
+    /// <summary>Prevents a rounding error from wrapping a text that has exactly the available width.</summary>
+    private const float WidthTolerance = 0.01f;
+
+    private PlacedGlyph[] glyphs = [];
     private Line[] lines = [];
-    private int markCount;
+    private int glyphCount;
     private int lineCount;
 
-    public ReadOnlySpan<PlacedGlyph> Glyphs => marks.AsSpan(0, markCount);
+    public ReadOnlySpan<PlacedGlyph> Glyphs => glyphs.AsSpan(0, glyphCount);
     public ReadOnlySpan<Line> Lines => lines.AsSpan(0, lineCount);
 
-    /// <summary>The width of the widest line and the height of all.</summary>
+    /// <summary>The width of the widest line, and the height of all lines together.</summary>
     public Vec2 Extent { get; private set; }
 
-    /// <summary>Whether a word was too long for a line and had to be parted.</summary>
+    /// <summary>Whether a word was too long for a line and had to be split.</summary>
     public bool HasBrokenWord { get; private set; }
 
-    /// <summary>Lays the text out, wrapped at words if a width is given.</summary>
+    /// <summary>Replaces the text. Lines that are longer than the width are wrapped between words.</summary>
     public void Set(ReadOnlySpan<char> text, in TextStyle style, float width = float.MaxValue)
     {
-        markCount = lineCount = 0;
+        glyphCount = 0;
+        lineCount = 0;
         HasBrokenWord = false;
-        // A text in a rectangle of its own extent must not wrap for a rounding.
-        width += 0.01f;
-        var letters = style.Font.Glyphs;
+        width += WidthTolerance;
+        var font = style.Font.Glyphs;
         var tags = new TagReader(style.Size);
-        var line = new Run { Height = 0, Break = -1 };
-        var last = -1;
+        var line = new OpenLine { Height = 0, Break = -1 };
+        var previous = -1;
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '<' && tags.Read(text[i..]) is var skipped and > 0)
+            if (text[i] == '<' && tags.Read(text[i..]) is var tagLength and > 0)
             {
-                i += skipped - 1;
+                i += tagLength - 1;
                 continue;
             }
             line.Height = Math.Max(line.Height, tags.Size);
             if (text[i] == '\n')
             {
-                End(ref line, markCount, line.Ink);
-                last = -1;
+                EndLine(ref line, glyphCount, line.VisibleWidth);
+                previous = -1;
                 continue;
             }
             if (text[i] == '\r' || char.IsLowSurrogate(text[i])) continue;
 
-            var letter = letters.GetIndex(text[i]);
-            var scale = tags.Size / letters.Size;
-            if (last >= 0) line.Pen += letters.GetKerning(last, letter) * scale;
-            last = letter;
-            var next = line.Pen + letters[letter].Advance * scale;
+            var index = font.GetIndex(text[i]);
+            var scale = tags.Size / font.Size;
+            if (previous >= 0) line.Pen += font.GetKerning(previous, index) * scale;
+            previous = index;
+            var end = line.Pen + font[index].Advance * scale;
             if (text[i] == ' ')
             {
-                (line.Break, line.BreakWidth) = (markCount, line.Ink);
-                line.Pen = next + style.LetterSpacing;
+                line.Break = glyphCount;
+                line.WidthBeforeBreak = line.VisibleWidth;
+                line.Pen = end + style.LetterSpacing;
                 continue;
             }
-            if (next > width && markCount > line.First) Wrap(ref line, ref next, letters.Size, tags.Size);
-            Add(new PlacedGlyph(letter, next - letters[letter].Advance * scale, scale, tags.Tint, tags.Tinted));
-            line.Ink = next;
-            line.Pen = next + style.LetterSpacing;
+            if (end > width && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
+            Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.Tinted));
+            line.VisibleWidth = end;
+            line.Pen = end + style.LetterSpacing;
         }
         if (line.Height == 0) line.Height = tags.Size;
-        End(ref line, markCount, line.Ink);
-        Place(letters, style);
+        EndLine(ref line, glyphCount, line.VisibleWidth);
+        PlaceLines(font, style);
     }
 
-    /// <summary>The line has grown too long: what follows its last space moves to the next one.</summary>
-    private void Wrap(ref Run line, ref float next, float letterSize, float height)
+    /// <summary>Ends a line that has become too long. What follows its last space moves to the next line.</summary>
+    /// <param name="end">Where the letter ends that didn't fit any more, and that will be added to the next line.</param>
+    private void Wrap(ref OpenLine line, ref float end, float fontSize, float height)
     {
-        var (at, inkEnd) = line.Break > line.First ? (line.Break, line.BreakWidth) : (markCount, line.Ink);
-        HasBrokenWord |= at == markCount && line.Break != at;
-        var shift = at < markCount ? marks[at].X : line.Pen;
+        var hasSpace = line.Break > line.First;
+        var firstMoved = hasSpace ? line.Break : glyphCount;
+        var width = hasSpace ? line.WidthBeforeBreak : line.VisibleWidth;
+        HasBrokenWord |= firstMoved == glyphCount && line.Break != firstMoved;
+        var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.Pen;
         var pen = line.Pen;
-        End(ref line, at, inkEnd);
-        for (var i = at; i < markCount; i++)
+        EndLine(ref line, firstMoved, width);
+        for (var i = firstMoved; i < glyphCount; i++)
         {
-            marks[i].X -= shift;
-            height = Math.Max(height, marks[i].Scale * letterSize);
+            glyphs[i].X -= shift;
+            height = Math.Max(height, glyphs[i].Scale * fontSize);
         }
         line.Pen = pen - shift;
         line.Height = height;
-        next -= shift;
+        end -= shift;
     }
 
-    private void End(ref Run line, int end, float width)
+    /// <summary>Adds the open line to the finished ones and begins the next.</summary>
+    /// <param name="end">Index of the next line's first letter.</param>
+    private void EndLine(ref OpenLine line, int end, float width)
     {
         if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 2));
         lines[lineCount++] = new Line { First = line.First, End = end, Width = width, Size = line.Height };
-        line = new Run { First = end, Break = -1 };
+        line = new OpenLine { First = end, Break = -1 };
     }
 
-    private void Add(in PlacedGlyph mark)
+    private void Add(in PlacedGlyph glyph)
     {
-        if (markCount == marks.Length) Array.Resize(ref marks, Math.Max(markCount * 2, 8));
-        marks[markCount++] = mark;
+        if (glyphCount == glyphs.Length) Array.Resize(ref glyphs, Math.Max(glyphCount * 2, 8));
+        glyphs[glyphCount++] = glyph;
     }
 
     /// <summary>
-    /// Gives the lines their heights. What is above the capitals and what is below the line count the same, so that
-    /// a text of capitals stands in the middle of its rectangle.
+    /// Sets the vertical positions of the lines. The text has the same margin above its capitals as below its last baseline, so that a line of
+    /// capitals is centred in its rectangle.
     /// </summary>
-    private void Place(GlyphSet letters, in TextStyle style)
+    private void PlaceLines(GlyphSet font, in TextStyle style)
     {
-        var (width, y) = (0f, 0f);
-        var margin = (letters.LineHeight - letters.CapHeight) / 2 / letters.Size;
+        var width = 0f;
+        var baseline = 0f;
+        // For a text of size 1.
+        var margin = (font.LineHeight - font.CapHeight) / 2 / font.Size;
         for (var i = 0; i < lineCount; i++)
         {
             ref var line = ref lines[i];
             if (line.Size == 0) line.Size = i > 0 ? lines[i - 1].Size : style.Size;
-            y += i == 0 ? (letters.CapHeight / letters.Size + margin) * line.Size : letters.LineHeight / letters.Size * line.Size * style.LineSpacing;
-            line.Y = -y;
+            if (i == 0) baseline += (font.CapHeight / font.Size + margin) * line.Size;
+            else baseline += font.LineHeight / font.Size * line.Size * style.LineSpacing;
+            line.Y = -baseline;
             width = Math.Max(width, line.Width);
         }
-        Extent = new(width, y + margin * lines[lineCount - 1].Size);
+        Extent = new(width, baseline + margin * lines[lineCount - 1].Size);
     }
 
-    /// <summary>A letter, from the start of its line.</summary>
+    /// <summary>A letter, its horizontal position from the start of its line, and its scale relative to the font's glyphs.</summary>
     public record struct PlacedGlyph(int Letter, float X, float Scale, Color Tint, bool Tinted);
 
     public struct Line
     {
+        /// <summary>Index of the first letter, and of the first one after the line.</summary>
         public int First, End;
         public float Width;
-        /// <summary>The largest letters' size.</summary>
+        /// <summary>Size of the largest letters.</summary>
         public float Size;
-        /// <summary>Of the line that the letters stand on, from the upper edge of the text.</summary>
+        /// <summary>Position of the baseline, measured from the upper edge of the text. Y points up, so it is negative.</summary>
         public float Y;
     }
 
-    /// <summary>The line that is being filled.</summary>
-    private struct Run
+    /// <summary>The line to which letters are being added.</summary>
+    private struct OpenLine
     {
         public int First;
-        public float Pen, Ink, Height;
-        /// <summary>The first letter after the last space, and the width before that space.</summary>
+        /// <summary>Where the next letter begins.</summary>
+        public float Pen;
+        /// <summary>Width up to the last letter, without spaces after it.</summary>
+        public float VisibleWidth;
+        public float Height;
+        /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
         public int Break;
-        public float BreakWidth;
+        public float WidthBeforeBreak;
     }
 }

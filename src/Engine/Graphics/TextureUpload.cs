@@ -2,35 +2,37 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>Brings a large picture with all its mipmap levels into graphics memory, at once or in pieces.</summary>
+/// <summary>Uploads a large picture with all its mipmap levels to GPU memory, at once or in several steps.</summary>
 internal sealed class TextureUpload
 {
-    private readonly Pixels[] levels;
+    private readonly Pixels[] mipmaps;
+    /// <summary>Where the next step begins.</summary>
     private int level, row;
 
-    public TextureUpload(Pixels[] levels)
+    public TextureUpload(Pixels[] mipmaps)
     {
-        this.levels = levels;
-        Texture = Gl.CreateTexture(levels[0].Width, levels[0].Height, levels.Length);
+        this.mipmaps = mipmaps;
+        Texture = Gl.CreateTexture(mipmaps[0].Width, mipmaps[0].Height, mipmaps.Length);
         Rlgl.DisableTexture();
     }
 
     public uint Texture { get; }
 
-    /// <summary>Goes on by about so many pixels. True when all are there.</summary>
+    /// <summary>Uploads the next rows. Returns true when the whole picture is there.</summary>
+    /// <param name="pixels">About how many pixels to upload.</param>
     public bool Continue(int pixels = int.MaxValue)
     {
         Rlgl.EnableTexture(Texture);
-        while (pixels > 0 && level < levels.Length)
+        while (pixels > 0 && level < mipmaps.Length)
         {
-            var from = levels[level];
-            var rows = Math.Min(from.Height - row, pixels / from.Width + 1);
-            Gl.UpdateTexture(level, 0, row, from.Width, rows, from.Rgba.AsSpan(row * from.Width * 4));
-            pixels -= rows * from.Width;
+            var mipmap = mipmaps[level];
+            var rows = Math.Min(mipmap.Height - row, pixels / mipmap.Width + 1);
+            Gl.UpdateTexture(level, 0, row, mipmap.Width, rows, mipmap.Rgba.AsSpan(row * mipmap.Width * 4));
+            pixels -= rows * mipmap.Width;
             row += rows;
-            if (row == from.Height) (level, row) = (level + 1, 0);
+            if (row == mipmap.Height) (level, row) = (level + 1, 0);
         }
         Rlgl.DisableTexture();
-        return level == levels.Length;
+        return level == mipmaps.Length;
     }
 }

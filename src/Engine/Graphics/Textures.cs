@@ -5,20 +5,26 @@ namespace Quillet.Engine;
 /// <summary>Textures that hold one large picture each.</summary>
 internal static class Textures
 {
-    public static void Fill(uint texture, Pixels[] levels)
+    /// <summary>A picture is never shown smaller than an eighth of its size.</summary>
+    private const int MipmapLevels = 4;
+
+    public static void Fill(uint texture, Pixels[] mipmaps)
     {
         Rlgl.EnableTexture(texture);
-        for (var i = 0; i < levels.Length; i++) Gl.UpdateTexture(i, 0, 0, levels[i].Width, levels[i].Height, levels[i].Rgba);
+        for (var level = 0; level < mipmaps.Length; level++)
+            Gl.UpdateTexture(level, 0, 0, mipmaps[level].Width, mipmaps[level].Height, mipmaps[level].Rgba);
         Rlgl.DisableTexture();
     }
 
     public static void Unload(uint texture) => Rlgl.UnloadTexture(texture);
 
-    /// <summary>A picture and its halves, down to an eighth, which is smaller than anything is shown. They are made before it is drawn.</summary>
+    /// <summary>Returns the picture itself and its smaller mipmap levels.</summary>
     public static Pixels[] CreateMipmaps(Pixels pixels)
     {
-        var levels = new Pixels[Math.Min(pixels.Width, pixels.Height) >= 8 ? 4 : 1];
-        for (var i = 0; i < levels.Length; i++) levels[i] = i == 0 ? pixels : levels[i - 1].Halved();
-        return levels;
+        var canBeHalved = Math.Min(pixels.Width, pixels.Height) >= 8;
+        var mipmaps = new Pixels[canBeHalved ? MipmapLevels : 1];
+        mipmaps[0] = pixels;
+        for (var level = 1; level < mipmaps.Length; level++) mipmaps[level] = mipmaps[level - 1].Halved();
+        return mipmaps;
     }
 }

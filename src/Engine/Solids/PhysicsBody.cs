@@ -6,34 +6,40 @@ using Jitter2.LinearMath;
 
 namespace Quillet.Engine;
 
-/// <summary>Something solid among <see cref="PhysicsWorld"/>.</summary>
+/// <summary>A rigid body in a <see cref="PhysicsWorld"/>.</summary>
 public sealed class PhysicsBody
 {
-    /// <summary>Who has moved by less lies still.</summary>
-    private const float Hair = 0.0005f;
-    /// <summary>For so many ticks nothing falls or rolls. Two things that are caught in each other would tremble for ever, and get tired by then.</summary>
-    private const int Long = 300;
+    /// <summary>A body that moved less than this in a tick counts as resting.</summary>
+    private const float MinMovement = 0.0005f;
+    /// <summary>
+    /// Nothing falls or rolls for so many ticks. A body that still moves is stuck in another one and would tremble forever, so its damping is
+    /// increased.
+    /// </summary>
+    private const int MaxMovingTicks = 300;
 
-    private static readonly (float, float) free = (0.004f, 0.07f), tired = (0.3f, 0.3f);
+    private static readonly (float Linear, float Angular) NormalDamping = (0.004f, 0.07f);
+    private static readonly (float Linear, float Angular) StrongDamping = (0.3f, 0.3f);
 
-    private readonly PhysicsWorld among;
+    private readonly PhysicsWorld owner;
     private readonly World world;
     private readonly RigidBody body;
-    private (Vector3 Position, Quaternion Rotation) seen = (new(float.NaN), default);
-    private int moving;
+    /// <summary>Where the body was when it last moved. NaN counts as a movement in the first tick.</summary>
+    private (Vector3 Position, Quaternion Rotation) lastPlace = (new(float.NaN), default);
+    private int movingTicks;
 
-    internal PhysicsBody(PhysicsWorld among, World world, Vector4[][] pieces, float scale, bool still)
+    internal PhysicsBody(PhysicsWorld owner, World world, Vector4[][] convexPieces, float scale, bool isStatic)
     {
-        (this.among, this.world) = (among, world);
+        this.owner = owner;
+        this.world = world;
         body = world.CreateRigidBody();
         body.Tag = this;
-        body.AddShapes(pieces.Select(piece => new Hull(piece, scale)), MassInertiaUpdateMode.Preserve);
-        body.SetMassInertia(Inertia(pieces, scale), 1);
+        body.AddShapes(convexPieces.Select(piece => new Hull(piece, scale)), MassInertiaUpdateMode.Preserve);
+        body.SetMassInertia(CalculateInertia(convexPieces, scale), 1);
         body.Friction = 0.45f;
-        Recover();
+        ResetDamping();
         body.DeactivationTime = TimeSpan.FromSeconds(0.3);
         body.DeactivationThreshold = (0.25f, 0.08f);
-        IsStatic = still;
+        IsStatic = isStatic;
     }
 
     public Vector3 Position { get => body.Position; set => body.Position = value; }
@@ -41,91 +47,105 @@ public sealed class PhysicsBody
     public Vector3 Velocity { get => body.Velocity; set => body.Velocity = value; }
     public Vector3 AngularVelocity { get => body.AngularVelocity; set => body.AngularVelocity = value; }
 
-    /// <summary>Whether it stays where it is, whatever bumps into it.</summary>
+    /// <summary>Whether neither gravity nor other bodies can move this one.</summary>
     public bool IsStatic
     {
         get => body.MotionType == MotionType.Static;
         set => body.MotionType = value ? MotionType.Static : MotionType.Dynamic;
     }
 
-    /// <summary>A body that doesn't hold it up.</summary>
+    /// <summary>Another body that this one doesn't collide with.</summary>
     public PhysicsBody? PassesThrough { get; set; }
 
-    /// <summary>Whether the last look found it elsewhere, or turned.</summary>
+    /// <summary>Whether the latest <see cref="TrackMovement"/> found that the body had moved or rotated.</summary>
     internal bool HasMoved { get; private set; }
 
+    /// <summary>Must be called before each tick.</summary>
     internal void TrackMovement()
     {
-        var now = (Position, Rotation);
-        HasMoved = !(Vector3.DistanceSquared(now.Position, seen.Position) + (now.Rotation - seen.Rotation).LengthSquared() < Hair * Hair);
+        var place = (Position, Rotation);
+        var movementSquared = Vector3.DistanceSquared(place.Position, lastPlace.Position) + (place.Rotation - lastPlace.Rotation).LengthSquared();
+        // Not the same as >=, because of NaN.
+        HasMoved = !(movementSquared < MinMovement * MinMovement);
         if (!HasMoved)
         {
-            Recover();
+            ResetDamping();
             return;
         }
-        seen = now;
-        if (++moving == Long) body.Damping = tired;
+        lastPlace = place;
+        movingTicks++;
+        if (movingTicks == MaxMovingTicks) body.Damping = StrongDamping;
     }
 
-    /// <summary>A blow: the mass being 1, it changes the speed by so much.</summary>
+    /// <summary>Pushes the body. Its mass is 1, so the impulse is also the change of its velocity.</summary>
     public void ApplyImpulse(Vector3 impulse)
     {
         if (IsStatic) return;
         body.SetActivationState(true);
         body.Velocity += impulse;
-        Recover();
-        among.WakeUp();
+        ResetDamping();
+        owner.WakeUp();
     }
 
-    /// <summary>What lay on it falls.</summary>
+    /// <summary>Removes the body from its world. Bodies that lay on it begin to fall.</summary>
     public void Remove()
     {
         world.Remove(body);
-        among.WakeUp();
+        owner.WakeUp();
     }
 
-    private void Recover() => (moving, body.Damping) = (0, free);
-
-    /// <summary>That of balls whose weights grow with their size.</summary>
-    private static JSymmetricMatrix Inertia(Vector4[][] pieces, float scale)
+    private void ResetDamping()
     {
-        var (weight, sum) = (0f, new Vector3(1e-4f));
-        foreach (var ball in pieces.SelectMany(static piece => piece))
-        {
-            var (at, radius) = (new Vector3(ball.X, ball.Y, ball.Z) * scale, ball.W * scale);
-            var share = radius * radius * radius + 1e-6f;
-            weight += share;
-            var (square, own) = (at * at, 0.4f * radius * radius);
-            sum += share * new Vector3(square.Y + square.Z + own, square.X + square.Z + own, square.X + square.Y + own);
-        }
-        sum /= weight;
-        return new() { M11 = sum.X, M22 = sum.Y, M33 = sum.Z };
+        movingTicks = 0;
+        body.Damping = NormalDamping;
     }
 
-    /// <summary>What is stretched tightly around a few balls.</summary>
+    /// <summary>Returns the inertia of all spheres together, for a total mass of 1. The mass of each sphere is proportional to its volume.</summary>
+    private static JSymmetricMatrix CalculateInertia(Vector4[][] convexPieces, float scale)
+    {
+        // The small constants keep mass and inertia above 0 if the spheres have no radius.
+        var totalMass = 0f;
+        var inertia = new Vector3(1e-4f);
+        foreach (var sphere in convexPieces.SelectMany(static piece => piece))
+        {
+            var center = new Vector3(sphere.X, sphere.Y, sphere.Z) * scale;
+            var radius = sphere.W * scale;
+            var mass = radius * radius * radius + 1e-6f;
+            totalMass += mass;
+            var squares = center * center;
+            var ownInertia = 0.4f * radius * radius;
+            inertia += mass * new Vector3(squares.Y + squares.Z + ownInertia, squares.X + squares.Z + ownInertia, squares.X + squares.Y + ownInertia);
+        }
+        inertia /= totalMass;
+        return new() { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };
+    }
+
+    /// <summary>The convex hull of a few spheres.</summary>
     private sealed class Hull : RigidBodyShape
     {
-        private readonly Vector4[] balls;
+        private readonly Vector4[] spheres;
         private readonly Vector3 center;
 
         public Hull(Vector4[] piece, float scale)
         {
-            balls = [.. piece.Select(ball => ball * scale)];
-            foreach (var ball in balls) center += new Vector3(ball.X, ball.Y, ball.Z) / balls.Length;
+            spheres = [.. piece.Select(sphere => sphere * scale)];
+            foreach (var sphere in spheres) center += new Vector3(sphere.X, sphere.Y, sphere.Z) / spheres.Length;
             UpdateWorldBoundingBox(0);
         }
 
+        /// <summary>Finds the point of the hull that lies farthest in a direction.</summary>
         public override void SupportMap(in JVector direction, out JVector result)
         {
-            var way = Vector3.Normalize(direction);
-            var (best, farthest) = (0, float.MinValue);
-            for (var i = 0; i < balls.Length; i++)
+            var unit = Vector3.Normalize(direction);
+            var farthest = 0;
+            var maxDistance = float.MinValue;
+            for (var i = 0; i < spheres.Length; i++)
             {
-                var far = balls[i].X * way.X + balls[i].Y * way.Y + balls[i].Z * way.Z + balls[i].W;
-                if (far > farthest) (best, farthest) = (i, far);
+                var distance = spheres[i].X * unit.X + spheres[i].Y * unit.Y + spheres[i].Z * unit.Z + spheres[i].W;
+                if (distance > maxDistance) (farthest, maxDistance) = (i, distance);
             }
-            var ball = balls[best];
-            result = new(ball.X + way.X * ball.W, ball.Y + way.Y * ball.W, ball.Z + way.Z * ball.W);
+            var sphere = spheres[farthest];
+            result = new(sphere.X + unit.X * sphere.W, sphere.Y + unit.Y * sphere.W, sphere.Z + unit.Z * sphere.W);
         }
 
         public override void GetCenter(out JVector point) => point = center;

@@ -6,60 +6,69 @@ using Jitter2.Collision.Shapes;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Things that fall, roll and come to lie on each other. Time passes in sixtieths of a second, and the same start always
-/// leads to the same end.
+/// Simulates bodies that fall, roll and come to rest on each other. Time advances in ticks of equal length, and the same start always has the
+/// same result.
 /// </summary>
 public sealed class PhysicsWorld : IDisposable
 {
     public const float TickDuration = 1 / 60f;
-    /// <summary>Behind a very slow frame things fall slower, so that the next frame isn't slow because of this one.</summary>
-    private const int MostTicks = 4;
+    /// <summary>After a very slow frame, the simulation doesn't catch up completely. Otherwise, the next frame would be slow as well.</summary>
+    private const int MaxTicksPerStep = 4;
 
     private readonly World world = new()
     {
-        SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new Meeting(),
+        SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new CollisionFilter(),
     };
-    private float due;
-    /// <summary>Something was pushed, or has lost what held it. It begins to move with the next tick, and seems to rest until then.</summary>
-    private bool stirred;
+    /// <summary>In seconds. Time that has passed, but isn't simulated yet.</summary>
+    private float pendingTime;
+    /// <summary>
+    /// Whether a body was pushed or has lost its support since the last tick. It moves from the next tick on, and the physics library counts it
+    /// as resting until then.
+    /// </summary>
+    private bool isWakingUp;
 
     public PhysicsWorld(float gravity) => world.Gravity = new(0, -gravity, 0);
 
-    /// <summary>Whether nothing moves any more.</summary>
-    public bool IsAtRest => !stirred && world.RigidBodies.ActiveCount == 0;
+    public bool IsAtRest => !isWakingUp && world.RigidBodies.ActiveCount == 0;
 
-    /// <summary>Adds a body of mass 1, made of a model's pieces.</summary>
-    public PhysicsBody Add(Vector4[][] pieces, float scale, Vector3 at, Quaternion turn) =>
-        new(this, world, pieces, scale, still: false) { Position = at, Rotation = turn };
+    /// <summary>Adds a body of mass 1.</summary>
+    /// <param name="pieces">As in <see cref="Model.ConvexPieces"/>.</param>
+    public PhysicsBody Add(Vector4[][] pieces, float scale, Vector3 position, Quaternion rotation) =>
+        new(this, world, pieces, scale, isStatic: false) { Position = position, Rotation = rotation };
 
-    /// <summary>Adds something that never moves.</summary>
-    public PhysicsBody AddStatic(Vector4[][] pieces, Vector3 at = default) => new(this, world, pieces, 1, still: true) { Position = at };
+    /// <summary>Adds a body that never moves.</summary>
+    public PhysicsBody AddStatic(Vector4[][] pieces, Vector3 position = default) =>
+        new(this, world, pieces, scale: 1, isStatic: true) { Position = position };
 
     public void Step(float seconds)
     {
         if (IsAtRest) return;
-        due = Math.Min(due + seconds, MostTicks * TickDuration);
-        for (; due > TickDuration / 2; due -= TickDuration)
+        pendingTime = Math.Min(pendingTime + seconds, MaxTicksPerStep * TickDuration);
+        for (; pendingTime > TickDuration / 2; pendingTime -= TickDuration)
         {
-            stirred = false;
+            isWakingUp = false;
             foreach (var body in world.RigidBodies.Elements) (body.Tag as PhysicsBody)?.TrackMovement();
             world.Step(TickDuration, multiThread: false);
         }
     }
 
-    internal void WakeUp() => stirred = true;
+    internal void WakeUp() => isWakingUp = true;
 
     public void Dispose() => world.Dispose();
 
     /// <summary>
-    /// Whether to look where two bodies touch. That takes most of the time, and most of a heap lies still while something falls in it:
-    /// between two that haven't moved all is as it was.
+    /// Decides for which pairs of bodies the contacts are calculated. That takes most of the time, and most of a heap lies still while something
+    /// falls into it. Two bodies that haven't moved keep the contacts they have.
     /// </summary>
-    private sealed class Meeting : IBroadPhaseFilter
+    private sealed class CollisionFilter : IBroadPhaseFilter
     {
-        public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
-            Of(a) is not { } one || Of(b) is not { } other || ((one.HasMoved || other.HasMoved) && one.PassesThrough != other && other.PassesThrough != one);
+        public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b)
+        {
+            if (GetBody(a) is not { } first || GetBody(b) is not { } second) return true;
+            if (first.PassesThrough == second || second.PassesThrough == first) return false;
+            return first.HasMoved || second.HasMoved;
+        }
 
-        private static PhysicsBody? Of(IDynamicTreeProxy proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as PhysicsBody;
+        private static PhysicsBody? GetBody(IDynamicTreeProxy proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as PhysicsBody;
     }
 }

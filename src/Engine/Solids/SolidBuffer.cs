@@ -2,55 +2,57 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>A model in the graphics card's memory, for as long as the window stands.</summary>
+/// <summary>A model in GPU memory. It stays there until the window closes.</summary>
 internal sealed unsafe class SolidBuffer
 {
-    private const int Float = 0x1406, SignedByte = 0x1400, Byte = 0x1401;
+    // Constants of OpenGL.
+    private const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401;
 
-    private static readonly Dictionary<Model, SolidBuffer> Known = [];
+    private static readonly Dictionary<Model, SolidBuffer> Buffers = [];
 
-    private readonly uint array = Rlgl.LoadVertexArray();
-    private readonly uint corners;
-    private readonly uint indexes;
-    private readonly int count;
+    private readonly uint vertexArray = Rlgl.LoadVertexArray();
+    private readonly uint vertexBuffer;
+    private readonly uint indexBuffer;
+    private readonly int visibleIndexCount;
 
     private SolidBuffer(Model model)
     {
-        Rlgl.EnableVertexArray(array);
-        fixed (Model.Vertex* data = model.Vertices) corners = Rlgl.LoadVertexBuffer(data, model.Vertices.Length * sizeof(Model.Vertex), false);
-        Attribute(0, 3, Float, false, 0);
-        Attribute(1, 4, SignedByte, true, 12);
-        Attribute(2, 4, Byte, true, 16);
-        fixed (ushort* data = model.Triangles) indexes = Rlgl.LoadVertexBufferElement(data, model.Triangles.Length * sizeof(ushort), false);
-        count = model.VisibleTriangleCount * 3;
+        Rlgl.EnableVertexArray(vertexArray);
+        fixed (Model.Vertex* data = model.Vertices) vertexBuffer = Rlgl.LoadVertexBuffer(data, model.Vertices.Length * sizeof(Model.Vertex), false);
+        // The fields of Model.Vertex, as the shaders number them.
+        SetAttribute(0, count: 3, Float, isNormalized: false, offset: 0);
+        SetAttribute(1, count: 4, SignedByte, isNormalized: true, offset: 12);
+        SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);
+        fixed (ushort* data = model.Triangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, model.Triangles.Length * sizeof(ushort), false);
+        visibleIndexCount = model.VisibleTriangleCount * 3;
     }
 
     public static SolidBuffer For(Model model)
     {
-        if (!Known.TryGetValue(model, out var buffer)) Known[model] = buffer = new(model);
+        if (!Buffers.TryGetValue(model, out var buffer)) Buffers[model] = buffer = new(model);
         return buffer;
     }
 
     public void Draw()
     {
-        Rlgl.EnableVertexArray(array);
-        Gl.DrawShortTriangles(count);
+        Rlgl.EnableVertexArray(vertexArray);
+        Gl.DrawShortTriangles(visibleIndexCount);
     }
 
     internal static void Close()
     {
-        foreach (var buffer in Known.Values)
+        foreach (var buffer in Buffers.Values)
         {
-            Rlgl.UnloadVertexArray(buffer.array);
-            Rlgl.UnloadVertexBuffer(buffer.corners);
-            Rlgl.UnloadVertexBuffer(buffer.indexes);
+            Rlgl.UnloadVertexArray(buffer.vertexArray);
+            Rlgl.UnloadVertexBuffer(buffer.vertexBuffer);
+            Rlgl.UnloadVertexBuffer(buffer.indexBuffer);
         }
-        Known.Clear();
+        Buffers.Clear();
     }
 
-    private static void Attribute(uint index, int parts, int type, bool normalized, int offset)
+    private static void SetAttribute(uint index, int count, int type, bool isNormalized, int offset)
     {
-        Rlgl.SetVertexAttribute(index, parts, type, normalized, sizeof(Model.Vertex), offset);
+        Rlgl.SetVertexAttribute(index, count, type, isNormalized, sizeof(Model.Vertex), offset);
         Rlgl.EnableVertexAttribute(index);
     }
 }

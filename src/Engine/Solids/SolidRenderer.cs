@@ -3,40 +3,50 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>What a tilted camera sees, kept as a texture until something changes.</summary>
+/// <summary>Draws the solids of a tilted camera to a texture, and keeps it until something changes.</summary>
 internal sealed unsafe class SolidRenderer : IDisposable
 {
-    private const int ShadowSide = 1024, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
-    /// <summary>How far from the middle the sun's map reaches, and how deep it is, in units.</summary>
-    private const float Around = 4.6f, Deep = 24, FromEye = 100;
-    /// <summary>The width of a rim, in 720ths of the screen's width.</summary>
-    private const float RimWidth = 5;
+    // Constants of OpenGL.
+    private const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
 
+    /// <summary>Width and height of the shadow map in pixels.</summary>
+    private const int ShadowMapSize = 1024;
+    /// <summary>The space that the shadow map covers, in units: how far it reaches from the origin to each side, and its depth.</summary>
+    private const float ShadowRadius = 4.6f, ShadowDepth = 24;
+    /// <summary>In units. What is farther from the origin than this, along the view direction, isn't drawn.</summary>
+    private const float ViewDistance = 100;
+    /// <summary>In pixels of a screen of 720 by 1280.</summary>
+    private const float OutlineWidth = 5;
+
+    /// <summary>The shader has the same direction as a constant.</summary>
     private static readonly Vector3 ToSun = Vector3.Normalize(new(-0.62f, 1, 0.28f));
 
-    private readonly List<Solid> seen = [];
-    private readonly Target shadow = new();
-    private readonly Target colors = new();
-    private (int Version, Matrix3x2 View, Vec2 Size, int Sharp) drawn;
+    private readonly List<Solid> visibleSolids = [];
+    private readonly RenderTarget shadowMap = new();
+    private readonly RenderTarget picture = new();
+    /// <summary>What the texture shows.</summary>
+    private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawn;
 
-    public uint Texture => colors.Texture;
-    /// <summary>The part of the screen in which there is anything.</summary>
+    public uint Texture => picture.Texture;
+    /// <summary>The part of the screen that contains all solids.</summary>
     public Rect Filled { get; private set; }
 
-    /// <summary>In pixels.</summary>
-    private static float Rim => RimWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280) * 2;
+    /// <summary>In clip space multiplied by the size of the screen. Clip space goes from -1 to 1, so this is twice the width in pixels.</summary>
+    private static float ScaledOutlineWidth => OutlineWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280) * 2;
 
-    /// <summary>Where nothing but the processor draws, edges are smoothed only once all lies still.</summary>
+    /// <summary>Updates the texture if necessary.</summary>
+    /// <param name="version">A number that changes whenever a solid does.</param>
     public void Draw(TiltedCamera camera, int version)
     {
-        var sharp = !Gl.IsSoftware || version == drawn.Version ? 2 : 1;
-        var wanted = (version, camera.Projection, Stage.Screen.Size, sharp);
+        // Twice the resolution makes smooth edges. Without a GPU that is slow, so it is only done once nothing moves any more.
+        var resolution = !Gl.IsSoftware || version == drawn.Version ? 2 : 1;
+        var wanted = (version, camera.Projection, Stage.Screen.Size, resolution);
         if (wanted == drawn) return;
         drawn = wanted;
         Gl.TextureChangeCount++;
-        Collect(camera);
+        FindVisibleSolids(camera);
 
-        var active = Rlgl.GetActiveFramebuffer();
+        var activeFramebuffer = Rlgl.GetActiveFramebuffer();
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
@@ -45,148 +55,158 @@ internal sealed unsafe class SolidRenderer : IDisposable
         Rlgl.DisableBackfaceCulling();
         Rlgl.ClearColor(0, 0, 0, 0);
 
-        var sun = SunRows();
-        shadow.Begin(ShadowSide, ShadowSide, hasColor: false);
-        DrawAll(SolidShader.ForDepth, sun);
+        var sunView = GetSunView();
+        shadowMap.Begin(ShadowMapSize, ShadowMapSize, hasColor: false);
+        DrawSolids(SolidShader.ForDepth, sunView);
 
         var size = Stage.Screen.Size;
-        colors.Begin((int)size.X * sharp, (int)size.Y * sharp, hasColor: true);
-        var eye = EyeRows(camera);
-        DrawRims(eye, size);
-        var light = SolidShader.ForLight;
-        light.Enable();
-        light.SetUniform("sun", sun);
-        light.SetUniform("look", camera.ViewDirection);
-        light.SetUniform("reach", new Vector2(0.5f / Around, 1 / Deep));
-        Rlgl.EnableTexture(shadow.Depth);
-        DrawAll(light, eye);
+        picture.Begin((int)size.X * resolution, (int)size.Y * resolution, hasColor: true);
+        var cameraView = GetCameraView(camera);
+        DrawOutlines(cameraView, size);
+        var shader = SolidShader.ForLight;
+        shader.Enable();
+        shader.SetUniform("sunView", sunView);
+        shader.SetUniform("viewDirection", camera.ViewDirection);
+        shader.SetUniform("shadowScale", new Vector2(0.5f / ShadowRadius, 1 / ShadowDepth));
+        Rlgl.EnableTexture(shadowMap.Depth);
+        DrawSolids(shader, cameraView);
 
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexArray();
         Rlgl.DisableDepthTest();
         Rlgl.EnableColorBlend();
-        if (active == 0) Rlgl.DisableFramebuffer();
-        else Rlgl.EnableFramebuffer(active);
+        if (activeFramebuffer == 0) Rlgl.DisableFramebuffer();
+        else Rlgl.EnableFramebuffer(activeFramebuffer);
         Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
     }
 
     public void Dispose()
     {
+        // A closed window has already released the memory.
         if (!Raylib.IsWindowReady()) return;
-        shadow.Dispose();
-        colors.Dispose();
+        shadowMap.Dispose();
+        picture.Dispose();
     }
 
-    /// <summary>The nearest first, so that what they hide costs little.</summary>
-    private void Collect(TiltedCamera camera)
+    private void FindVisibleSolids(TiltedCamera camera)
     {
-        seen.Clear();
+        visibleSolids.Clear();
         foreach (var solid in camera.Solids)
-            if (!solid.Hidden) seen.Add(solid);
-        var look = camera.ViewDirection;
-        seen.Sort((a, b) => Vector3.Dot(a.Position, look).CompareTo(Vector3.Dot(b.Position, look)));
+            if (!solid.Hidden) visibleSolids.Add(solid);
+        // The nearest solids are drawn first, because what they cover then costs little time.
+        var viewDirection = camera.ViewDirection;
+        visibleSolids.Sort((a, b) => Vector3.Dot(a.Position, viewDirection).CompareTo(Vector3.Dot(b.Position, viewDirection)));
 
         var (min, max) = (Stage.Screen.Size, Vec2.Zero);
-        foreach (var solid in seen)
+        foreach (var solid in visibleSolids)
         {
-            var (place, reach) = (camera.ToScreen(solid.Position), Vec2.One * (solid.Model.BoundingRadius * solid.Scale * camera.Projection.M11 + Rim));
-            (min, max) = (Vector2.Min(min, place - reach), Vector2.Max(max, place + reach));
+            var center = camera.ToScreen(solid.Position);
+            var radius = Vec2.One * (solid.Model.BoundingRadius * solid.Scale * camera.Projection.M11 + ScaledOutlineWidth);
+            (min, max) = (Vector2.Min(min, center - radius), Vector2.Max(max, center + radius));
         }
         (min, max) = (Vector2.Max(min, Vec2.Zero), Vector2.Min(max, Stage.Screen.Size));
         Filled = new(min, Vector2.Max(max - min, Vec2.Zero));
     }
 
-    private void DrawAll(SolidShader shader, Vector4[] eye)
+    private void DrawSolids(SolidShader shader, Vector4[] view)
     {
         shader.Enable();
-        shader.SetUniform("eye", eye);
-        shader.SetUniform("rim", Vector3.Zero);
-        foreach (var solid in seen) Draw(shader, solid);
+        shader.SetUniform("view", view);
+        shader.SetUniform("outline", Vector3.Zero);
+        foreach (var solid in visibleSolids) Draw(shader, solid);
     }
 
-    /// <summary>Each one larger, in one colour, and behind all of itself.</summary>
-    private void DrawRims(Vector4[] eye, Vec2 size)
+    /// <summary>Draws an outline as an enlarged copy of the solid in a single colour. It lies behind the whole solid.</summary>
+    private void DrawOutlines(Vector4[] view, Vec2 size)
     {
         var shader = SolidShader.ForLine;
         shader.Enable();
-        shader.SetUniform("eye", eye);
-        foreach (var solid in seen)
+        shader.SetUniform("view", view);
+        foreach (var solid in visibleSolids)
         {
             if (solid.OutlineColor is not { } color) continue;
-            shader.SetUniform("rim", new Vector3(Rim / size.X, Rim / size.Y, solid.Model.BoundingRadius * solid.Scale * 1.05f / FromEye));
-            shader.SetUniform("line", new Vector4(color.R, color.G, color.B, 1));
+            var depth = solid.Model.BoundingRadius * solid.Scale * 1.05f / ViewDistance;
+            shader.SetUniform("outline", new Vector3(ScaledOutlineWidth / size.X, ScaledOutlineWidth / size.Y, depth));
+            shader.SetUniform("outlineColor", new Vector4(color.R, color.G, color.B, 1));
             Draw(shader, solid);
         }
     }
 
     private static void Draw(SolidShader shader, Solid solid)
     {
-        shader.SetUniform("turn", new Vector4(solid.Rotation.X, solid.Rotation.Y, solid.Rotation.Z, solid.Rotation.W));
-        shader.SetUniform("at", new Vector4(solid.Position, solid.Scale));
+        shader.SetUniform("rotation", new Vector4(solid.Rotation.X, solid.Rotation.Y, solid.Rotation.Z, solid.Rotation.W));
+        shader.SetUniform("positionAndScale", new Vector4(solid.Position, solid.Scale));
         SolidBuffer.For(solid.Model).Draw();
     }
 
-    private static Vector4[] SunRows()
+    /// <summary>Returns the rows of a matrix that converts positions to the clip space of the shadow map, as seen from the sun.</summary>
+    private static Vector4[] GetSunView()
     {
         var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, ToSun));
         var up = Vector3.Cross(ToSun, right);
-        return [new(right / Around, 0), new(up / Around, 0), new(-ToSun * 2 / Deep, 0)];
+        return [new(right / ShadowRadius, 0), new(up / ShadowRadius, 0), new(-ToSun * 2 / ShadowDepth, 0)];
     }
 
-    private static Vector4[] EyeRows(TiltedCamera camera)
+    /// <summary>Returns the rows of a matrix that converts positions to the clip space of the camera.</summary>
+    private static Vector4[] GetCameraView(TiltedCamera camera)
     {
-        var view = camera.Projection;
+        var projection = camera.Projection;
         var size = Stage.Screen.Size;
         return
         [
-            new(view.M11 * 2 / size.X, 0, 0, view.M31 * 2 / size.X - 1),
-            new(camera.Up * (view.M22 * 2 / size.Y), view.M32 * 2 / size.Y - 1),
-            new(camera.ViewDirection / FromEye, 0),
+            new(projection.M11 * 2 / size.X, 0, 0, projection.M31 * 2 / size.X - 1),
+            new(camera.Up * (projection.M22 * 2 / size.Y), projection.M32 * 2 / size.Y - 1),
+            new(camera.ViewDirection / ViewDistance, 0),
         ];
     }
 
-    /// <summary>Something to draw on that isn't the screen.</summary>
-    private sealed class Target : IDisposable
+    /// <summary>A framebuffer to draw to instead of the screen. It has a depth buffer and, optionally, a colour texture.</summary>
+    private sealed class RenderTarget : IDisposable
     {
-        private uint frame;
+        private uint framebuffer;
         private (int, int) size;
 
         public uint Texture { get; private set; }
+        /// <summary>A texture if there is no colour, else a buffer that can't be read.</summary>
         public uint Depth { get; private set; }
 
+        /// <summary>Clears the target and directs all drawing to it.</summary>
         public void Begin(int width, int height, bool hasColor)
         {
-            if (size != (width, height)) Make(width, height, hasColor);
-            Rlgl.EnableFramebuffer(frame);
+            if (size != (width, height)) Allocate(width, height, hasColor);
+            Rlgl.EnableFramebuffer(framebuffer);
             Rlgl.Viewport(0, 0, width, height);
             Rlgl.ClearScreenBuffers();
         }
 
         public void Dispose()
         {
-            if (frame == 0) return;
-            // Takes the depth along.
-            Rlgl.UnloadFramebuffer(frame);
+            if (framebuffer == 0) return;
+            // This also releases the depth buffer.
+            Rlgl.UnloadFramebuffer(framebuffer);
             if (Texture != 0) Rlgl.UnloadTexture(Texture);
-            (frame, Texture, Depth, size) = (0, 0, 0, default);
+            framebuffer = 0;
+            Texture = 0;
+            Depth = 0;
+            size = default;
         }
 
-        private void Make(int width, int height, bool hasColor)
+        private void Allocate(int width, int height, bool hasColor)
         {
             Dispose();
             size = (width, height);
-            frame = Rlgl.LoadFramebuffer();
-            Rlgl.EnableFramebuffer(frame);
+            framebuffer = Rlgl.LoadFramebuffer();
+            Rlgl.EnableFramebuffer(framebuffer);
             if (!hasColor) Gl.DisableColorBuffers();
-            Depth = Rlgl.LoadTextureDepth(width, height, hasColor);
-            Rlgl.FramebufferAttach(frame, Depth, FramebufferAttachType.Depth,
+            Depth = Rlgl.LoadTextureDepth(width, height, useRenderBuffer: hasColor);
+            Rlgl.FramebufferAttach(framebuffer, Depth, FramebufferAttachType.Depth,
                 hasColor ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D, 0);
             if (!hasColor) return;
             Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
             Rlgl.TextureParameters(Texture, MinFilter, Linear);
             Rlgl.TextureParameters(Texture, MagFilter, Linear);
-            Rlgl.FramebufferAttach(frame, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+            Rlgl.FramebufferAttach(framebuffer, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         }
     }
 }

@@ -5,102 +5,114 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>
-/// The programs that draw solid things: their distance from the sun, which gives shadows and the darkness in gaps, then
-/// their light and colour, then the line around what is touched.
+/// The shader programs for solids. The first draws their depth as seen from the sun (the shadow map), the second their colours with light and
+/// shadows, and the third their outlines.
 /// </summary>
 internal sealed unsafe class SolidShader : IDisposable
 {
-    private const string Corners = """
+    private const string VertexShader = """
         #version 330
-        layout(location = 0) in vec3 place;
-        layout(location = 1) in vec4 across;
-        layout(location = 2) in vec4 tint;
-        uniform vec4 turn;
-        uniform vec4 at;
-        uniform vec4 eye[3];
-        uniform vec3 rim;
-        out vec3 world;
-        out vec3 normal;
-        out vec4 color;
-        vec3 turned(vec3 v) { return v + 2.0 * cross(turn.xyz, cross(turn.xyz, v) + turn.w * v); }
+        layout(location = 0) in vec3 vertexPosition;
+        layout(location = 1) in vec4 vertexNormalAndGloss;
+        layout(location = 2) in vec4 vertexColor;
+        uniform vec4 rotation;
+        uniform vec4 positionAndScale;
+        uniform vec4 view[3];
+        // How far the vertices are moved outwards (X, Y) and back (Z) in clip space.
+        uniform vec3 outline;
+        out vec3 worldPosition;
+        out vec3 worldNormal;
+        out vec4 colorAndGloss;
+        vec3 rotate(vec3 v) { return v + 2.0 * cross(rotation.xyz, cross(rotation.xyz, v) + rotation.w * v); }
         void main() {
-            world = at.xyz + turned(place) * at.w;
-            normal = turned(normalize(across.xyz));
-            color = vec4(tint.rgb, across.w);
-            vec4 w = vec4(world, 1.0);
-            vec3 seen = vec3(dot(eye[0], w), dot(eye[1], w), dot(eye[2], w));
-            vec2 out_ = vec2(dot(eye[0].xyz, normal) / length(eye[0].xyz), dot(eye[1].xyz, normal) / length(eye[1].xyz));
-            gl_Position = vec4(seen + vec3(out_ * rim.xy, rim.z), 1.0);
+            worldPosition = positionAndScale.xyz + rotate(vertexPosition) * positionAndScale.w;
+            worldNormal = rotate(normalize(vertexNormalAndGloss.xyz));
+            colorAndGloss = vec4(vertexColor.rgb, vertexNormalAndGloss.w);
+            vec4 position = vec4(worldPosition, 1.0);
+            vec3 clipPosition = vec3(dot(view[0], position), dot(view[1], position), dot(view[2], position));
+            vec2 outwards = vec2(dot(view[0].xyz, worldNormal) / length(view[0].xyz), dot(view[1].xyz, worldNormal) / length(view[1].xyz));
+            gl_Position = vec4(clipPosition + vec3(outwards * outline.xy, outline.z), 1.0);
         }
         """;
 
-    private const string Nothing = "#version 330\nvoid main() { }";
-    private const string Line = "#version 330\nuniform vec4 line;\nout vec4 result;\nvoid main() { result = line; }";
+    private const string DepthFragmentShader = "#version 330\nvoid main() { }";
+    private const string OutlineFragmentShader = "#version 330\nuniform vec4 outlineColor;\nout vec4 result;\nvoid main() { result = outlineColor; }";
 
-    // The sun's map tells what hides the sun (close by) and what hides the sky (further around).
-    private const string Light = """
+    /// <summary>
+    /// Reads the shadow map at several points around a pixel. Those close by show how much of the sun is covered, and those farther away how
+    /// much of the sky.
+    /// </summary>
+    private const string LightFragmentShader = """
         #version 330
-        in vec3 world;
-        in vec3 normal;
-        in vec4 color;
-        uniform vec4 sun[3];
-        uniform vec3 look;
-        uniform vec2 reach;
-        uniform sampler2D depths;
+        in vec3 worldPosition;
+        in vec3 worldNormal;
+        in vec4 colorAndGloss;
+        uniform vec4 sunView[3];
+        uniform vec3 viewDirection;
+        // Converts units to shares of the shadow map's width (X) and depth (Y).
+        uniform vec2 shadowScale;
+        uniform sampler2D shadowMap;
         out vec4 result;
         const vec3 toSun = vec3(-0.5127, 0.8269, 0.2315);
-        const int Looks = 9;
+        const int SampleCount = 9;
         void main() {
-            vec3 n = normalize(normal);
-            if (dot(n, look) > 0.0) n = -n;
-            vec4 w = vec4(world + n * 0.03, 1.0);
-            vec3 s = vec3(dot(sun[0], w), dot(sun[1], w), dot(sun[2], w)) * 0.5 + 0.5;
-            float spin = 6.2832 * fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
-            float open = 0.0, hidden = 0.0;
-            for (int i = 0; i < Looks; i++) {
-                float far = sqrt((float(i) + 0.5) / float(Looks)), a = float(i) * 2.39996 + spin;
-                vec2 way = vec2(cos(a), sin(a)) * far * reach.x;
-                open += step(s.z - 0.012 * reach.y, texture(depths, s.xy + way * 0.07).r);
-                hidden += smoothstep(0.06, 0.75, (s.z - texture(depths, s.xy + way * 0.5).r) / reach.y);
+            vec3 normal = normalize(worldNormal);
+            if (dot(normal, viewDirection) > 0.0) normal = -normal;
+            vec4 position = vec4(worldPosition + normal * 0.03, 1.0);
+            vec3 shadowPosition = vec3(dot(sunView[0], position), dot(sunView[1], position), dot(sunView[2], position)) * 0.5 + 0.5;
+
+            // The points lie on a spiral, which is rotated differently for each pixel so that no pattern shows.
+            float pixelAngle = 6.2832 * fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+            float sunSamples = 0.0, coveredSky = 0.0;
+            for (int i = 0; i < SampleCount; i++) {
+                float radius = sqrt((float(i) + 0.5) / float(SampleCount)), angle = float(i) * 2.39996 + pixelAngle;
+                vec2 offset = vec2(cos(angle), sin(angle)) * radius * shadowScale.x;
+                sunSamples += step(shadowPosition.z - 0.012 * shadowScale.y, texture(shadowMap, shadowPosition.xy + offset * 0.07).r);
+                coveredSky += smoothstep(0.06, 0.75, (shadowPosition.z - texture(shadowMap, shadowPosition.xy + offset * 0.5).r) / shadowScale.y);
             }
-            float lit = max(dot(n, toSun), 0.0) * open / float(Looks);
-            float sky = 1.0 - 0.85 * hidden / float(Looks);
-            vec3 above = mix(vec3(0.86, 0.72, 0.72), vec3(0.84, 0.87, 1.0), clamp(n.y * 0.5 + 0.55, 0.0, 1.0));
-            vec3 own = pow(color.rgb, vec3(2.2));
-            float shine = max(dot(n, normalize(toSun - look)), 0.0);
-            float gloss = color.a * (0.3 * pow(shine, 70.0) + 0.07 * pow(shine, 12.0)) * step(0.5, open / float(Looks));
-            float edge = color.a * 0.2 * pow(1.0 + dot(n, look), 4.0) * sky;
-            vec3 c = own * (lit * vec3(1.05, 0.98, 0.87) + above * sky + own * (1.0 - sky) * 0.35) * 0.74 + gloss + edge * above;
-            c = mix(c, 1.0 - 0.3 * exp((0.7 - c) / 0.3), step(0.7, c));
-            result = vec4(pow(c, vec3(1.0 / 2.2)), 1.0);
+            float sunLight = max(dot(normal, toSun), 0.0) * sunSamples / float(SampleCount);
+            float skyLight = 1.0 - 0.85 * coveredSky / float(SampleCount);
+            vec3 skyColor = mix(vec3(0.86, 0.72, 0.72), vec3(0.84, 0.87, 1.0), clamp(normal.y * 0.5 + 0.55, 0.0, 1.0));
+
+            // Light is added in linear colours, and converted back at the end.
+            vec3 color = pow(colorAndGloss.rgb, vec3(2.2));
+            float gloss = colorAndGloss.a;
+            float reflection = max(dot(normal, normalize(toSun - viewDirection)), 0.0);
+            float highlight = gloss * (0.3 * pow(reflection, 70.0) + 0.07 * pow(reflection, 12.0)) * step(0.5, sunSamples / float(SampleCount));
+            float edgeLight = gloss * 0.2 * pow(1.0 + dot(normal, viewDirection), 4.0) * skyLight;
+            vec3 diffuse = color * (sunLight * vec3(1.05, 0.98, 0.87) + skyColor * skyLight + color * (1.0 - skyLight) * 0.35) * 0.74;
+            vec3 light = diffuse + highlight + edgeLight * skyColor;
+            // Very bright colours approach white instead of being cut off.
+            light = mix(light, 1.0 - 0.3 * exp((0.7 - light) / 0.3), step(0.7, light));
+            result = vec4(pow(light, vec3(1.0 / 2.2)), 1.0);
         }
         """;
 
     private static SolidShader? depth, light, line;
 
     private readonly uint id;
-    private readonly Dictionary<string, int> places = [];
+    private readonly Dictionary<string, int> uniformLocations = [];
 
-    private SolidShader(string points)
+    private SolidShader(string fragmentShader)
     {
-        fixed (byte* corner = Encoding.ASCII.GetBytes(Corners + "\0"))
-        fixed (byte* point = Encoding.ASCII.GetBytes(points + "\0")) id = Rlgl.LoadShaderCode((sbyte*)corner, (sbyte*)point);
-        if (id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver does not take the shader for solid things");
+        fixed (byte* vertexCode = Encoding.ASCII.GetBytes(VertexShader + "\0"))
+        fixed (byte* fragmentCode = Encoding.ASCII.GetBytes(fragmentShader + "\0")) id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
+        if (id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver can't compile the shader for solids");
     }
 
-    public static SolidShader ForDepth => depth ??= new(Nothing);
-    public static SolidShader ForLight => light ??= new(Light);
-    public static SolidShader ForLine => line ??= new(Line);
+    public static SolidShader ForDepth => depth ??= new(DepthFragmentShader);
+    public static SolidShader ForLight => light ??= new(LightFragmentShader);
+    public static SolidShader ForLine => line ??= new(OutlineFragmentShader);
 
     public void Enable() => Rlgl.EnableShader(id);
 
     public void SetUniform(string name, params ReadOnlySpan<Vector4> values)
     {
-        fixed (Vector4* data = values) Rlgl.SetUniform(Find(name), data, (int)ShaderUniformDataType.Vec4, values.Length);
+        fixed (Vector4* data = values) Rlgl.SetUniform(FindUniform(name), data, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
-    public void SetUniform(string name, Vector3 value) => Rlgl.SetUniform(Find(name), &value, (int)ShaderUniformDataType.Vec3, 1);
-    public void SetUniform(string name, Vector2 value) => Rlgl.SetUniform(Find(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+    public void SetUniform(string name, Vector3 value) => Rlgl.SetUniform(FindUniform(name), &value, (int)ShaderUniformDataType.Vec3, 1);
+    public void SetUniform(string name, Vector2 value) => Rlgl.SetUniform(FindUniform(name), &value, (int)ShaderUniformDataType.Vec2, 1);
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);
 
@@ -113,9 +125,11 @@ internal sealed unsafe class SolidShader : IDisposable
         SolidBuffer.Close();
     }
 
-    private int Find(string name)
+    private int FindUniform(string name)
     {
-        if (places.TryGetValue(name, out var place)) return place;
-        fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0")) return places[name] = Rlgl.GetLocationUniform(id, (sbyte*)text);
+        if (uniformLocations.TryGetValue(name, out var location)) return location;
+        fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0")) location = Rlgl.GetLocationUniform(id, (sbyte*)text);
+        uniformLocations[name] = location;
+        return location;
     }
 }

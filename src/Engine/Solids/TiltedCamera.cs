@@ -3,27 +3,28 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Looks down on solid things at a slant, without perspective. What it sees lies over the pictures of the cameras before it
-/// and below those after it. It is drawn anew only when something has moved.
+/// A camera that looks down on 3D models at an angle, without perspective. The models cover what cameras of lower order show, and are only drawn
+/// again when one of them has changed.
 /// </summary>
 public sealed class TiltedCamera : Camera
 {
     private readonly List<Solid> solids = [];
-    private SolidRenderer? picture;
+    private SolidRenderer? renderer;
+    /// <summary>Together with the versions of all solids, this increases with every visible change.</summary>
     private int version;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;
 
-    /// <summary>How many degrees above the horizon it stands.</summary>
+    /// <summary>The camera's angle above the horizon, in degrees.</summary>
     public float Tilt { get; init; } = 60;
     public IReadOnlyList<Solid> Solids => solids;
 
-    /// <summary>The direction in which it looks.</summary>
-    public Vector3 ViewDirection => new(0, -MathF.Sin(Angle), -MathF.Cos(Angle));
-    /// <summary>What is up on the screen.</summary>
-    public Vector3 Up => new(0, MathF.Cos(Angle), -MathF.Sin(Angle));
+    /// <summary>The direction from the camera into the scene.</summary>
+    public Vector3 ViewDirection => new(0, -MathF.Sin(TiltInRadians), -MathF.Cos(TiltInRadians));
+    /// <summary>The direction that points up on the screen.</summary>
+    public Vector3 Up => new(0, MathF.Cos(TiltInRadians), -MathF.Sin(TiltInRadians));
 
-    private float Angle => Tilt * (MathF.PI / 180);
+    private float TiltInRadians => Tilt * (MathF.PI / 180);
 
     public Solid Add(Solid solid)
     {
@@ -34,51 +35,57 @@ public sealed class TiltedCamera : Camera
 
     public void Remove(Solid solid)
     {
+        // The solid's own version no longer counts, so it is added here.
         if (solids.Remove(solid)) version += solid.Version + 1;
     }
 
-    public Vec2 ToScreen(Vector3 place) => ToScreen(new Vec2(place.X, Vector3.Dot(place, Up)));
+    public Vec2 ToScreen(Vector3 position) => ToScreen(new Vec2(position.X, Vector3.Dot(position, Up)));
 
-    /// <summary>The place at a height over the ground that is seen at a point of the screen.</summary>
+    /// <summary>Returns the position at a given height that appears at a point of the screen.</summary>
     public Vector3 FromScreen(Vec2 screen, float height)
     {
-        var at = FromScreen(screen);
-        return new(at.X, height, (height * Up.Y - at.Y) / -Up.Z);
+        var viewPoint = FromScreen(screen);
+        return new(viewPoint.X, height, (height * Up.Y - viewPoint.Y) / -Up.Z);
     }
 
-    /// <summary>What is seen at a point of the screen, if no widget takes the pointer there.</summary>
+    /// <summary>Returns the solid at a point of the screen, unless a widget takes the pointer there.</summary>
     public Solid? FindSolid(Vec2 screen) => Picking.FrontMost(screen) is null ? FrontMost(FromScreen(screen)) : null;
 
-    /// <summary>What is seen at a point of the own picture, in units from its middle.</summary>
-    public Solid? FrontMost(Vec2 at)
+    /// <summary>Returns the nearest touchable solid at a point, which is given in units from where the origin appears.</summary>
+    public Solid? FrontMost(Vec2 viewPoint)
     {
-        const float Away = 100;
-        var from = new Vector3(at.X, 0, 0) + Up * at.Y - ViewDirection * Away;
-        var (found, nearest) = (default(Solid), float.PositiveInfinity);
+        // Farther away than any solid.
+        const float RayStart = 100;
+        var from = new Vector3(viewPoint.X, 0, 0) + Up * viewPoint.Y - ViewDirection * RayStart;
+        Solid? nearest = null;
+        var nearestDistance = float.PositiveInfinity;
         foreach (var solid in solids)
         {
-            if (!solid.Touchable || solid.Hidden || solid.Raycast(from, ViewDirection) is var far && far >= nearest) continue;
-            (found, nearest) = (solid, solid.Raycast(from, ViewDirection));
+            if (!solid.Touchable || solid.Hidden) continue;
+            var distance = solid.Raycast(from, ViewDirection);
+            if (distance >= nearestDistance) continue;
+            nearest = solid;
+            nearestDistance = distance;
         }
-        return found;
+        return nearest;
     }
 
     internal override void DrawWorld(Painter to)
     {
         if (solids.Count == 0) return;
-        var now = version;
-        foreach (var solid in solids) now += solid.Version;
-        picture ??= new();
-        picture.Draw(this, now);
-        to.BeginNode(Matrix3x2.Identity, 1, 0, 0);
-        to.Texture(picture.Texture, picture.Filled);
+        var currentVersion = version;
+        foreach (var solid in solids) currentVersion += solid.Version;
+        renderer ??= new();
+        renderer.Draw(this, currentVersion);
+        to.BeginNode(Matrix3x2.Identity, alpha: 1, newOrder: 0, newClipRegion: 0);
+        to.Texture(renderer.Texture, renderer.Filled);
     }
 
     protected override void OnActiveChanged(bool alive)
     {
         base.OnActiveChanged(alive);
         if (alive) return;
-        picture?.Dispose();
-        picture = null;
+        renderer?.Dispose();
+        renderer = null;
     }
 }
