@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The kinds of events that Raylib can be made to meet as if they came from outside, by its own numbers.</summary>
+/// <summary>Kinds of input events that Raylib can simulate. The values are Raylib's own.</summary>
 internal enum AutomationEventKind : uint
 {
     KeyUp = 1,
@@ -17,11 +17,12 @@ internal enum AutomationEventKind : uint
 
 internal static class AutomationEvents
 {
-    public static unsafe AutomationEvent Create(this AutomationEventKind kind, int a, int b = 0)
+    /// <summary>Creates an event with its parameters: the X and Y of the pointer, or the number of a key, button, touch or gesture.</summary>
+    public static unsafe AutomationEvent Create(this AutomationEventKind kind, int first, int second = 0)
     {
-        var e = new AutomationEvent { Type = (uint)kind };
-        e.Params[0] = a;
-        e.Params[1] = b;
-        return e;
+        var automationEvent = new AutomationEvent { Type = (uint)kind };
+        automationEvent.Params[0] = first;
+        automationEvent.Params[1] = second;
+        return automationEvent;
     }
 }

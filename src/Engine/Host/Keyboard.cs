@@ -2,47 +2,55 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>The keys of the keyboard, as the window tells them.</summary>
+/// <summary>Reads the keyboard from Raylib once per frame and reports it to <see cref="Input"/>.</summary>
 internal static class Keyboard
 {
-    // Each has the same name on both sides.
-    private static readonly (Key Key, KeyboardKey Raylib)[] All =
+    /// <summary>All keys that the game knows. They have the same names in both enums.</summary>
+    private static readonly (Key Key, KeyboardKey Raylib)[] Keys =
         [.. Enum.GetValues<Key>().Where(static key => key is not Key.None).Select(static key => (key, Enum.Parse<KeyboardKey>($"{key}")))];
-    private static readonly bool[] Held = new bool[All.Length];
+    /// <summary>Whether each of the keys was down in the last frame.</summary>
+    private static readonly bool[] WasDown = new bool[Keys.Length];
 
-    public static KeyboardKey ToRaylib(Key key) => Array.Find(All, pair => pair.Key == key).Raylib;
+    public static KeyboardKey ToRaylib(Key key) => Array.Find(Keys, pair => pair.Key == key).Raylib;
 
     public static void ReportTo(Input input)
     {
-        // A slow frame hears of several at once. What they wrote comes apart from them, and an Enter or a Backspace between letters must stay there.
-        while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
+        // After a slow frame, several keys may be waiting. Raylib has a separate queue for the characters that they typed. A character is reported
+        // right after its key, so that an Enter or Backspace between two letters stays between them.
+        for (var pressed = GetPressedKey(); pressed != KeyboardKey.Null; pressed = GetPressedKey())
         {
-            var at = Array.FindIndex(All, pair => pair.Raylib == pressed);
-            if (at >= 0)
+            var index = Array.FindIndex(Keys, pair => pair.Raylib == pressed);
+            if (index >= 0)
             {
-                input.KeyDown(All[at].Key);
-                Held[at] = true;
+                input.KeyDown(Keys[index].Key);
+                WasDown[index] = true;
             }
-            if (Writes(pressed)) Type(input);
+            if (TypesCharacter(pressed)) TryReportCharacter(input);
         }
-        for (var i = 0; i < All.Length; i++)
+        for (var i = 0; i < Keys.Length; i++)
         {
-            var held = (bool)Raylib.IsKeyDown(All[i].Raylib);
-            if (held && (!Held[i] || Raylib.IsKeyPressedRepeat(All[i].Raylib))) input.KeyDown(All[i].Key);
-            else if (!held && Held[i]) input.KeyUp(All[i].Key);
-            Held[i] = held;
+            var (key, raylibKey) = Keys[i];
+            var isDown = (bool)Raylib.IsKeyDown(raylibKey);
+            if (isDown && (!WasDown[i] || Raylib.IsKeyPressedRepeat(raylibKey))) input.KeyDown(key);
+            else if (!isDown && WasDown[i]) input.KeyUp(key);
+            WasDown[i] = isDown;
         }
-        while (Type(input)) { }
+        // Characters that don't come from one of those keys.
+        while (TryReportCharacter(input)) { }
     }
 
-    /// <summary>Whether a key as a rule writes something.</summary>
-    private static bool Writes(KeyboardKey key) => key is (>= KeyboardKey.Space and < KeyboardKey.Escape) or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter);
+    private static KeyboardKey GetPressedKey() => (KeyboardKey)Raylib.GetKeyPressed();
 
-    /// <summary>False when nothing more was written.</summary>
-    private static bool Type(Input input)
+    /// <summary>Whether a key usually types a character.</summary>
+    private static bool TypesCharacter(KeyboardKey key) =>
+        key is (>= KeyboardKey.Space and < KeyboardKey.Escape) or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter);
+
+    /// <summary>Reports the next character in Raylib's queue. Returns false if there is none.</summary>
+    private static bool TryReportCharacter(Input input)
     {
-        var typed = Raylib.GetCharPressed();
-        if (typed != 0) input.Type(char.ConvertFromUtf32(typed));
-        return typed != 0;
+        var character = Raylib.GetCharPressed();
+        if (character == 0) return false;
+        input.Type(char.ConvertFromUtf32(character));
+        return true;
     }
 }

@@ -3,21 +3,27 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Where Linux hands out memory, freed blocks go back to the system only above a size that grows with each of them. Pictures
-/// come and go, so the process would soon keep the room of many. A few megabytes it does keep: graphics drivers want some in each frame,
-/// and to fetch them from the system takes as long as to draw.
+/// Makes the C library on Linux return the memory of released pictures to the system. By default it only does so for blocks above a size that
+/// grows with each of them, so the process would keep the memory of many pictures.
 /// </summary>
 internal static partial class MallocSettings
 {
-    private const int Threshold = -3, Kept = -1, Megabyte = 1024 * 1024;
+    // M_MMAP_THRESHOLD and M_TRIM_THRESHOLD in malloc.h.
+    private const int MmapThreshold = -3, TrimThreshold = -1;
+    private const int Megabyte = 1024 * 1024;
 
     public static void Apply()
     {
         if (!OperatingSystem.IsLinux()) return;
-        try { _ = SetOption(Threshold, Megabyte) + SetOption(Kept, 8 * Megabyte); }
+        try
+        {
+            _ = SetOption(MmapThreshold, Megabyte);
+            // Graphics drivers allocate some memory in each frame. Getting it from the system again would take as long as drawing.
+            _ = SetOption(TrimThreshold, 8 * Megabyte);
+        }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
         {
-            // Another C library, with ways of its own.
+            // Only the GNU C library has these settings.
         }
     }
 

@@ -4,24 +4,30 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>What Raylib has to say: its errors go to the log, the rest is dropped.</summary>
+/// <summary>Writes Raylib's errors to the game's log and drops its other messages.</summary>
 internal static unsafe class RaylibLog
 {
-    /// <summary>No screen; then no OpenGL, too old a version, or none with the colours that are needed.</summary>
-    private static readonly string[] Fatal = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
+    /// <summary>
+    /// Parts of the messages if no window can be opened: there is no screen, no OpenGL, only an older version of it, or no suitable pixel format.
+    /// </summary>
+    private static readonly string[] FatalErrors = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
 
-    /// <summary>Set while the window opens. Raylib goes on without one and crashes, so its warning is the last moment to tell the player.</summary>
+    /// <summary>
+    /// Must be true while the window is being opened. If that fails, Raylib only logs a warning and crashes afterwards, so the player has to be
+    /// told at that moment.
+    /// </summary>
     public static bool IsWindowOpening { get; set; }
 
-    /// <summary>Called before whatever may make it speak; it does no harm to do so again.</summary>
-    public static void Listen() => Raylib.SetTraceLogCallback(&Hear);
+    /// <summary>Must be called before Raylib logs anything. Further calls have no effect.</summary>
+    public static void Listen() => Raylib.SetTraceLogCallback(&OnMessage);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Hear(int level, sbyte* format, sbyte* arguments)
+    private static void OnMessage(int level, sbyte* format, sbyte* arguments)
     {
-        if (level < (int)(IsWindowOpening ? TraceLogLevel.Warning : TraceLogLevel.Error)) return;
+        var minLevel = IsWindowOpening ? TraceLogLevel.Warning : TraceLogLevel.Error;
+        if (level < (int)minLevel) return;
         var text = Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (IsWindowOpening && Array.Exists(Fatal, text.Contains))
+        if (IsWindowOpening && Array.Exists(FatalErrors, text.Contains))
         {
             StartupMessage.ShowError($"No window could be opened. The game needs a screen and a graphics driver with OpenGL 3.3. ({text})");
             Environment.Exit(1);

@@ -2,30 +2,30 @@ using System.Runtime.InteropServices;
 
 namespace Quillet.Engine;
 
-/// <summary>What the game says instead of starting. On Windows nobody may read what it writes.</summary>
+/// <summary>Shows texts when the game exits right after its start. On Windows, a game has no console that would show them.</summary>
 public static partial class StartupMessage
 {
-    /// <summary>Stands for the program that started this one.</summary>
-    private const int Parent = -1;
+    /// <summary>ATTACH_PARENT_PROCESS: the process that started this one.</summary>
+    private const int ParentProcess = -1;
 
-    /// <summary>What was asked for. Windows gives a game no console, so it borrows the one in which that was typed.</summary>
+    /// <summary>Prints a text that was requested on the command line, on Windows to the console in which the game was started.</summary>
     public static void Print(string text)
     {
-        if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null) Attach(Parent);
+        if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null) AttachConsole(ParentProcess);
         Console.WriteLine(text);
     }
 
-    /// <summary>Why it can't start. If need be, a box says it.</summary>
+    /// <summary>Prints why the game can't start, or shows a message box if nobody would see that.</summary>
     public static void ShowError(string text)
     {
         Console.Error.WriteLine(text);
         if (OperatingSystem.IsWindows() && Console.OpenStandardError() == Stream.Null)
-            Show(0, text, Path.GetFileNameWithoutExtension(Environment.ProcessPath), 0);
+            ShowMessageBox(owner: 0, text, Path.GetFileNameWithoutExtension(Environment.ProcessPath), type: 0);
     }
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int Show(nint owner, string text, string? title, uint kind);
+    private static partial int ShowMessageBox(nint owner, string text, string? title, uint type);
 
     [LibraryImport("kernel32", EntryPoint = "AttachConsole")]
-    private static partial int Attach(int process);
+    private static partial int AttachConsole(int process);
 }

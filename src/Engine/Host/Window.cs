@@ -3,42 +3,43 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>Shows the stage in a native window: feeds it the pointer and the keys, moves it and draws it.</summary>
+/// <summary>The game's window. It runs the main loop: each frame reads the input, updates the stage and draws it.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>A longer frame, after the computer slept or was busy, counts as this much.</summary>
-    private const float LongestFrame = 0.25f;
+    /// <summary>In seconds. After a longer frame, for example because the computer slept, the game only advances by this much.</summary>
+    private const float MaxFrameDuration = 0.25f;
 
-    private readonly List<AutomationEvent> played = [];
-    private readonly List<string> shots = [];
-    private readonly Stopwatch watch = Stopwatch.StartNew();
+    /// <summary>Events that are simulated in the next frame.</summary>
+    private readonly List<AutomationEvent> simulatedEvents = [];
+    private readonly List<string> screenshotPaths = [];
+    private readonly Stopwatch frameWatch = Stopwatch.StartNew();
     private readonly Mouse mouse;
-    private readonly string? home;
-    private WindowPlace? place;
-    private double nextLook;
-    /// <summary>Where a robot holds the pointer.</summary>
-    private AutomationEvent? hand;
-    private bool paused;
-    private bool focused = true;
+    private readonly string? placeFile;
+    private WindowPlace? savedPlace;
+    private double nextPlaceCheck;
+    /// <summary>Where a robot (a scripted player) holds the pointer; null while nothing simulates it.</summary>
+    private AutomationEvent? simulatedPointer;
+    private bool isPaused;
+    private bool isFocused = true;
 
-    /// <param name="size">In points of the screen; without one, a phone's shape as large as the screen has room for.</param>
-    /// <param name="home">The file that keeps where it stands, so that the next one opens there, whatever the size.</param>
-    public Window(string title, Vec2? size = null, string? home = null)
+    /// <param name="size">In points. By default, the window has the shape of a phone and is as large as the screen allows.</param>
+    /// <param name="placeFile">File that stores the place of the window. If it exists, the window opens there, and the size is ignored.</param>
+    public Window(string title, Vec2? size = null, string? placeFile = null)
     {
         MallocSettings.Apply();
-        this.home = home;
-        if (home is not null) place = WindowPlace.Read(home);
-        WindowSetup.Open(title, size, place);
+        this.placeFile = placeFile;
+        if (placeFile is not null) savedPlace = WindowPlace.Read(placeFile);
+        WindowSetup.Open(title, size, savedPlace);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)WindowPlace.MinSize.X, (int)WindowPlace.MinSize.Y);
         Raylib.SetTargetFPS(60);
         Stage.Input.Clipboard = new WindowClipboard();
         Stage.Input.HasPreciseScrolling = OperatingSystem.IsMacOS();
         mouse = new Mouse();
-        TellScreen();
+        UpdateScreenSize();
     }
 
-    /// <summary>What stands for the game in its title and among other programs. One that is missing leaves the system's own.</summary>
+    /// <summary>Sets the icon in the title bar and the task bar. If the file doesn't exist, the system's default icon stays.</summary>
     public static unsafe void SetIcon(string path)
     {
         if (!File.Exists(path)) return;
@@ -47,16 +48,16 @@ public sealed class Window : IDisposable
             Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    /// <summary>In points of the screen.</summary>
+    /// <summary>In points.</summary>
     public static Vec2 Size => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>How much faster than the clock on the wall the game runs.</summary>
+    /// <summary>How fast the game runs, as a multiple of real time.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Whether frames are drawn of which nobody wants a picture. A robot that nobody watches is much faster without them.</summary>
+    /// <summary>If this is false, only frames for screenshots are drawn. Robots that nobody watches are much faster that way.</summary>
     public bool DrawsEveryFrame { get; set; } = true;
 
-    /// <summary>Called at the start of each frame, before the input is read.</summary>
+    /// <summary>Raised at the start of each frame, before the input is read.</summary>
     public event Action? FrameStarting;
 
     /// <summary>Runs until the player or the game closes the window.</summary>
@@ -67,33 +68,42 @@ public sealed class Window : IDisposable
         while (!Stage.IsQuitting)
         {
             if (Raylib.WindowShouldClose()) Stage.Quit();
-            TellState();
-            if (paused)
+            ReportWindowState();
+            if (isPaused)
             {
                 Raylib.WaitTime(0.05);
                 Raylib.PollInputEvents();
-                watch.Restart();
+                frameWatch.Restart();
                 continue;
             }
-            Frame();
+            RunFrame();
         }
-        KeepPlace();
+        SavePlace();
     }
 
-    /// <summary>Saves the next drawn frame as a PNG file, and beside it what it is made of.</summary>
-    public void TakeScreenshot(string path) => shots.Add(path);
+    /// <summary>Saves the next frame that is drawn as a PNG file, and a description of its nodes as a text file with the same name.</summary>
+    public void TakeScreenshot(string path) => screenshotPaths.Add(path);
 
-    // What a robot does arrives by the same road as what a hand does.
+    // Simulated input goes through Raylib, so that the game receives it in the same way as real input.
 
     public void SimulatePointer(Vec2 screen)
     {
-        var at = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.PixelsPerPoint;
-        hand = AutomationEventKind.Pointer.Create((int)at.X, (int)at.Y);
+        var point = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.PixelsPerPoint;
+        simulatedPointer = AutomationEventKind.Pointer.Create((int)point.X, (int)point.Y);
         mouse.IsAutomated = true;
     }
 
-    public void SimulateButton(bool down) => played.Add((down ? AutomationEventKind.ButtonDown : AutomationEventKind.ButtonUp).Create((int)MouseButton.Left));
-    public void SimulateKey(Key key, bool down) => played.Add((down ? AutomationEventKind.KeyDown : AutomationEventKind.KeyUp).Create((int)Keyboard.ToRaylib(key)));
+    public void SimulateButton(bool down)
+    {
+        var kind = down ? AutomationEventKind.ButtonDown : AutomationEventKind.ButtonUp;
+        simulatedEvents.Add(kind.Create((int)MouseButton.Left));
+    }
+
+    public void SimulateKey(Key key, bool down)
+    {
+        var kind = down ? AutomationEventKind.KeyDown : AutomationEventKind.KeyUp;
+        simulatedEvents.Add(kind.Create((int)Keyboard.ToRaylib(key)));
+    }
 
     public void Dispose()
     {
@@ -101,62 +111,64 @@ public sealed class Window : IDisposable
         Raylib.CloseWindow();
     }
 
-    private void Frame()
+    private void RunFrame()
     {
-        var seconds = Stage.Clock.IsDeterministic ? 1 / 60f : Math.Min((float)watch.Elapsed.TotalSeconds, LongestFrame);
-        watch.Restart();
+        var seconds = Stage.Clock.IsDeterministic ? 1 / 60f : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        frameWatch.Restart();
         FrameStarting?.Invoke();
-        // Again in each frame, since the real pointer may move too.
-        if (hand is { } place) Raylib.PlayAutomationEvent(place);
-        foreach (var e in played) Raylib.PlayAutomationEvent(e);
-        played.Clear();
-        TellScreen();
+        // Repeated in each frame, because the real pointer may have moved.
+        if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
+        foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
+        simulatedEvents.Clear();
+        UpdateScreenSize();
         mouse.ReportTo(Stage.Input);
         Keyboard.ReportTo(Stage.Input);
         Stage.Update(seconds * Speed);
-        if (DrawsEveryFrame || shots.Count > 0) Draw();
+        if (DrawsEveryFrame || screenshotPaths.Count > 0) Draw();
         else Raylib.PollInputEvents();
         Stage.EndFrame();
-        // Not only at the end, which may come while it is minimized, or from the computer.
-        if (Stage.Clock.RealTime >= nextLook) KeepPlace();
+        // The place isn't only saved at the end: the window may be minimised then, or the computer may be shutting down.
+        if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
     }
 
     private void Draw()
     {
         Raylib.BeginDrawing();
         Renderer.Draw();
-        foreach (var path in shots)
+        foreach (var path in screenshotPaths)
         {
             Renderer.Capture(path);
             File.WriteAllText(Path.ChangeExtension(path, ".txt"), NodeTree.Describe());
         }
-        shots.Clear();
+        screenshotPaths.Clear();
         Raylib.EndDrawing();
     }
 
-    private static void TellScreen() =>
+    private static void UpdateScreenSize() =>
         Stage.Screen.Resize((Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), Raylib.GetWindowScaleDPI().X);
 
-    private void TellState()
+    /// <summary>Tells the stage when the window is minimised or restored, and when it gains or loses the focus.</summary>
+    private void ReportWindowState()
     {
-        if (paused != (bool)Raylib.IsWindowMinimized())
+        if (isPaused != (bool)Raylib.IsWindowMinimized())
         {
-            paused = !paused;
-            Stage.SetPaused(paused);
+            isPaused = !isPaused;
+            Stage.SetPaused(isPaused);
         }
-        // A robot plays on behind other windows.
-        if (Stage.Clock.IsDeterministic || focused == (bool)Raylib.IsWindowFocused()) return;
-        focused = !focused;
-        Stage.SetFocused(focused);
+        // Robots also play while another window has the focus.
+        if (Stage.Clock.IsDeterministic || isFocused == (bool)Raylib.IsWindowFocused()) return;
+        isFocused = !isFocused;
+        Stage.SetFocused(isFocused);
     }
 
-    private void KeepPlace()
+    /// <summary>Writes the place of the window to its file if it has changed.</summary>
+    private void SavePlace()
     {
-        nextLook = Stage.Clock.RealTime + 1;
-        if (home is null || Raylib.IsWindowMinimized()) return;
-        var now = WindowSetup.GetPlace(place);
-        if (now == place) return;
-        place = now;
-        now.Write(home);
+        nextPlaceCheck = Stage.Clock.RealTime + 1;
+        if (placeFile is null || Raylib.IsWindowMinimized()) return;
+        var place = WindowSetup.GetPlace(savedPlace);
+        if (place == savedPlace) return;
+        savedPlace = place;
+        place.Write(placeFile);
     }
 }

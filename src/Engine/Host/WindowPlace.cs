@@ -2,27 +2,27 @@ using System.Globalization;
 
 namespace Quillet.Engine;
 
-/// <summary>Where a window stands, kept in a file for the next one.</summary>
-/// <param name="Area">In the system's measure: points on a Mac, elsewhere pixels. It is counted from above.</param>
+/// <summary>Position and size of the window. They are stored in a file, so that the window opens at the same place the next time.</summary>
+/// <param name="Area">In points on macOS and in pixels on other systems. Y points down.</param>
 internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
 {
-    /// <summary>The share of a screen's height that the bars of the window and of the desktop leave.</summary>
+    /// <summary>How much of a screen's height a window can use. The rest is for its title bar and the desktop's own bars.</summary>
     public const float UsableShare = 0.88f;
 
     public static readonly Vec2 MinSize = (270, 360);
-    /// <summary>No system counts further.</summary>
-    private const int Farthest = short.MaxValue;
+    /// <summary>No desktop is larger than this.</summary>
+    private const int MaxCoordinate = short.MaxValue;
 
-    /// <summary>None where none was kept, or none that can be.</summary>
+    /// <summary>Returns null if the file is missing, or if no window can have the values in it.</summary>
     public static WindowPlace? Read(string file)
     {
         try
         {
             var numbers = File.ReadAllText(file).Split(' ').Select(static number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray();
-            return numbers is [
-                var x and > -Farthest and < Farthest, var y and > -Farthest and < Farthest,
-                var width and < Farthest, var height and < Farthest, 0 or 1,
-            ] && width >= MinSize.X && height >= MinSize.Y ? new(new(x, y, width, height), numbers[4] == 1) : null;
+            if (numbers is not [var x, var y, var width, var height, var maximized and (0 or 1)]) return null;
+            var hasValidPosition = x is > -MaxCoordinate and < MaxCoordinate && y is > -MaxCoordinate and < MaxCoordinate;
+            var hasValidSize = width >= MinSize.X && width < MaxCoordinate && height >= MinSize.Y && height < MaxCoordinate;
+            return hasValidPosition && hasValidSize ? new(new(x, y, width, height), IsMaximized: maximized == 1) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException) { return null; }
     }
@@ -30,22 +30,32 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
     public void Write(string file) => SafeFile.WriteAsync(file,
         string.Create(CultureInfo.InvariantCulture, $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
 
-    /// <summary>The same while all of it is seen; else as much of it as fits, on the screen that has most of it.</summary>
+    /// <summary>
+    /// Returns this place if the screens show all of it. Otherwise, it is moved to the screen that shows most of it, and shrinks if that is too
+    /// small.
+    /// </summary>
     public WindowPlace FitTo(params IReadOnlyCollection<Rect> screens)
     {
         var area = Area;
         if (screens.Count == 0) return this;
-        // A screen that shows the same as another counts once.
-        if (screens.Distinct().Sum(screen => Shared(screen, area)) >= area.Width * area.Height) return this;
-        var best = screens.MaxBy(screen => Shared(screen, area));
-        var room = new Rect(best.X, best.Y + best.Height * (1 - UsableShare) / 2, best.Width, best.Height * UsableShare);
-        var size = new Vec2(Math.Min(area.Width, room.Width), Math.Min(area.Height, room.Height));
-        return this with { Area = new((Within(area.X, room.X, room.Max.X - size.X), Within(area.Y, room.Y, room.Max.Y - size.Y)), size) };
+        // Mirrored screens have the same area, which must only count once.
+        var visibleArea = screens.Distinct().Sum(screen => GetSharedArea(screen, area));
+        if (visibleArea >= area.Width * area.Height) return this;
+        var best = screens.MaxBy(screen => GetSharedArea(screen, area));
+        var usable = new Rect(best.X, best.Y + best.Height * (1 - UsableShare) / 2, best.Width, best.Height * UsableShare);
+        var size = new Vec2(Math.Min(area.Width, usable.Width), Math.Min(area.Height, usable.Height));
+        var x = Limit(area.X, usable.X, usable.Max.X - size.X);
+        var y = Limit(area.Y, usable.Y, usable.Max.Y - size.Y);
+        return this with { Area = new((x, y), size) };
 
-        // Where it just fits, the two may differ by a hair, the wrong way round.
-        static float Within(float at, float least, float most) => MathF.Max(MathF.Min(at, most), least);
+        // Math.Clamp would throw an exception if rounding makes the maximum slightly smaller than the minimum.
+        static float Limit(float value, float min, float max) => MathF.Max(MathF.Min(value, max), min);
     }
 
-    private static float Shared(Rect a, Rect b) =>
-        Math.Max(0, Math.Min(a.Max.X, b.Max.X) - Math.Max(a.X, b.X)) * Math.Max(0, Math.Min(a.Max.Y, b.Max.Y) - Math.Max(a.Y, b.Y));
+    private static float GetSharedArea(Rect a, Rect b)
+    {
+        var width = Math.Min(a.Max.X, b.Max.X) - Math.Max(a.X, b.X);
+        var height = Math.Min(a.Max.Y, b.Max.Y) - Math.Max(a.Y, b.Y);
+        return Math.Max(0, width) * Math.Max(0, height);
+    }
 }

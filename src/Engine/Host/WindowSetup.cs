@@ -2,15 +2,14 @@ using Raylib_cs;
 
 namespace Quillet.Engine;
 
-/// <summary>How the window comes up, and where.</summary>
+/// <summary>Opens the window at its place on the desktop.</summary>
 internal static class WindowSetup
 {
-    /// <summary>The window's own, without its bars.</summary>
-    // On a Mac the system counts in points here, elsewhere in pixels.
+    /// <summary>Position and size of the window without its title bar and borders, in the measure of <see cref="WindowPlace.Area"/>.</summary>
     private static Rect Area =>
         new((Vec2)Raylib.GetWindowPosition(), OperatingSystem.IsMacOS() ? Window.Size : (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
 
-    /// <param name="place">Where the one before stood; holds over the size.</param>
+    /// <param name="place">Where the window was the last time. If it is given, the size is ignored.</param>
     public static void Open(string title, Vec2? size, WindowPlace? place)
     {
         var (width, height) = size ?? Canvas.WordGameSize;
@@ -20,41 +19,46 @@ internal static class WindowSetup
         RaylibLog.IsWindowOpening = true;
         Raylib.InitWindow((int)width, (int)height, title);
         RaylibLog.IsWindowOpening = false;
-        if (place is { } kept) Return(kept);
+        if (place is { } lastPlace) MoveTo(lastPlace);
         else if (size is null) FitScreen();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }
 
-    /// <summary>Where it stands now. One that fills its screen comes back there, and shrinks to what it was before.</summary>
+    /// <summary>
+    /// Returns the window's current place. A window that fills its screen keeps its area from before, to which it returns when it is no longer
+    /// maximised.
+    /// </summary>
     public static WindowPlace GetPlace(WindowPlace? before)
     {
-        var (area, screen) = (Area, Screen(Raylib.GetCurrentMonitor()));
-        return Raylib.IsWindowMaximized() || (screen.Height > 0 && area.Height >= screen.Height)
-            ? new WindowPlace(before?.Area ?? area, true).FitTo(screen)
-            : new(area, false);
+        var area = Area;
+        var screen = GetScreenArea(Raylib.GetCurrentMonitor());
+        var fillsScreen = Raylib.IsWindowMaximized() || (screen.Height > 0 && area.Height >= screen.Height);
+        if (!fillsScreen) return new(area, IsMaximized: false);
+        return new WindowPlace(before?.Area ?? area, IsMaximized: true).FitTo(screen);
     }
 
-    private static Rect Screen(int number) => new((Vec2)Raylib.GetMonitorPosition(number), (Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number)));
+    private static Rect GetScreenArea(int monitor) =>
+        new((Vec2)Raylib.GetMonitorPosition(monitor), (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
 
-    private static void Return(WindowPlace place)
+    private static void MoveTo(WindowPlace place)
     {
-        place = place.FitTo([.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)]);
-        // First, since a screen of another density changes the size.
+        place = place.FitTo([.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(GetScreenArea)]);
+        // The position is set first, because a move to a screen of another density changes the size.
         Raylib.SetWindowPosition((int)place.Area.X, (int)place.Area.Y);
         Raylib.SetWindowSize((int)place.Area.Width, (int)place.Area.Height);
         if (place.IsMaximized) Raylib.MaximizeWindow();
     }
 
-    /// <summary>Shrinks a window that is higher than its screen, and puts it in the middle.</summary>
+    /// <summary>Shrinks a window that is higher than its screen, and centres it.</summary>
     private static void FitScreen()
     {
-        var screen = Screen(Raylib.GetCurrentMonitor());
-        var height = screen.Height * WindowPlace.UsableShare;
-        if (Area.Height <= height || screen.Height <= 0) return;
-        // Not from the size that it has: Windows itself makes it as low as the screen, but leaves its width.
-        var size = Canvas.WordGameSize * (height / Canvas.WordGameSize.Y);
-        var at = screen.Center - size / 2;
+        var screen = GetScreenArea(Raylib.GetCurrentMonitor());
+        var maxHeight = screen.Height * WindowPlace.UsableShare;
+        if (Area.Height <= maxHeight || screen.Height <= 0) return;
+        // The window's current size has the wrong proportions: Windows has already reduced its height to that of the screen, but not its width.
+        var size = Canvas.WordGameSize * (maxHeight / Canvas.WordGameSize.Y);
+        var position = screen.Center - size / 2;
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)at.X, (int)at.Y);
+        Raylib.SetWindowPosition((int)position.X, (int)position.Y);
     }
 }
