@@ -11,9 +11,7 @@ internal static unsafe class Gl
     private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701,
         LinearMipmapLinear = 0x2703, WrapS = 0x2802, WrapT = 0x2803, ClampToEdge = 0x812F;
 
-    private static readonly nint Library = NativeLibrary.Load(
-        OperatingSystem.IsWindows() ? "opengl32.dll"
-        : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
+    private static readonly nint Library = NativeLibrary.Load(LibraryName);
 
     private static readonly delegate* unmanaged<int, uint*, void> GenTextures =
         (delegate* unmanaged<int, uint*, void>)NativeLibrary.GetExport(Library, "glGenTextures");
@@ -30,6 +28,16 @@ internal static unsafe class Gl
     private static readonly delegate* unmanaged<int, sbyte*> GetString = (delegate* unmanaged<int, sbyte*>)NativeLibrary.GetExport(Library, "glGetString");
 
     private static bool? isSoftware;
+
+    private static string LibraryName
+    {
+        get
+        {
+            if (OperatingSystem.IsWindows()) return "opengl32.dll";
+            if (OperatingSystem.IsMacOS()) return "/System/Library/Frameworks/OpenGL.framework/OpenGL";
+            return "libGL.so.1";
+        }
+    }
 
     /// <summary>Whether the CPU draws everything because there is no GPU.</summary>
     public static bool IsSoftware => isSoftware ??= HasSoftwareRenderer();

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Nodes draw themselves with this. All pictures, letters and shapes of a frame are collected in one list of vertices, which the GPU draws at
-/// the end in as few draw calls as the textures allow. Coordinates are in units, relative to the pivot of the node that draws.
+/// Collects all pictures, letters and shapes of a frame in one list of vertices, and draws them at the end in as few draw calls as the textures
+/// allow. Nodes call this to draw themselves. Coordinates are in units, relative to the pivot of the node.
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
@@ -116,9 +116,9 @@ public sealed partial class Painter : IDisposable
     {
         if (texture == batchTexture) return true;
         if (texture != 0 && batchTexture != 0) return false;
-        // Without a GPU, looking up textures takes most of the time, and the shader for shapes alone doesn't do it.
-        var drawsShapesApart = device is not null && Gl.IsSoftware;
-        return !drawsShapesApart;
+        // Without a GPU, looking up textures takes most of the time. Shapes then get batches of their own, which are drawn without textures.
+        var separatesShapes = device is not null && Gl.IsSoftware;
+        return !separatesShapes;
     }
 
     private void Quad(uint texture, in Rect to, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)

@@ -76,8 +76,9 @@ internal sealed class TextLayout
     }
 
     /// <summary>Ends a line that has become too long. What follows its last space moves to the next line.</summary>
-    /// <param name="end">Where the letter ends that didn't fit any more, and that will be added to the next line.</param>
-    private void Wrap(ref OpenLine line, ref float end, float fontSize, float height)
+    /// <param name="end">Where the letter ends that didn't fit. It will be added to the next line.</param>
+    /// <param name="letterSize">The size of that letter.</param>
+    private void Wrap(ref OpenLine line, ref float end, float fontSize, float letterSize)
     {
         var hasSpace = line.Break > line.First;
         var firstMoved = hasSpace ? line.Break : glyphCount;
@@ -86,6 +87,7 @@ internal sealed class TextLayout
         var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.Pen;
         var pen = line.Pen;
         EndLine(ref line, firstMoved, width);
+        var height = letterSize;
         for (var i = firstMoved; i < glyphCount; i++)
         {
             glyphs[i].X -= shift;

@@ -23,7 +23,7 @@ public sealed class PhysicsBody
     private readonly PhysicsWorld owner;
     private readonly World world;
     private readonly RigidBody body;
-    /// <summary>Where the body was when it last moved. NaN counts as a movement in the first tick.</summary>
+    /// <summary>Where the body was when it last moved; NaN before the first tick.</summary>
     private (Vector3 Position, Quaternion Rotation) lastPlace = (new(float.NaN), default);
     private int movingTicks;
 
@@ -65,7 +65,7 @@ public sealed class PhysicsBody
     {
         var place = (Position, Rotation);
         var movementSquared = Vector3.DistanceSquared(place.Position, lastPlace.Position) + (place.Rotation - lastPlace.Rotation).LengthSquared();
-        // Not the same as >=, because of NaN.
+        // Written as a negation, so that NaN counts as a movement.
         HasMoved = !(movementSquared < MinMovement * MinMovement);
         if (!HasMoved)
         {

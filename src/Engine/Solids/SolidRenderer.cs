@@ -31,8 +31,8 @@ internal sealed unsafe class SolidRenderer : IDisposable
     /// <summary>The part of the screen that contains all solids.</summary>
     public Rect Filled { get; private set; }
 
-    /// <summary>In clip space multiplied by the size of the screen. Clip space goes from -1 to 1, so this is twice the width in pixels.</summary>
-    private static float ScaledOutlineWidth => OutlineWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280) * 2;
+    /// <summary>In pixels of the current screen.</summary>
+    private static float ScaledOutlineWidth => OutlineWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280);
 
     /// <summary>Updates the texture if necessary.</summary>
     /// <param name="version">A number that changes whenever a solid does.</param>
@@ -102,7 +102,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         foreach (var solid in visibleSolids)
         {
             var center = camera.ToScreen(solid.Position);
-            var radius = Vec2.One * (solid.Model.BoundingRadius * solid.Scale * camera.Projection.M11 + ScaledOutlineWidth);
+            var radius = Vec2.One * (solid.Model.BoundingRadius * solid.Scale * camera.Projection.M11 + 2 * ScaledOutlineWidth);
             (min, max) = (Vector2.Min(min, center - radius), Vector2.Max(max, center + radius));
         }
         (min, max) = (Vector2.Max(min, Vec2.Zero), Vector2.Min(max, Stage.Screen.Size));
@@ -120,6 +120,9 @@ internal sealed unsafe class SolidRenderer : IDisposable
     /// <summary>Draws an outline as an enlarged copy of the solid in a single colour. It lies behind the whole solid.</summary>
     private void DrawOutlines(Vector4[] view, Vec2 size)
     {
+        // Clip space is two units wide and high.
+        var width = 2 * ScaledOutlineWidth / size.X;
+        var height = 2 * ScaledOutlineWidth / size.Y;
         var shader = SolidShader.ForLine;
         shader.Enable();
         shader.SetUniform("view", view);
@@ -127,7 +130,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         {
             if (solid.OutlineColor is not { } color) continue;
             var depth = solid.Model.BoundingRadius * solid.Scale * 1.05f / ViewDistance;
-            shader.SetUniform("outline", new Vector3(ScaledOutlineWidth / size.X, ScaledOutlineWidth / size.Y, depth));
+            shader.SetUniform("outline", new Vector3(width, height, depth));
             shader.SetUniform("outlineColor", new Vector4(color.R, color.G, color.B, 1));
             Draw(shader, solid);
         }
