@@ -1,11 +1,15 @@
 namespace Quillet.Engine;
 
-/// <summary>A count at the upper right corner of what it lies on, as wide as it needs. With nothing to say it hides.</summary>
+/// <summary>A short text, usually a count, at the upper right corner of its parent. The badge is hidden while the text is empty.</summary>
 public class Badge : Panel
 {
+    private const float MinWidth = 48, TextMargin = 16;
+
     public Badge(string text = "")
     {
-        (Picture, Anchor, Position) = ("ui/badge", Anchor.TopRight, (-14, -14));
+        Picture = "ui/badge";
+        Anchor = Anchor.TopRight;
+        Position = (-14, -14);
         Add(new Label { TextSize = Theme.Small });
         Text = text;
     }
@@ -16,7 +20,7 @@ public class Badge : Panel
         set
         {
             Label.Text = value;
-            Size = (Math.Max(Label.TextExtent.X + 32, 48), 46);
+            Size = (Math.Max(Label.TextExtent.X + 2 * TextMargin, MinWidth), 46);
             Active = value != "";
         }
     }

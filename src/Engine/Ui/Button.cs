@@ -1,53 +1,56 @@
 namespace Quillet.Engine;
 
-/// <summary>
-/// Gives in a little under the pointer and springs back. Without a picture it is an invisible place to touch.
-/// </summary>
+/// <summary>A button that shrinks a little while it is pressed and springs back on release. Without a picture it is an invisible touch area.</summary>
 public class Button : Surface, IPointerTarget
 {
-    private const float PressedSize = 0.92f, HoveredSize = 1.03f;
+    private const float PressedScale = 0.92f, HoveredScale = 1.03f;
+    private const float PressDuration = 0.07f;
 
-    private bool pressed, hovered;
-    private double rested;
-    private Tween? spring;
+    private bool isPressed, isHovered;
+    /// <summary>In <see cref="Clock.RealTime"/>. Clicks before this time are ignored.</summary>
+    private double cooldownEnd;
+    private Tween? scaleTween;
 
     public Button() => Touchable = true;
 
-    /// <summary>A pill with a text, in one of the house's colours.</summary>
+    /// <summary>A pill-shaped button with a text.</summary>
     public Button(Tone tone, string text, float textSize = 48) : this()
     {
-        (Picture, DisabledPicture, Size) = (tone.Button, Theme.Grey.Button, (356, 114));
+        Picture = tone.Button;
+        DisabledPicture = Theme.Grey.Button;
+        Size = (356, 114);
         Add(new Caption(text, textSize, tone) { Anchor = Anchor.Fill, Size = (-64, -24), Y = 2, MinTextSize = 16 });
     }
 
-    /// <summary>Told of every click before the button's own answer. The game plays its sounds here.</summary>
+    /// <summary>Called at every click on any button, before the button's own handler. The game plays the click sounds from here.</summary>
     public static Action<Button>? AnyClicked { get; set; }
 
     public Action? Click { get; set; }
-    /// <summary>Whether nobody should hear its clicks: to the eye it is no button.</summary>
+    /// <summary>Whether clicks make no sound. For touch areas that don't look like buttons.</summary>
     public bool Silent { get; set; }
 
-    /// <summary>A sign or an icon in the middle, in its own size or in this one.</summary>
+    /// <summary>Drawn in the middle of the button.</summary>
     public Picture? Icon { get; set; }
+    /// <summary>Width and height of the icon; 0 for the picture's own size.</summary>
     public float IconSize { get; set; }
 
-    /// <summary>What is shown while it can't be used; the usual picture, paler, if left out.</summary>
+    /// <summary>Shown while the button is disabled; null for the usual picture, half transparent.</summary>
     public Picture? DisabledPicture { get; set; }
 
-    /// <summary>For so many seconds after a click another one does nothing, so that a double click isn't two.</summary>
+    /// <summary>In seconds. Clicks that follow another one sooner are ignored, so that a double click counts once.</summary>
     public float ClickCooldown { get; init; }
 
-    /// <summary>What is written on it.</summary>
+    /// <summary>The text of the first label on the button.</summary>
     public string Text
     {
         get => FindLabel()?.Text ?? "";
         set => FindLabel()?.Text = value;
     }
 
-    /// <summary>Whether it looks switched off, so that what is written on it loses its colour too.</summary>
+    /// <summary>Whether the button looks switched off. Its caption then has a grey outline.</summary>
     protected internal virtual bool LooksDisabled => !Interactable;
 
-    /// <summary>What a click does, by hand or by code.</summary>
+    /// <summary>Does what a click by the player does, including the sound.</summary>
     public void Press()
     {
         AnyClicked?.Invoke(this);
@@ -56,24 +59,28 @@ public class Button : Surface, IPointerTarget
 
     protected virtual void OnClick() => Click?.Invoke();
 
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected internal override void Draw(Painter painter, Vec2 size)
     {
-        var (picture, color) = (Picture, Color);
+        // DrawFace draws Picture and Color, so they are replaced for the length of the call.
+        var normalPicture = Picture;
+        var normalColor = Color;
         if (!Interactable)
         {
-            Picture = DisabledPicture ?? picture;
-            if (DisabledPicture is null) Color = color.Fade(0.5f);
+            Picture = DisabledPicture ?? normalPicture;
+            if (DisabledPicture is null) Color = normalColor.Fade(0.5f);
         }
-        DrawFace(to, size);
-        (Picture, Color) = (picture, color);
+        DrawFace(painter, size);
+        Picture = normalPicture;
+        Color = normalColor;
         if (Icon is null) return;
-        var icon = IconSize > 0 ? (IconSize, IconSize) : Icon.Size;
-        to.Picture(Icon, new(GetRect(size).Center - icon / 2, icon), Interactable ? Color.White : Color.White.Fade(0.5f));
+        var iconSize = IconSize > 0 ? (IconSize, IconSize) : Icon.Size;
+        painter.Picture(Icon, new(GetRect(size).Center - iconSize / 2, iconSize), Interactable ? Color.White : Color.White.Fade(0.5f));
     }
 
-    protected virtual void DrawFace(Painter to, Vec2 size) => base.Draw(to, size);
+    /// <summary>Draws the button without its icon.</summary>
+    protected virtual void DrawFace(Painter painter, Vec2 size) => base.Draw(painter, size);
 
-    /// <summary>As large for the pointer as it was before it gave in, so that a press at its edge is a click too.</summary>
+    /// <summary>The touch area stays at full size while the button is shrunk. Otherwise a press at the edge wouldn't become a click.</summary>
     protected internal override bool ContainsPoint(Vec2 local, Vec2 size)
     {
         var center = GetRect(size).Center;
@@ -83,55 +90,61 @@ public class Button : Surface, IPointerTarget
     protected override void OnActiveChanged(bool alive)
     {
         if (alive) return;
-        spring?.Kill();
-        (PressScale, pressed) = (1, false);
+        scaleTween?.Kill();
+        PressScale = 1;
+        isPressed = false;
     }
 
-    protected override void OnCopied() => (PressScale, spring) = (1, null);
+    protected override void OnCopied()
+    {
+        PressScale = 1;
+        scaleTween = null;
+    }
 
     void IPointerTarget.OnPress(Vec2 screen)
     {
-        pressed = true;
-        SpringTo(PressedSize, 0.07f, Ease.QuadOut);
+        isPressed = true;
+        TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
     }
 
     void IPointerTarget.OnRelease(Vec2 screen, bool inside)
     {
-        LetGo();
-        if (!inside || Stage.Clock.RealTime < rested) return;
-        rested = Stage.Clock.RealTime + ClickCooldown;
+        EndPress();
+        if (!inside || Stage.Clock.RealTime < cooldownEnd) return;
+        cooldownEnd = Stage.Clock.RealTime + ClickCooldown;
         Press();
         Stage.Input.RegisterClick(this);
     }
 
-    void IPointerTarget.OnCancel() => LetGo();
+    void IPointerTarget.OnCancel() => EndPress();
 
     void IPointerTarget.OnEnter()
     {
-        hovered = true;
-        if (pressed) SpringTo(PressedSize, 0.07f, Ease.QuadOut);
-        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) SpringTo(HoveredSize, 0.12f, Ease.QuadOut);
+        isHovered = true;
+        if (isPressed) TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
+        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) TweenPressScale(HoveredScale, 0.12f, Ease.QuadOut);
     }
 
     void IPointerTarget.OnExit()
     {
-        hovered = false;
-        if (PressScale != 1) SpringTo(1, 0.2f, Ease.QuadOut);
+        isHovered = false;
+        if (PressScale != 1) TweenPressScale(1, 0.2f, Ease.QuadOut);
     }
 
-    private void LetGo()
+    private void EndPress()
     {
-        pressed = false;
-        SpringTo(hovered && Input.IsInteractable(this) ? HoveredSize : 1, 0.32f, Bounce);
+        isPressed = false;
+        TweenPressScale(isHovered && Input.IsInteractable(this) ? HoveredScale : 1, 0.32f, EaseSpring);
     }
 
-    private void SpringTo(float size, float seconds, Easing ease)
+    private void TweenPressScale(float scale, float seconds, Easing ease)
     {
-        spring?.Kill();
-        if (ActiveInHierarchy) spring = this.TweenValue(PressScale, size, seconds, value => PressScale = value).Ease(ease).InRealTime();
+        scaleTween?.Kill();
+        if (ActiveInHierarchy) scaleTween = this.TweenValue(PressScale, scale, seconds, value => PressScale = value).Ease(ease).InRealTime();
     }
 
-    private static float Bounce(float t) => 1 - MathF.Exp(-3 * t) * MathF.Cos(t * 3.5f * MathF.PI) * (1 - t);
+    /// <summary>Swings past the end value and back, less and less.</summary>
+    private static float EaseSpring(float t) => 1 - MathF.Exp(-3 * t) * MathF.Cos(t * 3.5f * MathF.PI) * (1 - t);
 
     private Label? FindLabel()
     {

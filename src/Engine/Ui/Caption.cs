@@ -1,20 +1,21 @@
 namespace Quillet.Engine;
 
-/// <summary>White letters with a dark edge, as they stand on buttons, ribbons and landscapes.</summary>
+/// <summary>White text with a dark outline, for buttons, ribbons and landscapes.</summary>
 public class Caption : Label
 {
     public Caption(string text, float size, Tone tone)
     {
-        (Text, TextSize) = (text, size);
+        Text = text;
+        TextSize = size;
         Outline = tone.Dark;
         OutlineWidth = 1.5f + size * 0.045f;
     }
 
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected internal override void Draw(Painter painter, Vec2 size)
     {
-        var outline = Outline;
+        var normalOutline = Outline;
         if (Parent is Button { LooksDisabled: true }) Outline = Theme.Grey.Dark;
-        base.Draw(to, size);
-        Outline = outline;
+        base.Draw(painter, size);
+        Outline = normalOutline;
     }
 }

@@ -1,31 +1,34 @@
 namespace Quillet.Engine;
 
-/// <summary>Children below each other, from the top.</summary>
+/// <summary>Arranges its children below each other, from the top.</summary>
 public class Column : Layout
 {
     public float Spacing { get; set; }
 
     protected override Vec2 Measure()
     {
-        var (width, height) = (0f, -Spacing);
+        var width = 0f;
+        // Each child adds a spacing, but there is none after the last one.
+        var height = -Spacing;
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
             var size = GetChildSize(child);
-            (width, height) = (Math.Max(width, size.X), height + size.Y + Spacing);
+            width = Math.Max(width, size.X);
+            height = height + size.Y + Spacing;
         }
         return new(width, Math.Max(height, 0));
     }
 
-    protected override void PlaceAll(Rect into)
+    protected override void PlaceAll(Rect area)
     {
-        var y = into.Max.Y;
+        var y = area.Max.Y;
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
             var size = GetChildSize(child);
             y -= size.Y;
-            PlaceAt(child, (into.X + (into.Width - size.X) * Align.Min.X, y), size);
+            PlaceAt(child, (area.X + (area.Width - size.X) * Align.Min.X, y), size);
             y -= Spacing;
         }
     }

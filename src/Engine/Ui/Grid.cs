@@ -1,31 +1,34 @@
 namespace Quillet.Engine;
 
-/// <summary>Children in cells of one size, row by row from the upper left. The last row may be shorter.</summary>
+/// <summary>Arranges its children in cells of equal size, row by row from the upper left. The last row may be shorter.</summary>
 public class Grid : Layout
 {
     public int Columns { get; set; } = 1;
     public Vec2 Spacing { get; set; }
-    /// <summary>The size of a cell; the largest child's if left out.</summary>
+    /// <summary>The size of a cell; zero for that of the largest child.</summary>
     public Vec2 Cell { get; set; }
 
     protected override Vec2 Measure()
     {
-        var (cell, count) = (CellSize, Count);
+        var cell = GetCellSize();
+        var count = CountArranged();
         var columns = Math.Min(Math.Max(Columns, 1), count);
         var rows = columns == 0 ? 0 : (count + columns - 1) / columns;
         return new(Math.Max(columns * (cell.X + Spacing.X) - Spacing.X, 0), Math.Max(rows * (cell.Y + Spacing.Y) - Spacing.Y, 0));
     }
 
-    protected override void PlaceAll(Rect into)
+    protected override void PlaceAll(Rect area)
     {
-        var (cell, i) = (CellSize, 0);
+        var cell = GetCellSize();
+        var index = 0;
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
-            var (row, column) = Math.DivRem(i++, Math.Max(Columns, 1));
+            var (row, column) = Math.DivRem(index, Math.Max(Columns, 1));
             var size = GetChildSize(child);
-            var corner = new Vec2(into.X + column * (cell.X + Spacing.X), into.Max.Y - row * (cell.Y + Spacing.Y) - cell.Y);
+            var corner = new Vec2(area.X + column * (cell.X + Spacing.X), area.Max.Y - row * (cell.Y + Spacing.Y) - cell.Y);
             PlaceAt(child, corner + (cell - size) / 2, size);
+            index++;
         }
     }
 
@@ -36,29 +39,24 @@ public class Grid : Layout
         hash.Add(Cell);
     }
 
-    private int Count
+    private int CountArranged()
     {
-        get
-        {
-            var count = 0;
-            foreach (var child in ChildList) count += TakesRoom(child) ? 1 : 0;
-            return count;
-        }
+        var count = 0;
+        foreach (var child in ChildList)
+            if (TakesRoom(child)) count++;
+        return count;
     }
 
-    private Vec2 CellSize
+    private Vec2 GetCellSize()
     {
-        get
+        if (Cell != Vec2.Zero) return Cell;
+        var largest = Vec2.Zero;
+        foreach (var child in ChildList)
         {
-            if (Cell != Vec2.Zero) return Cell;
-            var largest = Vec2.Zero;
-            foreach (var child in ChildList)
-            {
-                if (!TakesRoom(child)) continue;
-                var size = GetChildSize(child);
-                largest = new(Math.Max(largest.X, size.X), Math.Max(largest.Y, size.Y));
-            }
-            return largest;
+            if (!TakesRoom(child)) continue;
+            var size = GetChildSize(child);
+            largest = new(Math.Max(largest.X, size.X), Math.Max(largest.Y, size.Y));
         }
+        return largest;
     }
 }

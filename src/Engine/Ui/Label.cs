@@ -2,16 +2,19 @@ namespace Quillet.Engine;
 
 public enum Align { Left, Center, Right }
 
-/// <summary>A text, on one line or wrapped, with <c>&lt;color=#ff0000&gt;</c> and <c>&lt;size=30&gt;</c> tags.</summary>
+/// <summary>A text on one or more lines. It may contain tags: <c>&lt;color=#ff0000&gt;</c> and <c>&lt;size=30&gt;</c>.</summary>
 public class Label : Node
 {
     private TextLayout layout = new();
+    /// <summary>Null after <see cref="SetText"/>, until somebody reads <see cref="Text"/>. The text is only in <see cref="chars"/> then.</summary>
     private string? text = "";
     private char[] chars = [];
     private int charCount;
-    private Vec2 laidFor;
+    /// <summary>The size for which the text was laid out.</summary>
+    private Vec2 layoutSize;
+    /// <summary>Below 1 if the text was shrunk to fit.</summary>
     private float zoom = 1;
-    private bool stale = true;
+    private bool needsLayout = true;
 
     public Label() { }
     public Label(string name) : base(name) { }
@@ -23,63 +26,65 @@ public class Label : Node
         {
             if (ReferenceEquals(text, value)) return;
             text = value;
-            stale = true;
+            needsLayout = true;
         }
     }
 
-    public Font Font { get; set => Change(ref field, value); } = Font.Bold;
-    /// <summary>The size of the font, in canvas units. Capitals are 0.7 of it high.</summary>
-    public float TextSize { get; set => Change(ref field, value); } = 32;
+    public Font Font { get; set => SetStyle(ref field, value); } = Font.Bold;
+    /// <summary>The font size, in canvas units. Capitals have 0.7 times this height.</summary>
+    public float TextSize { get; set => SetStyle(ref field, value); } = 32;
     public Align Align { get; set; } = Align.Center;
-    /// <summary>Where the lines stand in the rectangle: 1 at its top, 0 at its bottom.</summary>
+    /// <summary>Vertical position of the text in the label: from 0 at the bottom to 1 at the top.</summary>
     public float VerticalAlign { get; set; } = 0.5f;
-    public bool Wrap { get; set => Change(ref field, value); }
-    /// <summary>Whether the wrapped lines of a centred text come out about equally long, so that no word stands alone on the last one.</summary>
-    public bool BalanceLines { get; set => Change(ref field, value); }
-    /// <summary>Shrinks the text until it fits the rectangle, down to this size; 0 for never.</summary>
-    public float MinTextSize { get; set => Change(ref field, value); }
-    public float LetterSpacing { get; set => Change(ref field, value); }
-    public float LineSpacing { get; set => Change(ref field, value); } = 1;
+    public bool Wrap { get; set => SetStyle(ref field, value); }
+    /// <summary>Whether the lines of a wrapped and centred text get about the same length, so that no single word is left for the last one.</summary>
+    public bool BalanceLines { get; set => SetStyle(ref field, value); }
+    /// <summary>If above 0, a text that is too large for the label is shrunk, at most to this size.</summary>
+    public float MinTextSize { get; set => SetStyle(ref field, value); }
+    public float LetterSpacing { get; set => SetStyle(ref field, value); }
+    public float LineSpacing { get; set => SetStyle(ref field, value); } = 1;
 
-    /// <summary>The colour at the feet of the letters, when they shade from one to another.</summary>
+    /// <summary>If set, the letters have a gradient from <see cref="Node.Color"/> at their top to this colour at their foot.</summary>
     public Color? LowerColor { get; set; }
     public Color Outline { get; set; } = Color.Clear;
     public float OutlineWidth { get; set; }
     public Color Shadow { get; set; } = Color.Clear;
     public Vec2 ShadowOffset { get; set; } = (0, -3);
 
-    /// <summary>How much room the text takes as it is set now, wrapped lines counted in.</summary>
+    /// <summary>The size of the text itself, after wrapping and shrinking.</summary>
     public Vec2 TextExtent
     {
         get
         {
-            Lay(RealSize);
+            EnsureLayout(RealSize);
             return layout.Extent * zoom;
         }
     }
 
     /// <summary>
-    /// Where some of the letters stand around the own pivot: a rectangle for each line that has any of them. Spaces and tags
-    /// aren't counted.
+    /// Returns the rectangles that some of the letters fill, relative to the pivot: one for each line that has any of them. Spaces and tags
+    /// don't count as letters.
     /// </summary>
     public IEnumerable<Rect> GetLetterRects(int first, int count)
     {
         var size = RealSize;
-        Lay(size);
-        var corner = CornerIn(size);
+        EnsureLayout(size);
+        var corner = GetTextCorner(size);
         for (var i = 0; i < layout.Lines.Length; i++)
         {
             var line = layout.Lines[i];
-            var (from, to) = (Math.Max(first, line.First), Math.Min(first + count, line.End));
-            if (from >= to) continue;
-            var (start, last) = (layout.Glyphs[from], layout.Glyphs[to - 1]);
-            var width = last.X + Font.Glyphs[last.Letter].Advance * last.Scale - start.X;
-            var left = corner.X + (size.X - line.Width * zoom) * Share;
-            yield return new(left + start.X * zoom, corner.Y + (line.Y - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
+            var start = Math.Max(first, line.First);
+            var end = Math.Min(first + count, line.End);
+            if (start >= end) continue;
+            var startGlyph = layout.Glyphs[start];
+            var lastGlyph = layout.Glyphs[end - 1];
+            var width = lastGlyph.X + Font.Glyphs[lastGlyph.Letter].Advance * lastGlyph.Scale - startGlyph.X;
+            var lineX = corner.X + (size.X - line.Width * zoom) * AlignShare;
+            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Y - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
         }
     }
 
-    /// <summary>Shows a text that changes often without making a string of it.</summary>
+    /// <summary>Sets a text that changes often. No string is allocated for it.</summary>
     public void SetText(ReadOnlySpan<char> value)
     {
         if (value.SequenceEqual(Characters)) return;
@@ -87,10 +92,10 @@ public class Label : Node
         value.CopyTo(chars);
         charCount = value.Length;
         text = null;
-        stale = true;
+        needsLayout = true;
     }
 
-    /// <summary>Shows a number, with commas for the format "N0".</summary>
+    /// <summary>Sets a number as the text, without allocating a string. The format "N0" adds thousands separators.</summary>
     public void SetNumber(long value, ReadOnlySpan<char> format = default)
     {
         Span<char> digits = stackalloc char[32];
@@ -102,95 +107,106 @@ public class Label : Node
     {
         layout = new();
         chars = [.. chars];
-        stale = true;
+        needsLayout = true;
     }
 
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected internal override void Draw(Painter painter, Vec2 size)
     {
         if (Characters.IsEmpty) return;
-        Lay(size);
+        EnsureLayout(size);
         var extent = layout.Extent * zoom;
-        var corner = CornerIn(size);
-        var left = corner.X + Math.Min(0, (size.X - extent.X) * Share);
+        var corner = GetTextCorner(size);
+        // Text that is wider than the label sticks out of it.
+        var left = corner.X + Math.Min(0, (size.X - extent.X) * AlignShare);
         var margin = OutlineWidth + Math.Abs(ShadowOffset.X) + Math.Abs(ShadowOffset.Y) + TextSize / 4;
-        if (!to.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
+        if (!painter.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
 
-        var setting = new TextPlacement(Font.Glyphs, layout, corner, size.X, Share, zoom);
-        var outline = Outline.A > 0 ? OutlineWidth : 0;
-        if (Shadow.A > 0) to.Text(setting, Shadow, Shadow, outline, ShadowOffset);
-        if (outline > 0) to.Text(setting, Outline, Outline, outline, Vec2.Zero);
-        to.Text(setting, Color, LowerColor ?? Color, 0, Vec2.Zero);
+        var placement = new TextPlacement(Font.Glyphs, layout, corner, size.X, AlignShare, zoom);
+        var outlineWidth = Outline.A > 0 ? OutlineWidth : 0;
+        if (Shadow.A > 0) painter.Text(placement, Shadow, Shadow, outlineWidth, ShadowOffset);
+        if (outlineWidth > 0) painter.Text(placement, Outline, Outline, outlineWidth, Vec2.Zero);
+        painter.Text(placement, Color, LowerColor ?? Color, 0, Vec2.Zero);
     }
 
     private ReadOnlySpan<char> Characters => text is not null ? text : chars.AsSpan(0, charCount);
 
-    /// <summary>How much of the free room lies on the left of a line.</summary>
-    private float Share => (int)Align * 0.5f;
+    /// <summary>The share of a line's free width that is on its left.</summary>
+    private float AlignShare => (int)Align * 0.5f;
 
-    /// <summary>The upper left corner of the lines.</summary>
-    private Vec2 CornerIn(Vec2 size)
+    /// <summary>Returns the upper left corner of the text, relative to the pivot.</summary>
+    private Vec2 GetTextCorner(Vec2 size)
     {
         var height = layout.Extent.Y * zoom;
         return (-Pivot.X * size.X, -Pivot.Y * size.Y + height + (size.Y - height) * VerticalAlign);
     }
 
-    private void Change<T>(ref T field, T value)
+    private void SetStyle<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        stale = true;
+        needsLayout = true;
     }
 
     // ---- layout ----
 
-    private void Lay(Vec2 size)
+    private void EnsureLayout(Vec2 size)
     {
-        if (!stale && (size == laidFor || (!Wrap && MinTextSize == 0))) return;
-        (stale, laidFor, zoom) = (false, size, 1);
-        LayZoomed(1);
-        if (MinTextSize > 0 && MinTextSize < TextSize && !Fits(1)) Shrink(size);
-        if (BalanceLines && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.HasBrokenWord) EvenOut();
+        var dependsOnSize = Wrap || MinTextSize != 0;
+        if (!needsLayout && (size == layoutSize || !dependsOnSize)) return;
+        needsLayout = false;
+        layoutSize = size;
+        zoom = 1;
+        LayOutForZoom(1);
+        if (MinTextSize > 0 && MinTextSize < TextSize && !Fits(1)) Shrink();
+        if (BalanceLines && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.HasBrokenWord) Balance();
     }
 
-    private void Shrink(Vec2 size)
+    /// <summary>Sets the zoom to the largest at which the text fits, but to no less than <see cref="MinTextSize"/> asks for.</summary>
+    private void Shrink()
     {
-        var (low, high) = (MinTextSize / TextSize, 1f);
-        if (!Wrap) low = Math.Max(low, Math.Min(size.X / layout.Extent.X, size.Y / (layout.Extent.Y - Slack)));
-        else
+        var low = MinTextSize / TextSize;
+        if (Wrap)
         {
+            // A smaller text wraps at other words, so the zoom can only be found by trying.
+            var high = 1f;
             for (var i = 0; i < 7; i++)
             {
                 var middle = (low + high) / 2;
-                LayZoomed(middle);
+                LayOutForZoom(middle);
                 if (Fits(middle)) low = middle;
                 else high = middle;
             }
-            LayZoomed(low);
+            LayOutForZoom(low);
         }
+        else low = Math.Max(low, Math.Min(layoutSize.X / layout.Extent.X, layoutSize.Y / (layout.Extent.Y - UnusedHeight)));
         zoom = Math.Min(low, 1);
     }
 
-    /// <summary>Looks for the least width that needs no further line.</summary>
-    private void EvenOut()
+    /// <summary>Wraps the text at the smallest width that needs no additional line, which makes the lines about equally long.</summary>
+    private void Balance()
     {
-        var (lines, low, high) = (layout.Lines.Length, 0f, laidFor.X / zoom);
+        var lineCount = layout.Lines.Length;
+        var low = 0f;
+        var high = layoutSize.X / zoom;
         for (var i = 0; i < 8; i++)
         {
             var middle = (low + high) / 2;
-            LayIn(middle);
-            if (layout.Lines.Length <= lines && !layout.HasBrokenWord) high = middle;
+            LayOut(middle);
+            if (layout.Lines.Length <= lineCount && !layout.HasBrokenWord) high = middle;
             else low = middle;
         }
-        LayIn(high);
+        LayOut(high);
     }
 
-    /// <summary>Letters may use the empty edge that a line has above and below.</summary>
-    private float Slack => TextSize * 0.2f;
+    /// <summary>The empty part of the text's height, above and below the letters. It may stick out of the label.</summary>
+    private float UnusedHeight => TextSize * 0.2f;
 
-    private bool Fits(float at) =>
-        layout.Extent.X * at <= laidFor.X + 0.01f && (layout.Extent.Y - Slack) * at <= laidFor.Y && !layout.HasBrokenWord;
+    private bool Fits(float wantedZoom) => !layout.HasBrokenWord
+        && layout.Extent.X * wantedZoom <= layoutSize.X + 0.01f
+        && (layout.Extent.Y - UnusedHeight) * wantedZoom <= layoutSize.Y;
 
-    private void LayZoomed(float at) => LayIn(Wrap && laidFor.X > 0 ? laidFor.X / at : float.MaxValue);
+    private void LayOutForZoom(float wantedZoom) => LayOut(Wrap && layoutSize.X > 0 ? layoutSize.X / wantedZoom : float.MaxValue);
 
-    private void LayIn(float width) => layout.Set(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
+    /// <param name="width">The width at which lines are wrapped, before zooming.</param>
+    private void LayOut(float width) => layout.Set(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
 }

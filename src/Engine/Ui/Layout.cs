@@ -1,41 +1,42 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Places its children by itself. It does so when one of them comes, goes or changes its size; in between, their
-/// places are free for tweens. A label without a width or a height gets what its text needs.
+/// Arranges its children whenever one of them is added, removed or resized. Between two such changes, tweens may move them. A label without
+/// a width or height takes up as much room as its text.
 /// </summary>
 public abstract class Layout : Surface, IWidget
 {
-    private int seen;
+    /// <summary>The result of <see cref="ComputeHash"/> when the children were last arranged.</summary>
+    private int arrangedHash;
 
-    /// <summary>The room that is left free at the sides.</summary>
+    /// <summary>Free space between the edges of the layout and its children.</summary>
     public Edges Padding { get; set; }
-    /// <summary>Where the children stand when there is room to spare.</summary>
+    /// <summary>Where the children are placed if they don't fill the layout.</summary>
     public Anchor Align { get; set; } = Anchor.Center;
 
-    // Whether the own size follows the children's.
+    /// <summary>Whether the layout is always as wide as its children need.</summary>
     public bool FitWidth { get; set; }
+    /// <summary>Whether the layout is always as high as its children need.</summary>
     public bool FitHeight { get; set; }
 
-    /// <summary>Places the children now.</summary>
+    /// <summary>Arranges the children now, even if nothing has changed.</summary>
     public void Arrange()
     {
-        foreach (var child in ChildList)
-            if (child is Layout { Active: true } inner) inner.UpdateLayout();
+        UpdateInnerLayouts();
         var extent = Measure() + Padding.Size;
         Size = new(FitWidth ? extent.X : Size.X, FitHeight ? extent.Y : Size.Y);
         var rect = Rect;
-        var room = rect.Size - extent;
-        PlaceAll(new(rect.X + Padding.Left + room.X * Align.Min.X, rect.Y + Padding.Bottom + room.Y * Align.Min.Y,
+        var freeSpace = rect.Size - extent;
+        PlaceAll(new(rect.X + Padding.Left + freeSpace.X * Align.Min.X, rect.Y + Padding.Bottom + freeSpace.Y * Align.Min.Y,
             extent.X - Padding.Size.X, extent.Y - Padding.Size.Y));
-        seen = Look();
+        arrangedHash = ComputeHash();
     }
 
-    /// <summary>How much room the children take.</summary>
+    /// <summary>Returns the size that the children need together, without the padding.</summary>
     protected abstract Vec2 Measure();
 
-    /// <summary>Puts the children into a rectangle of that size.</summary>
-    protected abstract void PlaceAll(Rect into);
+    /// <summary>Places the children in an area that has the measured size.</summary>
+    protected abstract void PlaceAll(Rect area);
 
     protected override void OnActiveChanged(bool alive)
     {
@@ -44,16 +45,21 @@ public abstract class Layout : Surface, IWidget
         Arrange();
     }
 
-    /// <summary>Places the children now if anything has changed. Each frame ends with it.</summary>
+    /// <summary>Arranges the children if anything has changed. Called at the end of each frame.</summary>
     public void UpdateLayout()
+    {
+        UpdateInnerLayouts();
+        if (ComputeHash() != arrangedHash) Arrange();
+    }
+
+    private void UpdateInnerLayouts()
     {
         foreach (var child in ChildList)
             if (child is Layout { Active: true } inner) inner.UpdateLayout();
-        if (Look() != seen) Arrange();
     }
 
-    /// <summary>A number that changes with all that the places hang on.</summary>
-    private int Look()
+    /// <summary>Returns a hash of everything that the children's positions depend on.</summary>
+    private int ComputeHash()
     {
         var hash = new HashCode();
         hash.Add(RealSize);
@@ -69,7 +75,7 @@ public abstract class Layout : Surface, IWidget
         return hash.ToHashCode();
     }
 
-    /// <summary>The own measures that the places hang on.</summary>
+    /// <summary>Adds the derived class's own settings, such as the spacing.</summary>
     protected abstract void AddToHash(ref HashCode hash);
 
     protected static bool TakesRoom(Node child) => child is { Active: true, OutOfLayout: false };
@@ -82,13 +88,13 @@ public abstract class Layout : Surface, IWidget
         return new(size.X > 0 ? size.X : text.X, size.Y > 0 ? size.Y : text.Y);
     }
 
-    /// <summary>Puts a child's lower left corner at a place around the own pivot.</summary>
+    /// <summary>Moves a child so that its lower left corner is at the given point, relative to the layout's pivot.</summary>
     protected static void PlaceAt(Node child, Vec2 corner, Vec2 size)
     {
         var (x, y) = (child.Pivot.X, child.Pivot.Y);
         if (child is Label label)
         {
-            // A label without a size stands about a point, by its alignment.
+            // The text of a label without a size extends from the pivot to the side that its alignment tells.
             if (child.RealSize.X <= 0) x = (int)label.Align * 0.5f;
             if (child.RealSize.Y <= 0) y = label.VerticalAlign;
         }
@@ -96,7 +102,7 @@ public abstract class Layout : Surface, IWidget
     }
 }
 
-/// <summary>What is left free at each side: <c>Padding = 20</c>, <c>(20, 10)</c> for the sides and top and bottom, or all four.</summary>
+/// <summary>Widths at the four sides of a rectangle: <c>20</c> for all, <c>(20, 10)</c> for left and right, top and bottom, or all four.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Vec2 Size => new(Left + Right, Top + Bottom);

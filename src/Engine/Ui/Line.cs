@@ -1,59 +1,78 @@
 namespace Quillet.Engine;
 
-/// <summary>A line through points around the own pivot, with round joins and ends, unbroken or in dashes that can run.</summary>
+/// <summary>A solid or dashed line through any number of points, with round joins and ends. Dashes can move along the line.</summary>
 public class Line : Node
 {
+    /// <summary>Points that are closer together than this are drawn as one.</summary>
+    private const float MinDistance = 0.01f;
+
     private List<Vec2> points = [];
-    private Vec2[] piece = [];
+    /// <summary>Filled by <see cref="CopySection"/> and used again for each dash.</summary>
+    private Vec2[] section = [];
 
     public Line() { }
     public Line(string name) : base(name) { }
 
-    /// <summary>May be changed at any time.</summary>
+    /// <summary>Relative to the pivot. The list may be changed at any time.</summary>
     public List<Vec2> Points { get => points; init => points = value; }
     public float Thickness { get; set; } = 12;
 
-    /// <summary>The length of a dash with its round ends; a dash as long as the line is wide is a dot. 0 for an unbroken line.</summary>
+    /// <summary>The length of a dash, including its round ends; 0 for a solid line. Dashes as long as <see cref="Thickness"/> are dots.</summary>
     public float Dash { get; set; }
     public float Gap { get; set; } = 12;
-    /// <summary>How far the dashes run in a second, towards the last point.</summary>
+    /// <summary>How fast the dashes move towards the last point, in units per second.</summary>
     public float DashSpeed { get; set; }
 
-    protected override void OnCopied() => (points, piece) = ([.. points], []);
-
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected override void OnCopied()
     {
-        if (piece.Length < points.Count + 2) piece = new Vec2[points.Count * 2 + 2];
-        if (Dash <= 0 || Gap <= 0) to.Stroke(piece.AsSpan(0, Cut(0, float.MaxValue)), Thickness, Color);
-        else DrawDashes(to);
+        points = [.. points];
+        section = [];
     }
 
-    private void DrawDashes(Painter to)
+    protected internal override void Draw(Painter painter, Vec2 size)
+    {
+        if (section.Length < points.Count + 2) section = new Vec2[points.Count * 2 + 2];
+        if (Dash <= 0 || Gap <= 0) DrawSection(painter, 0, float.MaxValue);
+        else DrawDashes(painter);
+    }
+
+    private void DrawDashes(Painter painter)
     {
         var length = 0f;
         for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
-        var (period, body) = (Dash + Gap, Math.Max(Dash - Thickness, 0));
+        var period = Dash + Gap;
+        // The round ends are drawn in addition to this length.
+        var bodyLength = Math.Max(Dash - Thickness, 0);
         var first = (float)(DashSpeed * Stage.Clock.Time % period);
-        for (var at = first > 0 ? first - period : first; at <= length; at += period)
-            if (at + body >= 0) to.Stroke(piece.AsSpan(0, Cut(Math.Max(at, 0), Math.Min(at + body, length))), Thickness, Color);
+        // The dash before that one may still reach into the line.
+        if (first > 0) first -= period;
+        for (var start = first; start <= length; start += period)
+            if (start + bodyLength >= 0) DrawSection(painter, Math.Max(start, 0), Math.Min(start + bodyLength, length));
     }
 
-    /// <summary>Copies what lies between two distances along the line, without points that fall together.</summary>
-    private int Cut(float from, float till)
+    private void DrawSection(Painter painter, float start, float end)
     {
-        var (count, start) = (0, 0f);
-        for (var i = 1; i < points.Count && start <= till; i++)
+        var count = CopySection(start, end);
+        painter.Stroke(section.AsSpan(0, count), Thickness, Color);
+    }
+
+    /// <summary>Copies the part between two distances from the first point to <see cref="section"/> and returns its number of points.</summary>
+    private int CopySection(float sectionStart, float sectionEnd)
+    {
+        var count = 0;
+        var distance = 0f;
+        for (var i = 1; i < points.Count && distance <= sectionEnd; i++)
         {
             var (a, b) = (points[i - 1], points[i]);
             var length = Vec2.Distance(a, b);
-            if (length < 0.01f) continue;
-            if (start + length >= from)
+            if (length < MinDistance) continue;
+            if (distance + length >= sectionStart)
             {
-                if (count == 0) piece[count++] = Vec2.Lerp(a, b, Math.Max(from - start, 0) / length);
-                var end = Vec2.Lerp(a, b, Math.Min((till - start) / length, 1));
-                if (Vec2.Distance(piece[count - 1], end) > 0.01f) piece[count++] = end;
+                if (count == 0) section[count++] = Vec2.Lerp(a, b, Math.Max(sectionStart - distance, 0) / length);
+                var end = Vec2.Lerp(a, b, Math.Min((sectionEnd - distance) / length, 1));
+                if (Vec2.Distance(section[count - 1], end) > MinDistance) section[count++] = end;
             }
-            start += length;
+            distance += length;
         }
         return count;
     }

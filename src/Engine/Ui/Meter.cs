@@ -1,21 +1,27 @@
 namespace Quillet.Engine;
 
-/// <summary>A bar that fills from the left, with a round end.</summary>
+/// <summary>A progress bar that fills from the left, with round ends.</summary>
 public class Meter : Panel
 {
-    public Meter() => (Picture, Bar, Size) = ("ui/track", "ui/fill-green", (400, 34));
+    public Meter()
+    {
+        Picture = "ui/track";
+        Bar = "ui/fill-green";
+        Size = (400, 34);
+    }
 
-    /// <summary>How full it is, 0 to 1.</summary>
+    /// <summary>From 0 (empty) to 1 (full).</summary>
     public float Value { get; set; }
     public Picture Bar { get; set; }
     public Color BarColor { get; set; } = Color.White;
 
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected internal override void Draw(Painter painter, Vec2 size)
     {
-        base.Draw(to, size);
+        base.Draw(painter, size);
         if (Value <= 0) return;
-        // Never narrower than its own round ends.
-        var rect = GetRect(size) with { Width = float.Lerp(Math.Min(size.X, size.Y), size.X, Math.Min(Value, 1)) };
-        to.NinePatch(Bar, rect, rect, BarColor);
+        // At small values the bar is a disc. If it were narrower, its round ends would be distorted.
+        var minWidth = Math.Min(size.X, size.Y);
+        var rect = GetRect(size) with { Width = float.Lerp(minWidth, size.X, Math.Min(Value, 1)) };
+        painter.NinePatch(Bar, rect, rect, BarColor);
     }
 }

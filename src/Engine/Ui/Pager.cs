@@ -1,116 +1,137 @@
 namespace Quillet.Engine;
 
-/// <summary>Pages side by side (or below each other) that come to rest one at a time.</summary>
+/// <summary>Pages side by side, or below each other, that the player turns by dragging, flicking or with the wheel.</summary>
 public class Pager : Scroller
 {
-    /// <summary>What the wheel tells sooner after the last time belongs to the same push of it, or the same swipe over a touchpad.</summary>
-    private const double Same = 0.075;
-    /// <summary>A swipe grows stronger for no longer than this.</summary>
-    private const double Rise = 0.3;
+    /// <summary>In seconds. Wheel events in one direction that follow each other faster belong to the same swipe over a touchpad, or push of a wheel.</summary>
+    private const double MaxSwipePause = 0.075;
+    /// <summary>In seconds. A swipe's events get stronger for this long at most, and weaker after that.</summary>
+    private const double SwipeRiseTime = 0.3;
 
-    private Vec2 laidFor;
-    private int laidCount;
-    private int page;
-    private double wheeled = double.MinValue, turned = double.MinValue;
-    private int wheelWay;
-    /// <summary>How weak the swipe has become since it turned a page.</summary>
-    private float weakest;
+    private int currentPage;
+    /// <summary>The size of the pager when its pages were last arranged.</summary>
+    private Vec2 arrangedSize;
+    private int arrangedCount;
+
+    private double lastWheelTime = double.MinValue;
+    private int lastWheelDirection;
+    /// <summary>When the wheel last turned a page.</summary>
+    private double lastWheelTurnTime = double.MinValue;
+    /// <summary>The strength of the weakest wheel event since the swipe began to fade.</summary>
+    private float weakestWheelStep;
 
     public Pager() => Direction = ScrollDirection.Horizontal;
 
-    /// <summary>Each gets the pager's own size.</summary>
+    /// <summary>All pages get the size of the pager.</summary>
     public IReadOnlyList<Node> Pages
     {
         get => Content.Children;
         init
         {
-            foreach (var each in value) Content.Add(each);
+            foreach (var page in value) Content.Add(page);
         }
     }
 
-    /// <summary>The page that is shown or on its way. Setting it turns there at once.</summary>
+    /// <summary>The page that is shown, or the one that the pager is moving to. Setting it shows the page without an animation.</summary>
     public int Page
     {
-        get => page;
+        get => currentPage;
         set => TurnTo(value, 0);
     }
 
     public Action<int>? PageChanged { get; set; }
-    /// <summary>The player tried to go on past the first page (false) or the last (true).</summary>
+    /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
     public Action<bool>? EdgeReached { get; set; }
 
-    /// <summary>Let go faster than this, in units a second, it turns.</summary>
+    /// <summary>In units per second. The page turns if the player releases it at a higher speed.</summary>
     public float FlickSpeed { get; set; } = 300;
-    /// <summary>Dragged further than this share of a page, it turns.</summary>
+    /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
     public float TurnThreshold { get; set; } = 0.5f;
 
-    /// <summary>Does nothing for a page that isn't there.</summary>
+    /// <summary>Does nothing if there is no such page.</summary>
     public void TurnTo(int page, float seconds = 0.4f)
     {
         if (page < 0 || page >= Pages.Count) return;
-        // First: pages that are only laid out now come to rest on it.
+        // Set before scrolling: pages that haven't been arranged yet are arranged then, which resets the offset to that of the current page.
         SetPage(page);
-        if (seconds > 0) ScrollTo(PlaceOf(page), seconds);
-        else Offset = PlaceOf(page);
+        if (seconds > 0) ScrollTo(GetPageOffset(page), seconds);
+        else Offset = GetPageOffset(page);
     }
 
-    public void Next() => TurnTo(page + 1);
-    public void Back() => TurnTo(page - 1);
+    public void Next() => TurnTo(currentPage + 1);
+    public void Back() => TurnTo(currentPage - 1);
 
-    private Vec2 PlaceOf(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
+    private Vec2 GetPageOffset(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
 
     protected override void OnContentPlaced()
     {
-        if (laidFor == RealSize && laidCount == Pages.Count) return;
-        (laidFor, laidCount) = (RealSize, Pages.Count);
-        Content.Size = laidFor + AlongMainAxis(GetMainAxis(laidFor) * (laidCount - 1));
+        if (arrangedSize == RealSize && arrangedCount == Pages.Count) return;
+        arrangedSize = RealSize;
+        arrangedCount = Pages.Count;
+        Content.Size = arrangedSize + AlongMainAxis(GetMainAxis(arrangedSize) * (arrangedCount - 1));
         for (var i = 0; i < Pages.Count; i++)
         {
-            var (each, at) = (Pages[i], PlaceOf(i));
-            (each.Anchor, each.Size) = (Anchor.TopLeft, laidFor);
-            each.Position = (at.X + each.Pivot.X * laidFor.X, -at.Y - (1 - each.Pivot.Y) * laidFor.Y);
+            var page = Pages[i];
+            var offset = GetPageOffset(i);
+            page.Anchor = Anchor.TopLeft;
+            page.Size = arrangedSize;
+            page.Position = (offset.X + page.Pivot.X * arrangedSize.X, -offset.Y - (1 - page.Pivot.Y) * arrangedSize.Y);
         }
-        if (!Held) Offset = PlaceOf(page);
+        if (!Held) Offset = GetPageOffset(currentPage);
     }
 
     protected override void OnReleased()
     {
-        var (way, speed, size) = (GetMainAxis(DragDelta), GetMainAxis(Velocity), GetMainAxis(RealSize));
-        if (Math.Abs(speed) > FlickSpeed) Settle(Math.Sign(speed));
-        // A slow drag may lead over several pages, and rests on the nearest.
-        else Settle(Math.Abs(way) > size * TurnThreshold ? Math.Sign(way) * Math.Max((int)MathF.Round(Math.Abs(way) / size), 1) : 0);
+        var distance = GetMainAxis(DragDelta);
+        var speed = GetMainAxis(Velocity);
+        var pageLength = GetMainAxis(RealSize);
+        var pageCount = 0;
+        if (Math.Abs(speed) > FlickSpeed) pageCount = Math.Sign(speed);
+        else if (Math.Abs(distance) > pageLength * TurnThreshold)
+        {
+            // A slow drag may lead over several pages.
+            pageCount = Math.Sign(distance) * Math.Max((int)MathF.Round(Math.Abs(distance) / pageLength), 1);
+        }
+        TurnBy(pageCount);
     }
 
     /// <summary>
-    /// One push turns one page. A touchpad tells of one in many parts, and goes on after the fingers have left, more and more weakly: what is much
-    /// stronger again is the next.
+    /// Turns one page per swipe. A touchpad reports a swipe as many events, which go on after the fingers have left it and get weaker and weaker.
+    /// An event that is much stronger again belongs to the next swipe.
     /// </summary>
     protected override void OnWheel(float steps)
     {
-        var (now, way, force) = (Stage.Clock.RealTime, Math.Sign(steps), Math.Abs(steps));
-        // What a long frame tells may have come at its beginning.
-        var (goesOn, fades) = (now - Stage.Clock.RealDelta - wheeled < Same && way == wheelWay, now - turned >= Rise);
-        (wheeled, wheelWay) = (now, way);
-        if (!goesOn || (fades && force > Math.Max(1, weakest * 3)))
+        var now = Stage.Clock.RealTime;
+        var direction = Math.Sign(steps);
+        var strength = Math.Abs(steps);
+        // In a long frame, the event may have happened right at the beginning.
+        var pause = now - Stage.Clock.RealDelta - lastWheelTime;
+        var isSameSwipe = pause < MaxSwipePause && direction == lastWheelDirection;
+        var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
+        lastWheelTime = now;
+        lastWheelDirection = direction;
+        if (!isSameSwipe || (isFading && strength > Math.Max(1, weakestWheelStep * 3)))
         {
-            (turned, weakest) = (now, force);
-            Settle(-way);
+            lastWheelTurnTime = now;
+            weakestWheelStep = strength;
+            TurnBy(-direction);
         }
-        else weakest = fades ? Math.Min(weakest, force) : force;
+        else weakestWheelStep = isFading ? Math.Min(weakestWheelStep, strength) : strength;
     }
 
-    private void Settle(int turn)
+    /// <summary>Lets the pager spring to another page, or back to the current one if the number is 0.</summary>
+    private void TurnBy(int pageCount)
     {
-        var to = Math.Clamp(page + turn, 0, Pages.Count - 1);
-        SpringTo(PlaceOf(to));
-        if (to == page && turn != 0) EdgeReached?.Invoke(turn > 0);
-        SetPage(to);
+        var page = Math.Clamp(currentPage + pageCount, 0, Pages.Count - 1);
+        SpringTo(GetPageOffset(page));
+        if (page == currentPage && pageCount != 0) EdgeReached?.Invoke(pageCount > 0);
+        SetPage(page);
     }
 
-    private void SetPage(int to)
+    private void SetPage(int page)
     {
-        if (to == page) return;
-        page = to;
-        PageChanged?.Invoke(to);
+        if (page == currentPage) return;
+        currentPage = page;
+        PageChanged?.Invoke(page);
     }
 }

@@ -1,12 +1,19 @@
 namespace Quillet.Engine;
 
 /// <summary>How a picture fits its panel.</summary>
-public enum PictureFit { Stretch, Contain, Cover }
+public enum PictureFit
+{
+    Stretch,
+    /// <summary>The whole picture is shown, undistorted, with free space at two sides.</summary>
+    Contain,
+    /// <summary>The picture fills the panel undistorted, and is cut off at two sides.</summary>
+    Cover,
+}
 
-/// <summary>From where a partly filled panel grows.</summary>
+/// <summary>The side from which a partly filled panel is filled, or the direction in which it is filled as a sector.</summary>
 public enum FillFrom { Left, Right, Bottom, Top, Clockwise, CounterClockwise }
 
-/// <summary>A rectangle with a picture, a nine-patch or a plain colour.</summary>
+/// <summary>A rectangle with a picture, a nine-patch picture or a plain colour.</summary>
 public class Panel : Node
 {
     public Panel() { }
@@ -16,52 +23,54 @@ public class Panel : Node
     public Picture? Picture { get; set; }
     public PictureFit Fit { get; set; }
 
-    /// <summary>The share that is shown, 0 to 1.</summary>
+    /// <summary>The share of the panel that is shown, from 0 to 1.</summary>
     public float Fill { get; set; } = 1;
     public FillFrom FillFrom { get; set; }
 
-    /// <summary>Light instead of paint: it covers nothing, and only makes brighter what lies below.</summary>
+    /// <summary>Whether the panel is drawn with additive blending, like light: it only brightens what lies below.</summary>
     public bool IsAdditive { get; set; }
 
-    /// <summary>Takes on the picture's own size.</summary>
+    /// <summary>Gives the panel the size of its picture.</summary>
     public void TakePictureSize() => Size = Picture?.Size ?? Size;
 
-    /// <summary>The picture that is drawn at this size, for panels that have more than one.</summary>
+    /// <summary>Returns the picture to draw at a size. Overridden by panels that choose between several.</summary>
     protected virtual Picture? PictureFor(Vec2 size) => Picture;
 
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected internal override void Draw(Painter painter, Vec2 size)
     {
         var rect = GetRect(size);
-        if (Fill <= 0 || !to.IsVisible(rect)) return;
+        if (Fill <= 0 || !painter.IsVisible(rect)) return;
         var picture = PictureFor(size);
-        to.IsAdditive = IsAdditive;
-        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) to.Sector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
-        else if (picture is null) to.Box(Filled(rect), Color);
-        else if (picture.Borders != default) to.NinePatch(picture, rect, Filled(rect), Color);
-        else Whole(to, picture, rect);
+        painter.IsAdditive = IsAdditive;
+        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) painter.Sector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
+        else if (picture is null) painter.Box(GetFilledPart(rect), Color);
+        else if (picture.Borders != default) painter.NinePatch(picture, rect, GetFilledPart(rect), Color);
+        else DrawPicture(painter, picture, rect);
     }
 
-    private void Whole(Painter to, Picture picture, Rect rect)
+    private void DrawPicture(Painter painter, Picture picture, Rect target)
     {
-        var from = new Rect(Vec2.Zero, picture.Size);
-        if (Fit != PictureFit.Stretch && from is { Width: > 0, Height: > 0 })
+        var source = new Rect(Vec2.Zero, picture.Size);
+        if (Fit != PictureFit.Stretch && source is { Width: > 0, Height: > 0 })
         {
-            var (x, y) = (rect.Width / from.Width, rect.Height / from.Height);
-            if (Fit == PictureFit.Contain) rect = Middle(rect, from.Size * Math.Min(x, y));
-            else from = Middle(from, rect.Size / Math.Max(x, y));
+            var scaleX = target.Width / source.Width;
+            var scaleY = target.Height / source.Height;
+            if (Fit == PictureFit.Contain) target = GetMiddle(target, source.Size * Math.Min(scaleX, scaleY));
+            else source = GetMiddle(source, target.Size / Math.Max(scaleX, scaleY));
         }
-        if (Fill < 1) to.ClippedPart(picture, from, rect, Filled(rect), Color);
-        else to.Part(picture, from, rect, Color);
+        if (Fill < 1) painter.ClippedPart(picture, source, target, GetFilledPart(target), Color);
+        else painter.Part(picture, source, target, Color);
     }
 
-    /// <summary>The part that is shown when the panel fills in a straight line.</summary>
-    private Rect Filled(Rect all) => Fill >= 1 ? all : FillFrom switch
+    /// <summary>Returns the part of a rectangle that is shown, if the panel is filled from a side.</summary>
+    private Rect GetFilledPart(Rect rect) => Fill >= 1 ? rect : FillFrom switch
     {
-        FillFrom.Left => all with { Width = all.Width * Fill },
-        FillFrom.Right => all with { X = all.X + all.Width * (1 - Fill), Width = all.Width * Fill },
-        FillFrom.Bottom => all with { Height = all.Height * Fill },
-        _ => all with { Y = all.Y + all.Height * (1 - Fill), Height = all.Height * Fill },
+        FillFrom.Left => rect with { Width = rect.Width * Fill },
+        FillFrom.Right => rect with { X = rect.X + rect.Width * (1 - Fill), Width = rect.Width * Fill },
+        FillFrom.Bottom => rect with { Height = rect.Height * Fill },
+        _ => rect with { Y = rect.Y + rect.Height * (1 - Fill), Height = rect.Height * Fill },
     };
 
-    private static Rect Middle(Rect of, Vec2 size) => new(of.Center - size / 2, size);
+    /// <summary>Returns a rectangle of the given size in the middle of another one.</summary>
+    private static Rect GetMiddle(Rect rect, Vec2 size) => new(rect.Center - size / 2, size);
 }

@@ -3,164 +3,182 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Many small pictures that fly and fade. They start anywhere in the node's rectangle, in bursts or as a stream.
-/// Lengths are in the node's units, angles in degrees, against the clock.
+/// Emits many small pictures that fly and fade. They start at random points of the node's rectangle, in bursts or as a steady stream.
+/// Lengths are in the node's units, angles in degrees, counterclockwise.
 /// </summary>
 public class Particles : Node
 {
-    // Only for the eye: what is shown must not change the game's own chance.
+    // Separate from the game's random numbers, so that effects don't change what happens in the game.
     private static readonly Random Random = new(1);
 
     private Particle[] particles = [];
-    private float owed;
+    /// <summary>How many particles the stream has to emit. A fraction is kept for the next frame.</summary>
+    private float pendingCount;
 
     public Particles() { }
     public Particles(string name) : base(name) { }
 
     /// <summary>Null for plain squares.</summary>
     public Picture? Picture { get; set; }
-    /// <summary>How many come in a second, as long as the node is active.</summary>
+    /// <summary>Particles that the stream emits per second while the node is active; 0 for no stream.</summary>
     public float Rate { get; set; }
 
-    // What differs from one to the next.
+    // ---- chosen at random for each particle ----
+
+    /// <summary>In seconds.</summary>
     public RandomRange Lifetime { get; set; } = 1;
     public RandomRange Speed { get; set; } = (100, 200);
     public RandomRange Direction { get; set; } = (0, 360);
     public RandomRange StartRotation { get; set; }
+    /// <summary>In degrees per second.</summary>
     public RandomRange Spin { get; set; }
-    /// <summary>How often in a second a flat piece turns over in the air.</summary>
+    /// <summary>How often per second a particle turns over in the air, like a flat piece of paper.</summary>
     public RandomRange Tumble { get; set; }
-    /// <summary>The height of a piece; its width follows from the picture.</summary>
+    /// <summary>The height of a particle. Its width follows from the picture.</summary>
     public RandomRange PieceSize { get; set; } = 24;
-    /// <summary>Each piece gets one of them.</summary>
+    /// <summary>Each particle gets one of these colours.</summary>
     public Color[] Tints { get; set; } = [Color.White];
 
-    // What changes in flight.
+    // ---- effective in flight ----
+
     public Vec2 Gravity { get; set; }
-    /// <summary>The share of the speed that the air takes in a second, roughly.</summary>
+    /// <summary>Roughly the share of its speed that a particle loses per second.</summary>
     public float Drag { get; set; }
-    /// <summary>Passed through during the life, evenly spaced.</summary>
+    /// <summary>The colours that each particle passes through during its lifetime, evenly spaced.</summary>
     public Color[] ColorsOverLifetime { get; set; } = [Color.White, Color.Clear];
-    /// <summary>Shares of the piece's size, passed through in the same way.</summary>
+    /// <summary>The sizes that each particle passes through, as factors of <see cref="PieceSize"/>, evenly spaced.</summary>
     public float[] SizesOverLifetime { get; set; } = [1];
 
-    /// <summary>Whether pieces stay where they are in the world when the node moves away.</summary>
+    /// <summary>Whether particles keep their place in the world when the node moves.</summary>
     public bool InWorld { get; set; }
 
-    /// <summary>How many fly now.</summary>
+    /// <summary>How many particles are in flight.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Lets so many go at once.</summary>
+    /// <summary>Emits particles at once.</summary>
     public void Burst(int count)
     {
-        // A stream has room for all of its pieces at once, so that it makes no garbage later.
         if (Count + count > particles.Length)
-            Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, (int)(Rate * Lifetime.To * 1.2f) + 4)));
-        var (rect, world) = (Rect, InWorld ? WorldMatrix : Matrix3x2.Identity);
-        for (var i = 0; i < count; i++) particles[Count++] = Make(rect, world);
+        {
+            // Has room for all particles that a stream can have in flight, so that the array needn't grow again.
+            var streamCapacity = (int)(Rate * Lifetime.To * 1.2f) + 4;
+            Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, streamCapacity)));
+        }
+        var rect = Rect;
+        var matrix = InWorld ? WorldMatrix : Matrix3x2.Identity;
+        for (var i = 0; i < count; i++) particles[Count++] = CreateParticle(rect, matrix);
     }
 
     protected override void OnActiveChanged(bool alive)
     {
         if (!alive) Count = 0;
-        else if (Get<Mover>() is null) AddComponent(new Mover());
+        else if (Get<Updater>() is null) AddComponent(new Updater());
     }
 
-    protected override void OnCopied() => (particles, Count) = ([], 0);
+    protected override void OnCopied()
+    {
+        particles = [];
+        Count = 0;
+    }
 
-    protected internal override void Draw(Painter to, Vec2 size)
+    protected internal override void Draw(Painter painter, Vec2 size)
     {
         if (Count == 0) return;
-        var from = Picture?.Size ?? Vec2.One;
-        var shape = new Vec2(from.X / Math.Max(from.Y, 0.001f), 1) / 2;
-        var matrix = InWorld ? to.ViewMatrix : to.Matrix;
+        var pictureSize = Picture?.Size ?? Vec2.One;
+        // Half the width and height of a particle of size 1.
+        var unitHalf = new Vec2(pictureSize.X / Math.Max(pictureSize.Y, 0.001f), 1) / 2;
+        var matrix = InWorld ? painter.ViewMatrix : painter.Matrix;
         for (var i = 0; i < Count; i++)
         {
-            ref readonly var p = ref particles[i];
-            var age = p.Age / p.Life;
-            var half = shape * (p.Size * At(SizesOverLifetime, age));
-            var (sin, cos) = MathF.SinCos(p.Angle * (MathF.PI / 180));
-            var flat = p.Tumble == 0 ? 1 : MathF.Cos(p.Age * p.Tumble * MathF.Tau);
+            ref readonly var particle = ref particles[i];
+            var progress = particle.Age / particle.Lifetime;
+            var half = unitHalf * (particle.Size * Interpolate(SizesOverLifetime, progress));
+            var (sin, cos) = MathF.SinCos(particle.Rotation * (MathF.PI / 180));
+            // A tumbling particle looks lower, and is upside down half of the time.
+            var flip = particle.Tumble == 0 ? 1 : MathF.Cos(particle.Age * particle.Tumble * MathF.Tau);
             var right = Vector2.TransformNormal(new(cos * half.X, sin * half.X), matrix);
-            var up = Vector2.TransformNormal(new(-sin * half.Y * flat, cos * half.Y * flat), matrix);
-            to.Sprite(Picture, Vector2.Transform(p.Place, matrix), right, up, p.Tint * Color * At(ColorsOverLifetime, age));
+            var up = Vector2.TransformNormal(new(-sin * half.Y * flip, cos * half.Y * flip), matrix);
+            var tint = particle.Tint * Color * Interpolate(ColorsOverLifetime, progress);
+            painter.Sprite(Picture, Vector2.Transform(particle.Position, matrix), right, up, tint);
         }
     }
 
-    private Particle Make(in Rect rect, in Matrix3x2 world)
+    private Particle CreateParticle(in Rect rect, in Matrix3x2 matrix)
     {
-        var place = new Vec2(rect.X + rect.Width * Random.NextSingle(), rect.Y + rect.Height * Random.NextSingle());
+        var position = new Vec2(rect.X + rect.Width * Random.NextSingle(), rect.Y + rect.Height * Random.NextSingle());
         var (sin, cos) = MathF.SinCos(Direction.Pick(Random) * (MathF.PI / 180));
         return new Particle
         {
-            Place = Vector2.Transform(place, world),
-            Speed = Vector2.TransformNormal(new Vec2(cos, sin) * Speed.Pick(Random), world),
-            Size = PieceSize.Pick(Random) * MathF.Sqrt(MathF.Abs(world.GetDeterminant())),
-            Life = Math.Max(Lifetime.Pick(Random), 0.001f),
-            Angle = StartRotation.Pick(Random),
+            Position = Vector2.Transform(position, matrix),
+            Velocity = Vector2.TransformNormal(new Vec2(cos, sin) * Speed.Pick(Random), matrix),
+            Size = PieceSize.Pick(Random) * MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())),
+            Lifetime = Math.Max(Lifetime.Pick(Random), 0.001f),
+            Rotation = StartRotation.Pick(Random),
             Spin = Spin.Pick(Random),
             Tumble = Tumble.Pick(Random),
             Tint = Tints[Random.Next(Tints.Length)],
         };
     }
 
-    private void Move(float seconds)
+    private void Advance(float seconds)
     {
-        owed += Rate * seconds;
-        if (owed >= 1)
+        pendingCount += Rate * seconds;
+        if (pendingCount >= 1)
         {
-            Burst((int)owed);
-            owed -= (int)owed;
+            Burst((int)pendingCount);
+            pendingCount -= (int)pendingCount;
         }
         if (Count == 0) return;
-        var pull = (InWorld ? Gravity * WorldScale : Gravity) * seconds;
-        var kept = MathF.Exp(-Drag * seconds);
-        var left = 0;
+        var gravity = (InWorld ? Gravity * WorldScale : Gravity) * seconds;
+        var remainingSpeed = MathF.Exp(-Drag * seconds);
+        var aliveCount = 0;
         for (var i = 0; i < Count; i++)
         {
-            var p = particles[i];
-            p.Age += seconds;
-            if (p.Age >= p.Life) continue;
-            p.Speed = p.Speed * kept + pull;
-            p.Place += p.Speed * seconds;
-            p.Angle += p.Spin * seconds;
-            particles[left++] = p;
+            var particle = particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Lifetime) continue;
+            particle.Velocity = particle.Velocity * remainingSpeed + gravity;
+            particle.Position += particle.Velocity * seconds;
+            particle.Rotation += particle.Spin * seconds;
+            particles[aliveCount++] = particle;
         }
-        Count = left;
+        Count = aliveCount;
     }
 
-    private static float At(float[] values, float share)
+    private static float Interpolate(float[] values, float progress)
     {
-        var (i, rest) = Step(values.Length, share);
-        return rest == 0 ? values[i] : float.Lerp(values[i], values[i + 1], rest);
+        var (i, fraction) = FindSegment(values.Length, progress);
+        return fraction == 0 ? values[i] : float.Lerp(values[i], values[i + 1], fraction);
     }
 
-    private static Color At(Color[] values, float share)
+    private static Color Interpolate(Color[] values, float progress)
     {
-        var (i, rest) = Step(values.Length, share);
-        return rest == 0 ? values[i] : Color.Lerp(values[i], values[i + 1], rest);
+        var (i, fraction) = FindSegment(values.Length, progress);
+        return fraction == 0 ? values[i] : Color.Lerp(values[i], values[i + 1], fraction);
     }
 
-    private static (int, float) Step(int count, float share)
+    /// <summary>Returns the index of the value before a point in the lifetime, and how far the point is on the way to the next value.</summary>
+    private static (int Index, float Fraction) FindSegment(int valueCount, float progress)
     {
-        var at = Math.Clamp(share, 0, 1) * (count - 1);
-        return ((int)at, at - (int)at);
+        var position = Math.Clamp(progress, 0, 1) * (valueCount - 1);
+        return ((int)position, position - (int)position);
     }
 
     private struct Particle
     {
-        public Vec2 Place, Speed;
-        public float Size, Angle, Spin, Tumble, Age, Life;
+        public Vec2 Position, Velocity;
+        public float Size, Rotation, Spin, Tumble, Age, Lifetime;
         public Color Tint;
     }
 
-    private sealed class Mover : Component
+    /// <summary>Advances the particles in each frame, after the nodes have moved.</summary>
+    private sealed class Updater : Component
     {
-        protected override void OnLateUpdate() => ((Particles)Node).Move(Stage.Clock.Delta);
+        protected override void OnLateUpdate() => ((Particles)Node).Advance(Stage.Clock.Delta);
     }
 }
 
-/// <summary>A value that differs from one thing to the next: <c>Speed = (200, 400)</c>, or one number for all.</summary>
+/// <summary>A range of random values, such as <c>Speed = (200, 400)</c>, or a single number if the value is always the same.</summary>
 public readonly record struct RandomRange(float From, float To)
 {
     public static implicit operator RandomRange(float all) => new(all, all);

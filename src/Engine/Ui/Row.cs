@@ -1,30 +1,33 @@
 namespace Quillet.Engine;
 
-/// <summary>Children side by side, from the left.</summary>
+/// <summary>Arranges its children side by side, from the left.</summary>
 public class Row : Layout
 {
     public float Spacing { get; set; }
 
     protected override Vec2 Measure()
     {
-        var (width, height) = (-Spacing, 0f);
+        // Each child adds a spacing, but there is none after the last one.
+        var width = -Spacing;
+        var height = 0f;
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
             var size = GetChildSize(child);
-            (width, height) = (width + size.X + Spacing, Math.Max(height, size.Y));
+            width = width + size.X + Spacing;
+            height = Math.Max(height, size.Y);
         }
         return new(Math.Max(width, 0), height);
     }
 
-    protected override void PlaceAll(Rect into)
+    protected override void PlaceAll(Rect area)
     {
-        var x = into.X;
+        var x = area.X;
         foreach (var child in ChildList)
         {
             if (!TakesRoom(child)) continue;
             var size = GetChildSize(child);
-            PlaceAt(child, (x, into.Y + (into.Height - size.Y) * Align.Min.Y), size);
+            PlaceAt(child, (x, area.Y + (area.Height - size.Y) * Align.Min.Y), size);
             x += size.X + Spacing;
         }
     }

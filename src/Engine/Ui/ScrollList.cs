@@ -1,17 +1,19 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A list of any length that keeps only the rows that are seen. The owner keeps the data and fills a row when it
-/// comes into view. With more than one row a line it is a grid.
+/// A list of any length that only has nodes for the rows in view, and uses them again for others. The owner keeps the data and fills a row in
+/// <see cref="Bind"/> when it comes into view. With more than one row per line, the list is a grid.
 /// </summary>
 public class ScrollList : Scroller
 {
-    private readonly List<(int Index, Node Node)> rows = [];
-    private readonly Stack<Node> spare = new();
-    private Vec2 laidFor;
-    private int firstShown = -1;
+    private readonly List<(int Index, Node Node)> visibleRows = [];
+    private readonly Stack<Node> unusedNodes = new();
+    /// <summary>The size of the list for which the content was measured; zero to measure it again.</summary>
+    private Vec2 measuredSize;
+    /// <summary>The first line in view; -1 to fill the view again.</summary>
+    private int firstVisibleLine = -1;
 
-    /// <summary>How many rows there are. Setting it fills those in view again.</summary>
+    /// <summary>The number of rows. Setting it binds those in view again.</summary>
     public int Count
     {
         get;
@@ -22,92 +24,94 @@ public class ScrollList : Scroller
         }
     }
 
-    /// <summary>How much of the way one row takes.</summary>
+    /// <summary>The length of a row in the scroll direction.</summary>
     public float RowSize { get; set; } = 100;
     public int PerLine { get; set; } = 1;
+    /// <summary>The space between two lines.</summary>
     public float Spacing { get; set; }
-    /// <summary>How large a row is across, and what lies between two of a line; all the room there is, and the same as between lines, if left out.</summary>
+    /// <summary>
+    /// The length of a row across the scroll direction, and the space between two rows of a line. If null, the rows fill the whole line, with
+    /// <see cref="Spacing"/> between them.
+    /// </summary>
     public (float Size, float Spacing)? Across { get; set; }
     public Edges Padding { get; set; }
 
-    /// <summary>Makes an empty row.</summary>
+    /// <summary>Creates the node of a row, without data.</summary>
     public Func<Node> CreateRow { get; set; } = static () => new Node();
-    /// <summary>Fills a row with what stands at an index.</summary>
+    /// <summary>Fills a node with the data of the row at an index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
-    /// <summary>Fills all rows in view again, after the data have changed.</summary>
+    /// <summary>Binds all rows in view again. To be called when the data have changed.</summary>
     public void Rebind()
     {
-        for (var i = rows.Count - 1; i >= 0; i--) PutAway(i);
-        firstShown = -1;
-        laidFor = default;
+        for (var i = visibleRows.Count - 1; i >= 0; i--) Recycle(i);
+        firstVisibleLine = -1;
+        measuredSize = default;
         if (!ActiveInHierarchy) return;
         OnContentPlaced();
-        // A list that has become short must not roll back all the way.
-        if (!Held && ClampOffset(Offset) is var inside && inside != Offset) Offset = inside;
+        // If the list has become shorter, the offset may be beyond its end. The list would visibly spring back from there.
+        var validOffset = ClampOffset(Offset);
+        if (!Held && validOffset != Offset) Offset = validOffset;
     }
 
-    /// <summary>The row that shows an index, if it is in view.</summary>
+    /// <summary>Returns the node that shows the row at an index, or null if the row isn't in view.</summary>
     public Node? FindRow(int index)
     {
-        foreach (var row in rows)
+        foreach (var row in visibleRows)
             if (row.Index == index) return row.Node;
         return null;
     }
 
-    /// <summary>Brings a row into the middle, as far as the ends allow.</summary>
+    /// <summary>Scrolls so that a row is in the middle, or as close to it as the ends allow.</summary>
     public void ScrollToRow(int index, float seconds = 0)
     {
-        var place = Start + index / Lines.Per * Step + RowSize / 2 - GetMainAxis(RealSize) / 2;
-        var to = ClampOffset(AlongMainAxis(place));
-        if (seconds > 0) ScrollTo(to, seconds);
-        else Offset = to;
+        var rowCenter = StartPadding + index / RowsPerLine * LineStep + RowSize / 2;
+        var offset = ClampOffset(AlongMainAxis(rowCenter - GetMainAxis(RealSize) / 2));
+        if (seconds > 0) ScrollTo(offset, seconds);
+        else Offset = offset;
     }
 
-    private float Step => RowSize + Spacing;
-    private float Start => Direction == ScrollDirection.Horizontal ? Padding.Left : Padding.Top;
+    private bool IsHorizontal => Direction == ScrollDirection.Horizontal;
+    private float StartPadding => IsHorizontal ? Padding.Left : Padding.Top;
 
-    private (int Count, int Per) Lines
-    {
-        get
-        {
-            var per = Math.Max(PerLine, 1);
-            return ((Count + per - 1) / per, per);
-        }
-    }
+    /// <summary>The distance from the start of a line to that of the next.</summary>
+    private float LineStep => RowSize + Spacing;
+    private int RowsPerLine => Math.Max(PerLine, 1);
+    private int LineCount => (Count + RowsPerLine - 1) / RowsPerLine;
+    /// <summary>The length of all lines together, without the padding.</summary>
+    private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
 
     protected override void OnContentPlaced()
     {
-        if (laidFor != RealSize)
+        if (measuredSize != RealSize)
         {
-            laidFor = RealSize;
-            firstShown = -1;
-            Content.Size = Direction == ScrollDirection.Horizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
+            measuredSize = RealSize;
+            firstVisibleLine = -1;
+            Content.Size = IsHorizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
         }
-        if (Step <= 0) return;
-        var (count, per) = Lines;
-        var first = Math.Clamp((int)MathF.Floor((GetMainAxis(Offset) - Start) / Step), 0, Math.Max(count - 1, 0));
-        if (first == firstShown) return;
-        firstShown = first;
-        var last = Math.Min(first + (int)MathF.Ceiling(GetMainAxis(RealSize) / Step) + 1, count);
-        Fill(first * per, Math.Min(last * per, Count));
+        if (LineStep <= 0) return;
+        var firstLine = Math.Clamp((int)MathF.Floor((GetMainAxis(Offset) - StartPadding) / LineStep), 0, Math.Max(LineCount - 1, 0));
+        if (firstLine == firstVisibleLine) return;
+        firstVisibleLine = firstLine;
+        // One more than fits, because the first and the last line may be visible in part.
+        var endLine = Math.Min(firstLine + (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1, LineCount);
+        ShowRows(firstLine * RowsPerLine, Math.Min(endLine * RowsPerLine, Count));
     }
 
-    private float Length => Math.Max(Lines.Count * Step - Spacing, 0);
-
-    private void Fill(int from, int to)
+    /// <summary>Shows the rows from the first index up to, but not including, the second.</summary>
+    private void ShowRows(int start, int end)
     {
-        for (var i = rows.Count - 1; i >= 0; i--)
-            if (rows[i].Index < from || rows[i].Index >= to) PutAway(i);
-        for (var index = from; index < to; index++)
+        for (var i = visibleRows.Count - 1; i >= 0; i--)
+            if (visibleRows[i].Index < start || visibleRows[i].Index >= end) Recycle(i);
+        for (var index = start; index < end; index++)
         {
-            if (FindRow(index) is { } standing)
+            if (FindRow(index) is { } visibleNode)
             {
-                Place(standing, index);
+                Place(visibleNode, index);
                 continue;
             }
-            var node = spare.TryPop(out var used) ? used : Content.Add(CreateRow());
-            rows.Add((index, node));
+            var node = unusedNodes.TryPop(out var unused) ? unused : Content.Add(CreateRow());
+            visibleRows.Add((index, node));
             Place(node, index);
             node.Active = true;
             Bind(index, node);
@@ -116,21 +120,23 @@ public class ScrollList : Scroller
 
     private void Place(Node node, int index)
     {
-        var per = Lines.Per;
-        var room = Direction == ScrollDirection.Horizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var (breadth, gap) = Across ?? ((room - Spacing * (per - 1)) / per, Spacing);
-        var (along, aside) = (index / per * Step, index % per * (breadth + gap));
-        var (left, top) = Direction == ScrollDirection.Horizontal ? (along, aside) : (aside, along);
+        var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
+        var (rowLength, spacing) = Across ?? ((lineLength - Spacing * (RowsPerLine - 1)) / RowsPerLine, Spacing);
+        var mainOffset = index / RowsPerLine * LineStep;
+        var crossOffset = index % RowsPerLine * (rowLength + spacing);
+        var (left, top) = IsHorizontal ? (mainOffset, crossOffset) : (crossOffset, mainOffset);
         node.Anchor = Anchor.TopLeft;
-        node.Size = Direction == ScrollDirection.Horizontal ? (RowSize, breadth) : (breadth, RowSize);
+        node.Size = IsHorizontal ? (RowSize, rowLength) : (rowLength, RowSize);
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
     }
 
-    private void PutAway(int row)
+    /// <summary>Hides a row and keeps its node for another one.</summary>
+    /// <param name="position">The position in <see cref="visibleRows"/>.</param>
+    private void Recycle(int position)
     {
-        var node = rows[row].Node;
-        rows.RemoveAt(row);
+        var node = visibleRows[position].Node;
+        visibleRows.RemoveAt(position);
         node.Active = false;
-        spare.Push(node);
+        unusedNodes.Push(node);
     }
 }

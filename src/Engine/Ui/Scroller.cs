@@ -3,19 +3,23 @@ namespace Quillet.Engine;
 public enum ScrollDirection { Vertical, Horizontal, Both }
 
 /// <summary>
-/// A window on something larger, moved by finger or wheel. Scrollers can lie in each other: a drag goes to the
-/// innermost one that moves in its direction.
+/// Shows a part of a larger node, which the player scrolls by dragging or with the wheel. Scrollers can be nested: a drag goes to the innermost
+/// one that scrolls in its direction.
 /// </summary>
 public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 {
-    /// <summary>How far a step of the wheel leads.</summary>
+    /// <summary>In units per second. Content that moves faster is stopped by a press instead of being clicked.</summary>
+    private const float CatchSpeed = 60;
+
+    /// <summary>How far one step of the wheel scrolls, in units.</summary>
     public static float WheelStep => Stage.Input.HasPreciseScrolling ? 24 : 120;
 
     private Node content = null!;
     private ScrollAxis x, y;
-    private Vec2 shown;
-    private Vec2 grabbed;
-    private bool held;
+    /// <summary>The offset at the last call of <see cref="PlaceContent"/>.</summary>
+    private Vec2 placedOffset;
+    /// <summary>Where the drag started, relative to the pivot.</summary>
+    private Vec2 dragStart;
     private Tween? tween;
 
     public Scroller()
@@ -26,7 +30,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     public ScrollDirection Direction { get; set; }
 
-    /// <summary>What is moved. Its size tells how far; it may change at any time.</summary>
+    /// <summary>The node that is scrolled. Its size may change at any time. Setting another node destroys the old one.</summary>
     public Node Content
     {
         get => content;
@@ -37,75 +41,81 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         }
     }
 
-    /// <summary>Whether it follows the pointer. By code it can always be moved.</summary>
+    /// <summary>Whether the player can scroll. Code always can.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>How far it is scrolled, in units to the right and down.</summary>
+    /// <summary>How far the content is scrolled, in units to the right and down.</summary>
     public Vec2 Offset
     {
         get => new(x.Offset, y.Offset);
         set
         {
-            Halt();
+            StopMotion();
             (x.Offset, y.Offset) = value;
-            Show();
+            PlaceContent();
         }
     }
 
-    /// <summary>How far it can be scrolled.</summary>
+    /// <summary>The offset at the end of the content; 0 in directions that can't be scrolled.</summary>
     public Vec2 Range
     {
         get
         {
-            var room = content.RealSize - RealSize;
-            return new(Direction == ScrollDirection.Vertical ? 0 : Math.Max(room.X, 0), Direction == ScrollDirection.Horizontal ? 0 : Math.Max(room.Y, 0));
+            var hiddenSize = content.RealSize - RealSize;
+            return new(CanScrollX ? Math.Max(hiddenSize.X, 0) : 0, CanScrollY ? Math.Max(hiddenSize.Y, 0) : 0);
         }
     }
 
-    /// <summary>How far it is scrolled: 0 at the start, 1 at the end.</summary>
+    private bool CanScrollX => Direction != ScrollDirection.Vertical;
+    private bool CanScrollY => Direction != ScrollDirection.Horizontal;
+
+    /// <summary>How far the content is scrolled: from 0 at its start to 1 at its end.</summary>
     public float ScrollProgress
     {
         get => GetMainAxis(Range) is var range and > 0 ? GetMainAxis(Offset) / range : 0;
         set => Offset = AlongMainAxis(value * GetMainAxis(Range));
     }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Vec2 Velocity => new(x.Speed, y.Speed);
-    public bool Held => held;
-    /// <summary>How far the finger has pulled it on since it was grabbed, ends or not.</summary>
+    /// <summary>Whether the player is dragging the content.</summary>
+    public bool Held { get; private set; }
+    /// <summary>How far the pointer has moved during the present or last drag, in the direction of <see cref="Offset"/>, also beyond the ends.</summary>
     public Vec2 DragDelta { get; private set; }
 
-    /// <summary>Told whenever it has moved.</summary>
+    /// <summary>Called whenever the offset has changed.</summary>
     public Action? Scrolled { get; set; }
     public Action? Grabbed { get; set; }
     public Action? Released { get; set; }
 
-    /// <summary>Glides there in so much time, unless the player grabs it.</summary>
+    /// <summary>Scrolls to an offset with an animation, which ends early if the player starts to drag.</summary>
     public Tween ScrollTo(Vec2 offset, float seconds)
     {
         var from = Offset;
-        Halt();
-        return tween = this.TweenValue(0, 1, seconds, share =>
+        StopMotion();
+        tween = this.TweenValue(0, 1, seconds, progress =>
         {
-            (x.Offset, y.Offset) = Vec2.Lerp(from, offset, share);
-            Show();
+            (x.Offset, y.Offset) = Vec2.Lerp(from, offset, progress);
+            PlaceContent();
         }).Ease(Ease.CubicInOut);
+        return tween;
     }
 
-    /// <summary>Brings a node of the content into the middle, as far as the ends allow.</summary>
+    /// <summary>Scrolls so that a node inside the content is in the middle, or as close to it as the ends allow.</summary>
     public void ScrollTo(Node node, float seconds = 0)
     {
-        // It may have come in this very frame.
+        // The node may have been added in this frame, and not have its place yet.
         (content as Layout)?.UpdateLayout();
-        var middle = content.ToLocal(node.ToWorld(node.Rect.Center)) - content.Rect.Min;
-        var to = ClampOffset(new(middle.X - RealSize.X / 2, content.RealSize.Y - middle.Y - RealSize.Y / 2));
-        if (seconds > 0) ScrollTo(to, seconds);
-        else Offset = to;
+        var center = content.ToLocal(node.ToWorld(node.Rect.Center)) - content.Rect.Min;
+        var offset = ClampOffset(new(center.X - RealSize.X / 2, content.RealSize.Y - center.Y - RealSize.Y / 2));
+        if (seconds > 0) ScrollTo(offset, seconds);
+        else Offset = offset;
     }
 
-    /// <summary>The part of a point or a size that lies in the way of scrolling.</summary>
-    protected float GetMainAxis(Vec2 of) => Direction == ScrollDirection.Horizontal ? of.X : of.Y;
-    protected Vec2 AlongMainAxis(float main) => Direction == ScrollDirection.Horizontal ? (main, 0) : (0, main);
+    /// <summary>Returns the component of a point or size that lies in the scroll direction.</summary>
+    protected float GetMainAxis(Vec2 vector) => Direction == ScrollDirection.Horizontal ? vector.X : vector.Y;
+    /// <summary>Returns a vector of the given length in the scroll direction.</summary>
+    protected Vec2 AlongMainAxis(float length) => Direction == ScrollDirection.Horizontal ? (length, 0) : (0, length);
 
     protected Vec2 ClampOffset(Vec2 offset)
     {
@@ -113,16 +123,17 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return (Math.Clamp(offset.X, 0, range.X), Math.Clamp(offset.Y, 0, range.Y));
     }
 
-    /// <summary>Lets a spring draw it there.</summary>
+    /// <summary>Lets a spring pull the content to an offset.</summary>
     protected void SpringTo(Vec2 offset)
     {
-        Halt();
-        (x.Target, y.Target) = (offset.X, offset.Y);
+        StopMotion();
+        x.Target = offset.X;
+        y.Target = offset.Y;
     }
 
-    /// <summary>The finger has left it, with the speed that it has now.</summary>
+    /// <summary>Called when the player ends a drag. <see cref="Velocity"/> still has the speed of the drag.</summary>
     protected virtual void OnReleased() { }
-    /// <summary>The content stands at another place, or the own size has changed.</summary>
+    /// <summary>Called in each frame, and whenever the offset is set.</summary>
     protected virtual void OnContentPlaced() { }
 
     protected override void OnActiveChanged(bool alive)
@@ -130,18 +141,28 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         if (alive)
         {
             Stage.Widgets.Add(this);
-            Settle();
+            Update();
         }
-        else (held, x.Speed, y.Speed) = (false, 0, 0);
+        else
+        {
+            Held = false;
+            x.Speed = y.Speed = 0;
+        }
     }
 
-    void IWidget.UpdateLayout() => Settle();
+    void IWidget.UpdateLayout() => Update();
 
-    private void Settle()
+    private void Update()
     {
-        var (range, view, seconds) = (Range, RealSize, Stage.Clock.RealDelta);
-        (x.End, x.ViewLength, y.End, y.ViewLength) = (range.X, view.X, range.Y, view.Y);
-        if (held)
+        var range = Range;
+        var viewSize = RealSize;
+        x.End = range.X;
+        y.End = range.Y;
+        x.ViewLength = viewSize.X;
+        y.ViewLength = viewSize.Y;
+
+        var seconds = Stage.Clock.RealDelta;
+        if (Held)
         {
             x.TrackSpeed(seconds);
             y.TrackSpeed(seconds);
@@ -151,45 +172,47 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
             x.Advance(seconds);
             y.Advance(seconds);
         }
-        Show();
+        PlaceContent();
     }
 
-    private void Show()
+    private void PlaceContent()
     {
-        // Where there is less than the window holds, it stands at the start, or in the middle of the other direction.
+        // Content that is smaller than the scroller stays at the start, and is centred in the direction that isn't scrolled.
         content.Anchor = Direction switch { ScrollDirection.Vertical => Anchor.Top, ScrollDirection.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
         content.Pivot = content.Anchor.Min;
         content.Position = new(-x.Offset, y.Offset);
-        var now = Offset;
-        var moved = now != shown;
-        shown = now;
+        var offset = Offset;
+        var hasMoved = offset != placedOffset;
+        placedOffset = offset;
         OnContentPlaced();
-        if (moved) Scrolled?.Invoke();
+        if (hasMoved) Scrolled?.Invoke();
     }
 
-    private void Halt()
+    private void StopMotion()
     {
         tween?.Kill();
-        (x.Target, y.Target, x.Speed, y.Speed) = (null, null, 0, 0);
+        x.Target = y.Target = null;
+        x.Speed = y.Speed = 0;
     }
 
     // ---- pointer ----
 
-    // What the wheel or a turned page brings can be clicked on before it rests.
-    bool IDragTarget.StartsDragOnPress => Enabled && x.Target is null && y.Target is null && Velocity.Length > 60;
+    // Content that a spring moves, after a wheel event or a turned page, can be clicked before it stands still.
+    bool IDragTarget.StartsDragOnPress => Enabled && x.Target is null && y.Target is null && Velocity.Length > CatchSpeed;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
-        var range = Range;
         if (!Enabled) return false;
+        var range = Range;
         return Math.Abs(direction.X) > Math.Abs(direction.Y) ? range.X > 0 : range.Y > 0;
     }
 
     void IDragTarget.OnDragStart(Vec2 screen)
     {
-        Halt();
-        (held, DragDelta) = (true, Vec2.Zero);
-        grabbed = Picking.ScreenToLocal(this, screen);
+        StopMotion();
+        Held = true;
+        DragDelta = Vec2.Zero;
+        dragStart = Picking.ScreenToLocal(this, screen);
         x.StartDrag();
         y.StartDrag();
         Grabbed?.Invoke();
@@ -197,46 +220,57 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     void IDragTarget.OnDrag(Vec2 screen)
     {
-        var way = Picking.ScreenToLocal(this, screen) - grabbed;
-        DragDelta = (-way.X, way.Y);
-        if (Direction != ScrollDirection.Vertical) x.Drag(DragDelta.X);
-        if (Direction != ScrollDirection.Horizontal) y.Drag(DragDelta.Y);
-        Show();
+        var distance = Picking.ScreenToLocal(this, screen) - dragStart;
+        DragDelta = (-distance.X, distance.Y);
+        if (CanScrollX) x.Drag(DragDelta.X);
+        if (CanScrollY) y.Drag(DragDelta.Y);
+        PlaceContent();
     }
 
     void IDragTarget.OnDragEnd(Vec2 screen)
     {
-        held = false;
+        Held = false;
         OnReleased();
         Released?.Invoke();
     }
 
-    /// <summary>It rests where it is, and pages don't turn.</summary>
+    /// <summary>Stops the content where it is. Without a distance and a speed, a pager doesn't turn the page.</summary>
     void IDragTarget.OnDragCancel()
     {
-        (DragDelta, x.Speed, y.Speed) = (Vec2.Zero, 0, 0);
+        DragDelta = Vec2.Zero;
+        x.Speed = y.Speed = 0;
         ((IDragTarget)this).OnDragEnd(default);
     }
 
     bool IWheelTarget.OnWheel(Vec2 steps)
     {
-        // A wheel knows only up and down. A way that leads rather aside, over a touchpad, is for what lies side by side.
-        var way = Direction != ScrollDirection.Horizontal ? steps.Y : Math.Abs(steps.X) > Math.Abs(steps.Y) ? steps.X : LiesInVertical() ? 0 : steps.Y;
-        if (!Enabled || GetMainAxis(Range) <= 0 || way == 0) return false;
-        OnWheel(way);
+        var mainSteps = GetMainSteps(steps);
+        if (!Enabled || GetMainAxis(Range) <= 0 || mainSteps == 0) return false;
+        OnWheel(mainSteps);
         return true;
     }
 
-    protected virtual void OnWheel(float steps)
+    /// <summary>Returns the wheel steps that are meant for this scroller. A mouse wheel only has vertical steps, a touchpad has both.</summary>
+    private float GetMainSteps(Vec2 steps)
     {
-        var to = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
-        // A touchpad tells of a swipe in each frame: if it began from rest every time, it would hardly move until the fingers have left.
-        if ((x.Target ?? y.Target) is null) Halt();
-        (x.Target, y.Target) = (to.X, to.Y);
+        if (Direction != ScrollDirection.Horizontal) return steps.Y;
+        if (Math.Abs(steps.X) > Math.Abs(steps.Y)) return steps.X;
+        // Over a horizontal strip in a vertical list, vertical steps scroll the list.
+        return IsInVerticalScroller() ? 0 : steps.Y;
     }
 
-    /// <summary>Over a strip in a list, the wheel turns the list.</summary>
-    private bool LiesInVertical()
+    /// <param name="steps">Positive towards the start of the content.</param>
+    protected virtual void OnWheel(float steps)
+    {
+        var target = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
+        // A touchpad sends an event in each frame of a swipe. If each one stopped the spring, the content would hardly move until the swipe ends.
+        var isSpringing = x.Target is not null || y.Target is not null;
+        if (!isSpringing) StopMotion();
+        x.Target = target.X;
+        y.Target = target.Y;
+    }
+
+    private bool IsInVerticalScroller()
     {
         for (var node = Parent; node is not null; node = node.Parent)
             if (node is Scroller { Direction: not ScrollDirection.Horizontal }) return true;

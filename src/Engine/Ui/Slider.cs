@@ -1,29 +1,32 @@
 namespace Quillet.Engine;
 
-/// <summary>A value from 0 to 1 that is set by dragging a knob, or by pressing anywhere on the track.</summary>
+/// <summary>Selects a value from 0 to 1. The player drags the knob, or presses anywhere on the track to move the knob there.</summary>
 public class Slider : Node, IPointerTarget, IDragTarget
 {
-    private float before;
-    private float grip;
+    private float valueBeforePress;
+    /// <summary>How far right of the knob's centre the player has grabbed it.</summary>
+    private float grabOffset;
 
     public Slider()
     {
         Touchable = true;
         Size = (400, 60);
         Add(new Panel("Track") { Picture = "ui/slider-track", Anchor = Anchor.MiddleRow, Size = (0, 20) });
-        var way = Add(new Node("Way") { Anchor = Anchor.Fill, Size = (-44, 0) });
-        way.Add(new Panel("Bar") { Picture = "ui/slider-fill", Pivot = (1, 0.5f), Size = (22, 20) });
-        way.Add(new Panel("Knob") { Picture = "ui/slider-knob" }).TakePictureSize();
-        Place();
+        var range = Add(new Node("Way") { Anchor = Anchor.Fill, Size = (-44, 0) });
+        range.Add(new Panel("Bar") { Picture = "ui/slider-fill", Pivot = (1, 0.5f), Size = (22, 20) });
+        range.Add(new Panel("Knob") { Picture = "ui/slider-knob" }).TakePictureSize();
+        PlaceKnob();
     }
 
-    // Found anew each time, so that a copy of the slider moves its own parts.
+    // These are looked up instead of stored, because a copy of the slider has parts of its own.
     public Panel Track => (Panel)Children[0];
     /// <summary>The filled part of the track.</summary>
-    public Panel Bar => (Panel)Children[1].Children[0];
-    public Panel Knob => (Panel)Children[1].Children[1];
+    public Panel Bar => (Panel)KnobRange.Children[0];
+    public Panel Knob => (Panel)KnobRange.Children[1];
+    /// <summary>The part of the track in which the centre of the knob can be.</summary>
+    private Node KnobRange => Children[1];
 
-    /// <summary>A change by code is told as one by hand is; <see cref="SetWithoutNotify"/> tells nobody.</summary>
+    /// <summary>Setting this raises <see cref="Changed"/>, like a drag does. Use <see cref="SetWithoutNotify"/> to move the knob silently.</summary>
     public float Value
     {
         get;
@@ -32,7 +35,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
             value = Math.Clamp(value, 0, 1);
             if (field == value) return;
             field = value;
-            Place();
+            PlaceKnob();
             Changed?.Invoke(value);
         }
     }
@@ -47,7 +50,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
         Changed = changed;
     }
 
-    private void Place()
+    private void PlaceKnob()
     {
         Bar.Anchor = new((0, 0.5f), (Value, 0.5f));
         Knob.Anchor = Anchor.At(Value, 0.5f);
@@ -55,26 +58,26 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     void IPointerTarget.OnPress(Vec2 screen)
     {
-        before = Value;
-        var off = Picking.ScreenToLocal(Knob, screen).X;
-        // Held by its edge, the knob doesn't jump.
-        grip = Math.Abs(off) <= Knob.Width / 2 ? off : 0;
-        Follow(screen);
+        valueBeforePress = Value;
+        var distance = Picking.ScreenToLocal(Knob, screen).X;
+        // A knob that is grabbed near its edge keeps its distance to the pointer instead of jumping there.
+        var isOnKnob = Math.Abs(distance) <= Knob.Width / 2;
+        grabOffset = isOnKnob ? distance : 0;
+        MoveKnobTo(screen);
     }
 
     void IPointerTarget.OnCancel()
     {
-        // Lists are dragged by whatever lies on them, which must not move the knob.
-        if (!Stage.Input.IsDragging) Value = before;
+        // A press that becomes a drag of the list around the slider mustn't change the value. A drag of the knob keeps what it has reached.
+        if (!Stage.Input.IsDragging) Value = valueBeforePress;
     }
 
     bool IDragTarget.WantsDrag(Vec2 direction) => Math.Abs(direction.X) > Math.Abs(direction.Y);
-    void IDragTarget.OnDrag(Vec2 screen) => Follow(screen);
+    void IDragTarget.OnDrag(Vec2 screen) => MoveKnobTo(screen);
 
-    private void Follow(Vec2 screen)
+    private void MoveKnobTo(Vec2 screen)
     {
-        var way = Children[1];
-        var rect = way.Rect;
-        Value = (Picking.ScreenToLocal(way, screen).X - grip - rect.X) / rect.Width;
+        var range = KnobRange.Rect;
+        Value = (Picking.ScreenToLocal(KnobRange, screen).X - grabOffset - range.X) / range.Width;
     }
 }

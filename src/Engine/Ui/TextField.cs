@@ -1,98 +1,107 @@
 namespace Quillet.Engine;
 
-/// <summary>A line that can be typed into.</summary>
+/// <summary>A field for one line of text.</summary>
 public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 {
-    private const double DoubleClick = 0.35;
+    /// <summary>In seconds. A press that follows another one sooner selects the whole text.</summary>
+    private const double MaxDoubleClickPause = 0.35;
     private const float CaretWidth = 3;
-    private const char Dot = '•';
+    private const char PasswordDot = '•';
 
     private string text = "";
+    /// <summary>The index of the letter behind the caret.</summary>
     private int caret;
-    /// <summary>The other end of what is selected.</summary>
-    private int mark;
-    private double touched;
-    /// <summary>What the label shows now.</summary>
-    private string? written;
+    /// <summary>The end of the selection where the caret isn't; equal to <see cref="caret"/> if nothing is selected.</summary>
+    private int selectionAnchor;
+    /// <summary>In <see cref="Clock.RealTime"/>. The caret starts to blink anew from here.</summary>
+    private double lastInputTime;
+    /// <summary>The text or placeholder that the label shows; null to update the label.</summary>
+    private string? shownText;
 
     public TextField()
     {
         Touchable = true;
-        (Picture, Size) = ("ui/text-field", (400, 72));
-        var window = Add(new Node("Window") { Anchor = Anchor.Fill, Size = (-44, 0), Clip = true });
-        window.Add(new Panel("Selection") { Anchor = Anchor.Left, Pivot = (0, 0.5f), Color = Theme.Blue.Color.Fade(0.3f) });
-        window.Add(new Label("Text") { Anchor = Anchor.Left, Pivot = (0, 0.5f), Align = Align.Left, Font = Font.Medium, Color = Theme.Ink });
-        window.Add(new Panel("Caret") { Anchor = Anchor.Left, Color = Theme.Blue });
+        Picture = "ui/text-field";
+        Size = (400, 72);
+        var textArea = Add(new Node("Window") { Anchor = Anchor.Fill, Size = (-44, 0), Clip = true });
+        textArea.Add(new Panel("Selection") { Anchor = Anchor.Left, Pivot = (0, 0.5f), Color = Theme.Blue.Color.Fade(0.3f) });
+        textArea.Add(new Label("Text") { Anchor = Anchor.Left, Pivot = (0, 0.5f), Align = Align.Left, Font = Font.Medium, Color = Theme.Ink });
+        textArea.Add(new Panel("Caret") { Anchor = Anchor.Left, Color = Theme.Blue });
     }
 
-    // Found anew each time, so that a copy of the field shows its own parts.
-    private Node View => Children[0];
-    private Panel Selection => (Panel)View.Children[0];
-    private Panel Caret => (Panel)View.Children[2];
-    /// <summary>Its font, size and colour are those of the field.</summary>
-    public Label Label => (Label)View.Children[1];
+    // These are looked up instead of stored, because a copy of the field has parts of its own.
+    private Node TextArea => Children[0];
+    private Panel Selection => (Panel)TextArea.Children[0];
+    private Panel Caret => (Panel)TextArea.Children[2];
+    /// <summary>Set its font, size and colour to change those of the field. The field sets its text.</summary>
+    public Label Label => (Label)TextArea.Children[1];
 
-    /// <summary>A change by code is told as one by hand is.</summary>
+    /// <summary>Setting this raises <see cref="Changed"/>, like typing does.</summary>
     public string Text
     {
         get => text;
         set
         {
-            var clean = Clean(value);
-            if (MaxLength > 0 && clean.Length > MaxLength) clean = clean[..MaxLength];
-            caret = mark = clean.Length;
-            Change(clean);
+            var allowed = RemoveInvalid(value);
+            if (MaxLength > 0 && allowed.Length > MaxLength) allowed = allowed[..MaxLength];
+            caret = selectionAnchor = allowed.Length;
+            ChangeText(allowed);
         }
     }
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>Shown while the text is empty.</summary>
     public string Placeholder { get; set; } = "";
     /// <summary>0 for any length.</summary>
     public int MaxLength { get; set; }
-    /// <summary>Which letters it takes: <c>char.IsAsciiDigit</c> for numbers.</summary>
+    /// <summary>Whether a character may be entered, such as <c>char.IsAsciiDigit</c> for numbers; null for all.</summary>
     public Func<char, bool>? Accepts { get; set; }
-    /// <summary>Shows dots and can't be copied from.</summary>
+    /// <summary>Whether the text is shown as dots and can't be copied.</summary>
     public bool IsPassword
     {
         get;
         set
         {
             field = value;
-            written = null;
+            shownText = null;
         }
     }
 
     public Action<string>? Changed { get; set; }
-    /// <summary>The player pressed Enter.</summary>
+    /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? Submitted { get; set; }
 
     public bool IsFocused => Stage.Input.Focus == this;
-    public string SelectedText => text[Math.Min(caret, mark)..Math.Max(caret, mark)];
+    public string SelectedText => text[Math.Min(caret, selectionAnchor)..Math.Max(caret, selectionAnchor)];
 
     public void Focus() => Stage.Input.Focus = this;
 
-    public void SelectAll() => (mark, caret) = (0, text.Length);
+    public void SelectAll()
+    {
+        selectionAnchor = 0;
+        caret = text.Length;
+    }
 
     protected override void OnActiveChanged(bool alive)
     {
         if (alive) Stage.Widgets.Add(this);
-        Show();
+        UpdateParts();
     }
 
-    // ---- writing ----
+    // ---- editing ----
 
     void IKeyTarget.OnFocus(bool focused)
     {
-        if (focused) Touch();
-        else mark = caret;
+        if (focused) RestartBlinking();
+        else selectionAnchor = caret;
     }
 
-    void IKeyTarget.OnType(string typed) => Insert(typed);
+    void IKeyTarget.OnType(string typed) => ReplaceSelection(typed);
 
     bool IKeyTarget.OnKey(Key key)
     {
-        Touch();
+        RestartBlinking();
         var input = Stage.Input;
+        var hasSelection = caret != selectionAnchor;
         switch (key)
         {
             case Key.Escape:
@@ -103,18 +112,18 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 Submitted?.Invoke(text);
                 break;
             case Key.Backspace:
-                if (caret == mark) mark = Next(-1, input.IsCommandHeld);
-                Insert("");
+                if (!hasSelection) selectionAnchor = GetNextPosition(-1, input.IsCommandHeld);
+                ReplaceSelection("");
                 break;
             case Key.Delete:
-                if (caret == mark) mark = Next(1, input.IsCommandHeld);
-                Insert("");
+                if (!hasSelection) selectionAnchor = GetNextPosition(1, input.IsCommandHeld);
+                ReplaceSelection("");
                 break;
-            case Key.Left or Key.Right when caret != mark && !input.IsShiftHeld:
-                caret = mark = key == Key.Left ? Math.Min(caret, mark) : Math.Max(caret, mark);
+            case Key.Left or Key.Right when hasSelection && !input.IsShiftHeld:
+                caret = selectionAnchor = key == Key.Left ? Math.Min(caret, selectionAnchor) : Math.Max(caret, selectionAnchor);
                 break;
             case Key.Left or Key.Right:
-                MoveCaret(Next(key == Key.Left ? -1 : 1, input.IsCommandHeld));
+                MoveCaret(GetNextPosition(key == Key.Left ? -1 : 1, input.IsCommandHeld));
                 break;
             case Key.Home or Key.Up:
                 MoveCaret(0);
@@ -124,6 +133,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 break;
             default:
                 if (input.IsCommandHeld) OnCommand(key);
+                // Tab and the function keys are left to others.
                 return key is not (Key.Tab or >= Key.F1);
         }
         return true;
@@ -132,125 +142,140 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private void OnCommand(Key key)
     {
         if (key == Key.A) SelectAll();
-        else if (key == Key.V) Insert(Stage.Input.Clipboard.Text);
-        else if (key is Key.C or Key.X && caret != mark && !IsPassword)
+        else if (key == Key.V) ReplaceSelection(Stage.Input.Clipboard.Text);
+        else if (key is Key.C or Key.X && caret != selectionAnchor && !IsPassword)
         {
             Stage.Input.Clipboard.Text = SelectedText;
-            if (key == Key.X) Insert("");
+            if (key == Key.X) ReplaceSelection("");
         }
     }
 
-    /// <summary>Puts letters in place of what is selected, as many as there is room for.</summary>
-    private void Insert(string letters)
+    /// <summary>Replaces the selection, or inserts at the caret if nothing is selected. What exceeds <see cref="MaxLength"/> is cut off.</summary>
+    private void ReplaceSelection(string replacement)
     {
-        var (start, end) = (Math.Min(caret, mark), Math.Max(caret, mark));
-        letters = Clean(letters);
-        var room = MaxLength > 0 ? Math.Max(MaxLength - (text.Length - (end - start)), 0) : int.MaxValue;
-        if (letters.Length > room) letters = letters[..room];
-        caret = mark = start + letters.Length;
-        Touch();
-        Change(string.Concat(text.AsSpan(0, start), letters, text.AsSpan(end)));
+        var start = Math.Min(caret, selectionAnchor);
+        var end = Math.Max(caret, selectionAnchor);
+        replacement = RemoveInvalid(replacement);
+        var remainingLength = text.Length - (end - start);
+        var maxLength = MaxLength > 0 ? Math.Max(MaxLength - remainingLength, 0) : int.MaxValue;
+        if (replacement.Length > maxLength) replacement = replacement[..maxLength];
+        caret = selectionAnchor = start + replacement.Length;
+        RestartBlinking();
+        ChangeText(string.Concat(text.AsSpan(0, start), replacement, text.AsSpan(end)));
     }
 
-    /// <summary>Without what no line can show.</summary>
-    private string Clean(string letters) =>
-        string.Concat(letters.Where(letter => !char.IsControl(letter) && !char.IsSurrogate(letter) && Accepts?.Invoke(letter) != false));
+    /// <summary>Removes control characters such as line breaks, emoji and other surrogate pairs, and what <see cref="Accepts"/> rejects.</summary>
+    private string RemoveInvalid(string characters) =>
+        string.Concat(characters.Where(c => !char.IsControl(c) && !char.IsSurrogate(c) && Accepts?.Invoke(c) != false));
 
-    private void Change(string to)
+    private void ChangeText(string newText)
     {
-        if (to == text) return;
-        text = to;
-        Show();
-        Changed?.Invoke(to);
+        if (newText == text) return;
+        text = newText;
+        UpdateParts();
+        Changed?.Invoke(newText);
     }
 
-    private void MoveCaret(int to)
+    /// <summary>Moves the caret, and extends the selection if Shift is held.</summary>
+    private void MoveCaret(int position)
     {
-        caret = to;
-        if (!Stage.Input.IsShiftHeld) mark = to;
+        caret = position;
+        if (!Stage.Input.IsShiftHeld) selectionAnchor = position;
     }
 
-    /// <summary>The place one letter or one word further.</summary>
-    private int Next(int way, bool word)
+    /// <summary>Returns the position one letter or one word away from the caret.</summary>
+    /// <param name="direction">1 or -1.</param>
+    private int GetNextPosition(int direction, bool byWord)
     {
-        var at = caret;
-        do at += way;
-        while (word && at > 0 && at < text.Length && !(text[at - 1] == ' ' && text[at] != ' '));
-        return Math.Clamp(at, 0, text.Length);
+        var position = caret;
+        do position += direction;
+        while (byWord && !IsWordBoundary(position));
+        return Math.Clamp(position, 0, text.Length);
     }
+
+    /// <summary>Whether a word begins at a position, or the text begins or ends there.</summary>
+    private bool IsWordBoundary(int position) =>
+        position <= 0 || position >= text.Length || (text[position - 1] == ' ' && text[position] != ' ');
 
     // ---- pointer ----
 
     void IPointerTarget.OnPress(Vec2 screen)
     {
-        var again = IsFocused && Stage.Clock.RealTime - touched < DoubleClick;
+        var isDoubleClick = IsFocused && Stage.Clock.RealTime - lastInputTime < MaxDoubleClickPause;
         Focus();
-        if (again) SelectAll();
-        else MoveCaret(LetterAt(screen));
-        Touch();
+        if (isDoubleClick) SelectAll();
+        else MoveCaret(GetPositionAt(screen));
+        RestartBlinking();
     }
 
     bool IDragTarget.WantsDrag(Vec2 direction) => IsFocused && Math.Abs(direction.X) > Math.Abs(direction.Y);
 
-    void IDragTarget.OnDrag(Vec2 screen) => caret = LetterAt(screen);
+    void IDragTarget.OnDrag(Vec2 screen) => caret = GetPositionAt(screen);
 
-    private int LetterAt(Vec2 screen)
+    /// <summary>Returns the position between two letters that is closest to a point on the screen.</summary>
+    private int GetPositionAt(Vec2 screen)
     {
         var x = Picking.ScreenToLocal(Label, screen).X;
-        var at = 0;
-        while (at < text.Length && (PenAt(at) + PenAt(at + 1)) / 2 < x) at++;
-        return at;
+        var position = 0;
+        while (position < text.Length && (MeasureStart(position) + MeasureStart(position + 1)) / 2 < x) position++;
+        return position;
     }
 
-    // ---- look ----
+    // ---- appearance ----
 
-    private void Touch() => touched = Stage.Clock.RealTime;
+    private void RestartBlinking() => lastInputTime = Stage.Clock.RealTime;
 
-    void IWidget.UpdateLayout() => Show();
+    void IWidget.UpdateLayout() => UpdateParts();
 
-    private void Show()
+    private void UpdateParts()
     {
-        var (label, focused) = (Label, ActiveInHierarchy && IsFocused);
-        Write(label);
-        Selection.Active = focused && caret != mark;
-        Caret.Active = focused;
-        if (!focused)
+        var label = Label;
+        var isFocused = ActiveInHierarchy && IsFocused;
+        UpdateLabelText(label);
+        Selection.Active = isFocused && caret != selectionAnchor;
+        Caret.Active = isFocused;
+        if (!isFocused)
         {
             label.X = 0;
             return;
         }
-        var (at, from, all, room) = (PenAt(caret), PenAt(mark), PenAt(text.Length), View.RealSize.X - CaretWidth);
-        // The text moves so that the caret is seen, and leaves no empty end.
-        label.X = Math.Clamp(Math.Clamp(label.X, -at, room - at), Math.Min(room - all, 0), 0);
-        Caret.Position = (label.X + at + CaretWidth / 2, 0);
+        var caretX = MeasureStart(caret);
+        var anchorX = MeasureStart(selectionAnchor);
+        var textWidth = MeasureStart(text.Length);
+        var visibleWidth = TextArea.RealSize.X - CaretWidth;
+        // A long text is scrolled so that the caret is visible, but never further than to its end.
+        var scrolledX = Math.Clamp(label.X, -caretX, visibleWidth - caretX);
+        label.X = Math.Clamp(scrolledX, Math.Min(visibleWidth - textWidth, 0), 0);
+        Caret.Position = (label.X + caretX + CaretWidth / 2, 0);
         Caret.Size = (CaretWidth, label.TextSize * 1.1f);
-        Caret.Alpha = (Stage.Clock.RealTime - touched) % 1 < 0.5 ? 1 : 0;
-        Selection.Position = (label.X + Math.Min(at, from), 0);
-        Selection.Size = (Math.Abs(at - from), label.TextSize * 1.2f);
+        Caret.Alpha = (Stage.Clock.RealTime - lastInputTime) % 1 < 0.5 ? 1 : 0;
+        Selection.Position = (label.X + Math.Min(caretX, anchorX), 0);
+        Selection.Size = (Math.Abs(caretX - anchorX), label.TextSize * 1.2f);
     }
 
-    private void Write(Label label)
+    private void UpdateLabelText(Label label)
     {
-        var wanted = text == "" ? Placeholder : text;
-        if (ReferenceEquals(wanted, written)) return;
-        written = wanted;
+        var wantedText = text == "" ? Placeholder : text;
+        if (ReferenceEquals(wantedText, shownText)) return;
+        shownText = wantedText;
         label.Alpha = text == "" ? 0.45f : 1;
-        // A return is no letter; behind a bracket it keeps what is typed from being read as a tag.
-        label.Text = IsPassword && text != "" ? new string(Dot, text.Length) : wanted.Replace("<", "<\r");
+        // Labels don't draw carriage returns. One after each '<' keeps them from reading typed text as a tag.
+        label.Text = IsPassword && text != "" ? new string(PasswordDot, text.Length) : wantedText.Replace("<", "<\r");
     }
 
-    /// <summary>How far from the start of the text so many letters reach.</summary>
-    private float PenAt(int count)
+    /// <summary>Returns the width of the first letters of the text.</summary>
+    private float MeasureStart(int letterCount)
     {
-        var letters = Label.Font.Glyphs;
-        var (pen, last) = (0f, -1);
-        for (var i = 0; i < Math.Min(count, text.Length); i++)
+        var glyphs = Label.Font.Glyphs;
+        var width = 0f;
+        var previous = -1;
+        for (var i = 0; i < Math.Min(letterCount, text.Length); i++)
         {
-            var letter = letters.GetIndex(IsPassword ? Dot : text[i]);
-            if (last >= 0) pen += letters.GetKerning(last, letter);
-            pen += letters[letter].Advance;
-            last = letter;
+            var glyph = glyphs.GetIndex(IsPassword ? PasswordDot : text[i]);
+            if (previous >= 0) width += glyphs.GetKerning(previous, glyph);
+            width += glyphs[glyph].Advance;
+            previous = glyph;
         }
-        return pen * Label.TextSize / letters.Size;
+        return width * Label.TextSize / glyphs.Size;
     }
 }

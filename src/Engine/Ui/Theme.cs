@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>What all screens share: colours and the sizes of letters.</summary>
+/// <summary>The colours and text sizes that all screens share.</summary>
 public static class Theme
 {
     public static readonly Tone Green = new("green", "#42bd55", "#1f7a3a");
@@ -10,27 +10,27 @@ public static class Theme
     public static readonly Tone Purple = new("purple", "#8f62f0", "#512fa0");
     public static readonly Tone Grey = new("grey", "#9cabbd", "#5f6f83");
 
-    /// <summary>Letters on light surfaces.</summary>
+    /// <summary>Text on light surfaces.</summary>
     public static readonly Color Ink = "#24405e";
-    /// <summary>Letters that matter less.</summary>
+    /// <summary>Less important text on light surfaces.</summary>
     public static readonly Color SoftInk = "#566b82";
     public static readonly Color Cream = "#fffaf0";
-    /// <summary>What lies over the game while a dialog is open.</summary>
+    /// <summary>Covers the game while a dialog is open.</summary>
     public static readonly Color Dimmer = "#06203aa8";
 
-    // Sizes of letters. They are the only ones on most screens.
+    // Text sizes. Most screens use no others.
     public const float Title = 60;
     public const float Heading = 44;
     public const float Body = 32;
     public const float Small = 24;
 }
 
-/// <summary>One of the house's colours, with a dark form for edges, small letters and the parts that are drawn in it.</summary>
+/// <summary>A colour of the theme, with a dark variant for outlines and small text, and the names of the pictures that exist in this colour.</summary>
 public sealed record Tone(string Name, Color Color, Color Dark)
 {
-    /// <summary>A large pill, 98 high.</summary>
+    /// <summary>A large pill, 98 units high.</summary>
     public Picture Button => $"ui/button-{Name}";
-    /// <summary>A small pill, 60 high.</summary>
+    /// <summary>A small pill, 60 units high.</summary>
     public Picture Small => $"ui/small-{Name}";
     public Picture Square => $"ui/square-{Name}";
     public Picture Round => $"ui/round-{Name}";

@@ -1,18 +1,21 @@
 namespace Quillet.Engine;
 
-/// <summary>A switch: two pictures, with a knob that slides from one side to the other if there is one.</summary>
+/// <summary>A switch that fades between an "on" and an "off" picture. An optional knob slides from one side to the other.</summary>
 public class Toggle : Button
 {
-    private float share;
-    private Tween? slide;
+    /// <summary>What is drawn: from 0 for off to 1 for on.</summary>
+    private float onShare;
+    private Tween? tween;
 
     public Toggle()
     {
-        (Picture, OffPicture, Knob) = ("ui/toggle-track-on", "ui/toggle-track-off", "ui/toggle-knob");
+        Picture = "ui/toggle-track-on";
+        OffPicture = "ui/toggle-track-off";
+        Knob = "ui/toggle-knob";
         TakePictureSize();
     }
 
-    /// <summary>A change by code is told as one by hand is; <see cref="SetWithoutNotify"/> tells nobody.</summary>
+    /// <summary>Setting this raises <see cref="Changed"/>, like a click does. Use <see cref="SetWithoutNotify"/> to update the switch silently.</summary>
     public bool IsOn
     {
         get;
@@ -20,14 +23,14 @@ public class Toggle : Button
         {
             if (field == value) return;
             field = value;
-            Slide();
+            UpdateLook();
             Changed?.Invoke(value);
         }
     }
 
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>What is shown when it is off; <see cref="Panel.Picture"/> when it is on.</summary>
+    /// <summary>Shown while the switch is off. <see cref="Panel.Picture"/> is shown while it is on.</summary>
     public Picture? OffPicture { get; set; }
     public Picture? Knob { get; set; }
 
@@ -50,34 +53,39 @@ public class Toggle : Button
     protected override void OnCopied()
     {
         base.OnCopied();
-        slide = null;
+        tween = null;
     }
 
-    protected override void DrawFace(Painter to, Vec2 size)
+    protected override void DrawFace(Painter painter, Vec2 size)
     {
-        var (on, color) = (Picture, Color);
-        if (share < 1)
+        // The base class draws Picture and Color, so they are replaced for the length of each call.
+        var onPicture = Picture;
+        var color = Color;
+        if (onShare < 1)
         {
             Picture = OffPicture;
-            base.DrawFace(to, size);
+            base.DrawFace(painter, size);
         }
-        if (share > 0)
+        if (onShare > 0)
         {
-            (Picture, Color) = (on, color.Fade(share));
-            base.DrawFace(to, size);
+            Picture = onPicture;
+            Color = color.Fade(onShare);
+            base.DrawFace(painter, size);
         }
-        (Picture, Color) = (on, color);
+        Picture = onPicture;
+        Color = color;
         if (Knob is null) return;
-        var rect = GetRect(size);
-        var way = size.X - size.Y;
-        to.Picture(Knob, new(rect.Center + ((share - 0.5f) * way, 0) - Knob.Size / 2, Knob.Size), color);
+        // The knob is a disc as high as the switch.
+        var slideLength = size.X - size.Y;
+        var knobCenter = GetRect(size).Center + ((onShare - 0.5f) * slideLength, 0);
+        painter.Picture(Knob, new(knobCenter - Knob.Size / 2, Knob.Size), color);
     }
 
-    private void Slide()
+    private void UpdateLook()
     {
-        slide?.Kill();
-        var aim = IsOn ? 1 : 0;
-        if (ActiveInHierarchy) slide = this.TweenValue(share, aim, 0.18f, value => share = value).Ease(Ease.CubicInOut).InRealTime();
-        else share = aim;
+        tween?.Kill();
+        var target = IsOn ? 1 : 0;
+        if (ActiveInHierarchy) tween = this.TweenValue(onShare, target, 0.18f, value => onShare = value).Ease(Ease.CubicInOut).InRealTime();
+        else onShare = target;
     }
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
-/// <summary>Colours that flow into each other from above to below, each with the share of the height at which it stands.</summary>
+/// <summary>A vertical colour gradient. Each colour comes with its position: 0 at the top, 1 at the bottom.</summary>
 public class VerticalGradient(params (float Down, Color Color)[] stops) : Node
 {
-    protected internal override void Draw(Painter to, Vec2 size) => to.Gradient(new(-Pivot * size, size), stops);
+    protected internal override void Draw(Painter painter, Vec2 size) => painter.Gradient(new(-Pivot * size, size), stops);
 }

@@ -1,29 +1,30 @@
 namespace Quillet.Engine;
 
-/// <summary>A node that moves or arranges itself.</summary>
+/// <summary>A node that arranges its children or itself in each frame.</summary>
 internal interface IWidget
 {
     bool ActiveInHierarchy { get; }
     void UpdateLayout();
 }
 
-/// <summary>The widgets that take part now. They settle after all else in a frame, so that what is drawn fits together.</summary>
+/// <summary>The active widgets. They are updated after everything else in a frame, so that they see its final positions and sizes.</summary>
 internal sealed class Widgets
 {
-    private readonly List<IWidget> all = [];
+    private readonly List<IWidget> widgets = [];
 
     public void Add(IWidget widget)
     {
-        if (!all.Contains(widget)) all.Add(widget);
+        if (!widgets.Contains(widget)) widgets.Add(widget);
     }
 
     public void Update()
     {
-        all.RemoveAll(static widget => !widget.ActiveInHierarchy);
-        for (var i = 0; i < all.Count; i++)
+        widgets.RemoveAll(static widget => !widget.ActiveInHierarchy);
+        // An update may add widgets.
+        for (var i = 0; i < widgets.Count; i++)
         {
-            try { all[i].UpdateLayout(); }
-            catch (Exception error) { Log.Error($"{all[i]} failed: {error.Message}", error); }
+            try { widgets[i].UpdateLayout(); }
+            catch (Exception error) { Log.Error($"{widgets[i]} failed: {error.Message}", error); }
         }
     }
 }
