@@ -1,30 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>Slides a piece of a screen between its place, which is its anchor, and one outside.</summary>
+/// <summary>Moves a part of the screen in from outside and out again. Its place on the screen is that of its anchor.</summary>
 public sealed class AnimationStatus : Component
 {
-    private const float Time = 0.5f;
+    private const float MoveDuration = 0.5f;
 
-    private Tween? slide;
+    private Tween? tween;
 
     public Vec2 OutScreenPos { get; set; }
-    /// <summary>Seconds before it slides in.</summary>
+    /// <summary>How long <see cref="DelayShow"/> waits, in seconds.</summary>
     public float GameStartDelay { get; set; }
 
-    public void DelayShow() => Slide(Vec2.Zero).Delay(GameStartDelay);
-    public void DelayHide() => Slide(OutScreenPos);
-    public void ShowAtOnce() => Jump(Vec2.Zero);
-    public void HideAtOnce() => Jump(OutScreenPos);
+    public void DelayShow() => MoveTo(Vec2.Zero).Delay(GameStartDelay);
+    public void DelayHide() => MoveTo(OutScreenPos);
+    public void ShowAtOnce() => JumpTo(Vec2.Zero);
+    public void HideAtOnce() => JumpTo(OutScreenPos);
 
-    private Tween Slide(Vec2 to)
+    private Tween MoveTo(Vec2 position)
     {
-        slide?.Kill();
-        return slide = Node.MoveTo(to, Time);
+        tween?.Kill();
+        tween = Node.MoveTo(position, MoveDuration);
+        return tween;
     }
 
-    private void Jump(Vec2 to)
+    private void JumpTo(Vec2 position)
     {
-        slide?.Kill();
-        Node.Position = to;
+        tween?.Kill();
+        Node.Position = position;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The base of the panels that the map's side bar opens.</summary>
+/// <summary>Base class of the panels that the map's side bar opens.</summary>
 public abstract class BasePanel : Component
 {
     protected MapSidebar? Mapsidebar { get; private set; }
@@ -8,7 +8,7 @@ public abstract class BasePanel : Component
     public virtual void SetNecessaryElement(MapSidebar mapsidebar) => Mapsidebar = mapsidebar;
 }
 
-/// <summary>A panel that is a card with rows.</summary>
+/// <summary>A side bar panel that shows rows on a card.</summary>
 public abstract class CardPanel(string title, Tone tone) : BasePanel
 {
     protected TallCard Card { get; } = new(title, tone);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Opens a dialog, the shop above all.</summary>
+/// <summary>Opens a dialog when its button is clicked.</summary>
 public sealed class ButtonOpenDialog : MyButton
 {
     public DialogType dialogType { get; init; }
@@ -16,9 +16,9 @@ public sealed class ButtonOpenDialog : MyButton
     public override void OnButtonClick()
     {
         base.OnButtonClick();
-        // The shop is asked for by itself, not because a hint cost too much.
         if (dialogType == DialogType.Shop)
         {
+            // Reports distinguish this from a shop that opens because the player couldn't pay for a hint.
             CPlayerPrefs.SetBool("shop_open_hint", false);
             StoreDialog.Open(StoreDialog.OpenSource.Map, dialogShow);
         }

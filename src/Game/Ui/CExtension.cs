@@ -1,28 +1,29 @@
 namespace Quillet.Game;
 
-/// <summary>Small services for texts.</summary>
+/// <summary>Extension methods for text on the screen.</summary>
 public static class CExtension
 {
-    /// <summary>For nodes of which it isn't known whether they are texts.</summary>
+    /// <summary>Sets the text if the node is a label, and does nothing otherwise.</summary>
     public static void SetText(this Node? go, string text)
     {
         if (go.OrNull() is Label label) label.Text = text;
     }
 
-    /// <summary>Minutes and seconds, without the hours.</summary>
+    /// <summary>Shows a time as minutes and seconds. Full hours are left out.</summary>
     public static void SetTimeText(this Label textComponent, string prefix, int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
         textComponent.Text = $"{prefix}{time.Minutes:D2}:{time.Seconds:D2}";
     }
 
-    /// <summary>Makes a wrapped text as narrow as it can be without another line, so that its lines are alike.</summary>
+    /// <summary>Makes a label with wrapped text as narrow as possible without adding a line, so that the lines are about equally long.</summary>
     public static void ShrinkWidthToText(this Label label, float widest)
     {
+        const float Tolerance = 4;
         label.Width = widest;
         var height = label.TextExtent.Y;
         var (low, high) = (0f, label.TextExtent.X);
-        while (high - low > 4)
+        while (high - low > Tolerance)
         {
             label.Width = (low + high) / 2;
             var fits = label.TextExtent.Y <= height && label.TextExtent.X <= label.Width + 1;

@@ -1,20 +1,22 @@
 namespace Quillet.Game;
 
-/// <summary>The player's coins on a dark plate. Coins fly to "CoinPos" on it.</summary>
+/// <summary>Shows the player's coins on a dark plate. Coins that the player wins fly to the node "CoinPos" on it.</summary>
 public sealed class CoinBalance : Component
 {
-    private const float CountTime = 0.4f;
+    private const float CountDuration = 0.4f;
 
-    /// <summary>Where it stands, off the upper right corner.</summary>
+    /// <summary>The position of a balance relative to the upper right corner.</summary>
     public static readonly Vec2 CornerOffset = (-118, -66);
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
-    private int shown, aim;
-    private Tween? counting;
+    /// <summary>The number on the plate. It counts up or down to <see cref="targetCoins"/>.</summary>
+    private int shownCoins;
+    private int targetCoins;
+    private Tween? countTween;
 
-    /// <summary>Without the coins that are still on their way here.</summary>
-    private static int Arrived => Data.CurrencyData.CurrentBalance - CoinFlight.HiddenCoins;
+    /// <summary>The player's coins without those that are still flying to the plate.</summary>
+    private static int ArrivedCoins => Data.CurrencyData.CurrentBalance - CoinFlight.HiddenCoins;
 
     public static Node Create()
     {
@@ -22,20 +24,17 @@ public sealed class CoinBalance : Component
         return new Panel("RubyBalance") { Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance] };
     }
 
-    /// <summary>
-    /// One over the scene, for what is bought or won there. In a wide window the purse of a level stands nearer to the middle than the
-    /// corner: this one covers it, so that there is one purse.
-    /// </summary>
+    /// <summary>Creates a balance that is shown in front of the scene while the player buys or wins something. It covers the scene's own balance.</summary>
     public static Node CreateOverlay()
     {
         var balance = Create();
         balance.Anchor = Anchor.TopRight;
-        balance.AddComponent(new Cover());
+        balance.AddComponent(new OverlayPlacement());
         return balance;
     }
 
-    /// <summary>One that opens the shop.</summary>
-    /// <param name="tellsOfAds">Whether it may say that there is a way to play without ads.</param>
+    /// <summary>Creates a balance that opens the shop when it is clicked.</summary>
+    /// <param name="tellsOfAds">Whether the button may advertise that the shop sells the game without ads.</param>
     public static Node CreateShopButton(bool tellsOfAds = false) => new Button
     {
         Name = "RubyBalance", Size = (188, 60),
@@ -50,18 +49,22 @@ public sealed class CoinBalance : Component
         Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { CanShowIcon = tellsOfAds }],
     };
 
-    protected override void OnEnable() => Show(aim = Arrived);
+    protected override void OnEnable()
+    {
+        targetCoins = ArrivedCoins;
+        Show(targetCoins);
+    }
 
     protected override void OnUpdate()
     {
-        if (aim != Arrived) CountTo(Arrived);
+        if (targetCoins != ArrivedCoins) CountTo(ArrivedCoins);
     }
 
     private void CountTo(int coins)
     {
-        aim = coins;
-        counting?.Kill();
-        counting = this.TweenValue(shown, aim, CountTime, value => Show((int)MathF.Round(value)));
+        targetCoins = coins;
+        countTween?.Kill();
+        countTween = this.TweenValue(shownCoins, targetCoins, CountDuration, value => Show((int)MathF.Round(value)));
         coin.KillTweens();
         coin.Scale = Vec2.One;
         coin.PunchScale((0.2f, 0.2f), 0.3f, 2);
@@ -69,13 +72,17 @@ public sealed class CoinBalance : Component
 
     private void Show(int coins)
     {
-        shown = coins;
+        shownCoins = coins;
         number.SetNumber(coins, "N0");
     }
 
-    private sealed class Cover : Component
+    /// <summary>
+    /// Keeps an overlay exactly in front of the scene's own balance, so that the player sees only one. In a wide window, the balance of a level
+    /// isn't in the corner but further left.
+    /// </summary>
+    private sealed class OverlayPlacement : Component
     {
-        private readonly Node? purse = Stage.World.FindDeep<CoinBalance>()?.Node;
+        private readonly Node? sceneBalance = Stage.World.FindDeep<CoinBalance>()?.Node;
 
         protected override void OnCreate() => Place();
         protected override void OnLateUpdate() => Place();
@@ -83,11 +90,11 @@ public sealed class CoinBalance : Component
         private void Place()
         {
             Node.Position = CornerOffset;
-            // That of the map is beyond the corner while a panel is open.
-            if (purse is { ActiveInHierarchy: true } && purse.WorldPosition.X < Node.WorldPosition.X
-                && Math.Abs(purse.WorldPosition.Y - Node.WorldPosition.Y) < 1)
+            // The map moves its balance out of the screen while a panel is open. The overlay stays in the corner then.
+            if (sceneBalance is { ActiveInHierarchy: true } && sceneBalance.WorldPosition.X < Node.WorldPosition.X
+                && Math.Abs(sceneBalance.WorldPosition.Y - Node.WorldPosition.Y) < 1)
             {
-                Node.WorldPosition = purse.WorldPosition;
+                Node.WorldPosition = sceneBalance.WorldPosition;
             }
         }
     }

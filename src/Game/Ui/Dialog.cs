@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The base of every dialog. A kind of its own says in <see cref="CreateView"/> what it shows, fills that in
-/// <see cref="RefreshData"/> from what the caller handed over, and has its line in <see cref="DialogTemplates"/>.
-/// What has to go on when it is done stands in <see cref="OnClosed"/>, which is called once, whatever the way out.
+/// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/>, fills it with the caller's data in
+/// <see cref="RefreshData"/>, and continues the game in <see cref="OnClosed"/>, which is called exactly once however the player closes the dialog.
+/// A dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
 /// </summary>
 public abstract class Dialog : Component
 {
@@ -11,67 +11,69 @@ public abstract class Dialog : Component
     private const string Idle = nameof(Idle);
 
     private Backdrop? backdrop;
-    private Coroutine? arriving;
-    private Coroutine? leaving;
-    private bool hidden;
-    private int timesShown;
+    /// <summary>Waits until the dialog has appeared.</summary>
+    private Coroutine? showWait;
+    /// <summary>Waits until the closed dialog has disappeared.</summary>
+    private Coroutine? hideWait;
+    /// <summary>Whether the dialog is open, but hidden while another one is shown.</summary>
+    private bool isHidden;
+    private int showCount;
 
-    /// <summary>Plays the clips "show" and "hide". Without it the dialog comes and goes at once.</summary>
+    /// <summary>Plays the clips "show" and "hide". Without it, the dialog appears and disappears without an animation.</summary>
     public Animator? anim { get; set; }
-    /// <summary>The clip for whose length a closed dialog still stays; none if it goes at once.</summary>
+    /// <summary>The clip whose duration passes before a closed dialog is removed; null to remove it at once.</summary>
     public string? hidingAnimation { get; set; }
 
     public DialogType dialogType { get; set; }
-    /// <summary>Whether it belongs to its scene: closed, it is only switched off and can be shown again.</summary>
+    /// <summary>Whether the dialog is a fixed part of its scene. Closing then only deactivates it, so that it can be shown again.</summary>
     public bool isStatic { get; set; }
-    /// <summary>Whether the back key may close it.</summary>
+    /// <summary>Whether the back key may close the dialog.</summary>
     public bool canClose { get; set; } = true;
 
     public DialogData dialogData { get; private set; } = new();
     public DialogParams? dialogParams { get; private set; }
 
-    /// <summary>Cleared when the dialog is shown; callers add theirs to <see cref="DialogController.current"/> right after that.</summary>
+    /// <summary>Cleared when the dialog is opened. Callers add their handlers to <see cref="DialogController.current"/> right after opening it.</summary>
     public Action<Dialog>? onDialogOpened { get; set; }
+    /// <summary>Handlers are added in the same way as to <see cref="onDialogOpened"/>.</summary>
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }
-    /// <summary>Shown and not closed yet, also while it waits below another dialog.</summary>
-    protected bool IsOpen => isShowing || hidden;
-    /// <summary>Whether it is still on its way in. The back key waits for that.</summary>
+    /// <summary>Whether the dialog was shown and not closed yet. It may be hidden while another one is shown.</summary>
+    protected bool IsOpen => isShowing || isHidden;
+    /// <summary>Whether the dialog is still appearing. The back key can't close it yet.</summary>
     public bool isAnimPlaying { get; private set; }
-    /// <summary>The clip that <see cref="IsIdle"/> met last.</summary>
+    /// <summary>The clip that was playing when <see cref="IsIdle"/> was last called, or "Idle".</summary>
     public string info { get; private set; } = Idle;
 
     /// <summary>
-    /// What the dialog shows, usually a <see cref="Card"/>. Made once, before any data are there. With nothing to show,
-    /// the dialog closes by itself, so that nobody waits for it in vain.
+    /// Creates the content, usually a <see cref="Card"/>. Called once, before the dialog has its data. If it returns null, the dialog closes in the
+    /// next frame, so that code that waits for it can continue.
     /// </summary>
     protected virtual Node? CreateView() => null;
 
-    /// <summary>What a tap anywhere does, on one that only shows what the player has by now.</summary>
+    /// <summary>Called when the player clicks anywhere on the dialog; null for nothing. For dialogs that only show rewards already received.</summary>
     protected virtual Action? TapAction => null;
 
-    /// <summary>What lies over the scene behind it.</summary>
     protected virtual Color BackdropColor => Theme.Dimmer;
 
     public void SetData(DialogData data) => dialogData = data;
     public void SetParam(DialogParams? param) => dialogParams = param;
 
-    /// <summary>The data are there. Called after the dialog was shown, before anybody sees it.</summary>
+    /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }
-    /// <summary>It is shown, for the first time or again.</summary>
+    /// <summary>Called whenever the dialog is shown, also when it comes back after another one has closed.</summary>
     protected virtual void ReActive() { }
-    /// <summary>It has come to rest.</summary>
+    /// <summary>Called when the dialog has appeared completely.</summary>
     protected virtual void ShowComplete() { }
-    /// <summary>It was closed by a button, the back key or code. The dialog below is shown again by now.</summary>
+    /// <summary>Called when the dialog was closed, by a button, the back key or code. If there is a dialog below it, that one is shown again by now.</summary>
     protected virtual void OnClosed() { }
-    /// <summary>A dialog of the scene is switched off.</summary>
+    /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
     protected virtual void Leave() { }
-    /// <summary>It is gone for good.</summary>
     protected virtual void OnDialogDestroy() { }
 
     public bool IsShowing() => isShowing;
-    /// <summary>Whether no clip plays.</summary>
+    /// <summary>Whether no clip is playing.</summary>
     public bool IsIdle()
     {
         if (anim is null) return true;
@@ -79,39 +81,42 @@ public abstract class Dialog : Component
         return info == Idle;
     }
 
-    /// <summary>For buttons that pay: acts once each time the dialog is shown, however often it is pressed.</summary>
+    /// <summary>
+    /// Wraps the click handler of a button that gives or costs something. It runs at most once each time the dialog is shown, however often the
+    /// button is clicked.
+    /// </summary>
     protected Action Once(Action act)
     {
-        var last = 0;
+        var lastShowCount = 0;
         return () =>
         {
-            if (!isShowing || last == timesShown) return;
-            last = timesShown;
+            if (!isShowing || lastShowCount == showCount) return;
+            lastShowCount = showCount;
             act();
         };
     }
 
     public virtual void Show()
     {
-        StopLeaving();
-        arriving?.Stop();
-        hidden = false;
-        timesShown++;
-        // One that stayed visible below another needs no second entrance.
-        var enters = !isShowing;
+        CancelRemoval();
+        showWait?.Stop();
+        isHidden = false;
+        showCount++;
+        // A dialog that stayed visible behind another one doesn't appear anew.
+        var wasVisible = isShowing;
         Node.Active = Node.Interactable = true;
         backdrop?.Darken();
         ReActive();
-        StartWriting();
+        FocusTextField();
         isShowing = true;
         if (anim is null) ShowComplete();
         else
         {
             isAnimPlaying = true;
-            if (enters) anim.Play("show");
-            arriving = After(ShowTime, Arrive);
+            if (!wasVisible) anim.Play("show");
+            showWait = After(ShowTime, CompleteShow);
         }
-        Tell(onDialogOpened);
+        Notify(onDialogOpened);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         if (IsEmpty)
         {
@@ -119,35 +124,35 @@ public abstract class Dialog : Component
             return;
         }
         DoubleClickGuard.Protect(Node);
-        if (enters) Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        if (!wasVisible) Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    /// <summary>Closes it, also while it waits below another dialog. A second call does nothing.</summary>
+    /// <summary>Closes the dialog, even if it is hidden. Does nothing if it is closed already.</summary>
     public virtual void Close()
     {
         if (!IsOpen) return;
-        var seen = isShowing;
-        isShowing = isAnimPlaying = hidden = false;
-        // While it goes, no second press can do anything.
+        var wasVisible = isShowing;
+        isShowing = isAnimPlaying = isHidden = false;
+        // Buttons mustn't react any more while the dialog disappears.
         Node.Interactable = false;
-        arriving?.Stop();
+        showWait?.Stop();
         backdrop?.Lighten();
-        if (seen && anim is not null && hidingAnimation is not null)
+        if (wasVisible && anim is not null && hidingAnimation is not null)
         {
             StaticUI.Instance.isDialogInClosing = true;
             anim.Play("hide");
-            leaving = After(anim.GetDuration(hidingAnimation), DoClose);
+            hideWait = After(anim.GetDuration(hidingAnimation), DoClose);
         }
         else DoClose();
-        Tell(onDialogClosed);
+        Notify(onDialogClosed);
         OnClosed();
-        if (seen && !IsEmpty) Sound.instance?.Play(Sound.Others.PanelClose, 1);
+        if (wasVisible && !IsEmpty) Sound.instance?.Play(Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>The end of closing: it goes, or is switched off if it belongs to the scene.</summary>
+    /// <summary>Completes closing: destroys the dialog, or deactivates it if it is a fixed part of its scene.</summary>
     public void DoClose()
     {
-        leaving = null;
+        hideWait = null;
         StaticUI.Instance.isDialogInClosing = false;
         if (isStatic)
         {
@@ -158,14 +163,16 @@ public abstract class Dialog : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    /// <summary>Makes room for another dialog, without a word to anybody.</summary>
+    /// <summary>Hides the dialog while another one is shown. It stays open, and no handlers are called.</summary>
     public void Hide()
     {
-        (isShowing, isAnimPlaying, hidden) = (false, false, true);
+        isShowing = false;
+        isAnimPlaying = false;
+        isHidden = true;
         Node.Active = false;
     }
 
-    /// <summary>What the close button does, and with it the back key.</summary>
+    /// <summary>Called for the close button and for the back key.</summary>
     public virtual void CloseButton() => Close();
     protected virtual void CloseByBackPress() => CloseButton();
 
@@ -177,7 +184,7 @@ public abstract class Dialog : Component
 
     public void PlayButton() => Sound.instance?.PlayButton(Sound.Button.Default);
 
-    /// <summary>Takes the key while it shows, also where it doesn't close by it.</summary>
+    /// <summary>Handles the back key while the dialog is shown, even if the key may not close it. Returns whether the key was handled.</summary>
     public virtual bool onBackPressed()
     {
         if (!isShowing) return isAnimPlaying;
@@ -190,13 +197,13 @@ public abstract class Dialog : Component
         if (CreateView() is not { } view) return;
         backdrop = Node.Add(new Backdrop { Color = BackdropColor });
         Node.Add(view);
-        if (TapAction is { } end) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = end });
+        if (TapAction is { } action) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = action });
         if (anim is not null) return;
         anim = PopupAnimation.AddTo(view);
         hidingAnimation = "hide";
     }
 
-    // Whoever came into view last is asked first.
+    // Of several listeners with the same priority, the one that was added last gets the key first: the dialog in front.
     protected override void OnEnable() =>
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hpp, onBackPressed);
 
@@ -205,27 +212,28 @@ public abstract class Dialog : Component
 
     protected override void OnDestroy()
     {
-        StopLeaving();
+        CancelRemoval();
         OnDialogDestroy();
     }
 
-    private void StopLeaving()
+    /// <summary>Keeps a dialog that is disappearing from being removed, because it is shown again or already destroyed.</summary>
+    private void CancelRemoval()
     {
-        if (leaving is null) return;
-        leaving.Stop();
-        leaving = null;
+        if (hideWait is null) return;
+        hideWait.Stop();
+        hideWait = null;
         StaticUI.Instance.isDialogInClosing = false;
     }
 
-    /// <summary>Whoever is asked for a text can write at once, over what stands there.</summary>
-    private void StartWriting()
+    /// <summary>Lets the player type into the dialog's text field without clicking it first. What they type replaces its text.</summary>
+    private void FocusTextField()
     {
         if (Node.FindDeep<TextField>() is not { } field) return;
         field.Focus();
         field.SelectAll();
     }
 
-    private void Arrive()
+    private void CompleteShow()
     {
         isAnimPlaying = false;
         ShowComplete();
@@ -239,5 +247,5 @@ public abstract class Dialog : Component
         CloseButton();
     }
 
-    private void Tell(Action<Dialog>? listeners) => EventController.Notify(listeners, this, static (listener, dialog) => listener(dialog));
+    private void Notify(Action<Dialog>? handlers) => EventController.Notify(handlers, this, static (handler, dialog) => handler(dialog));
 }

@@ -1,14 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// The dialogs of a scene. The open ones are kept in a stack; when the one on top closes, the one below is shown again.
-/// </summary>
+/// <summary>Shows the dialogs of a scene. Open dialogs are kept in a stack: when the one on top closes, the one below is shown again.</summary>
 public sealed class DialogController : Component
 {
+    /// <summary>The open dialogs. The last one is on top.</summary>
     private readonly List<Dialog> dialogs = [];
-    private bool leaving;
+    private bool isClosingAll;
 
-    /// <summary>That of the active scene; none where no dialogs can be shown.</summary>
+    /// <summary>The controller of the active scene; null if the scene can't show dialogs.</summary>
     public static DialogController? instance => SceneComponents.Find<DialogController>();
 
     /// <summary>The dialog that was shown last and isn't closed yet.</summary>
@@ -18,16 +17,16 @@ public sealed class DialogController : Component
         private set;
     }
 
-    /// <summary>Makes a dialog of each kind.</summary>
+    /// <summary>Creates a dialog of each type.</summary>
     public IReadOnlyDictionary<DialogType, Func<Dialog>> baseDialogs { get; set; } = DialogTemplates.All;
 
-    /// <summary>Dialogs that live in the scene and are shown in place of new ones of their kind.</summary>
+    /// <summary>Dialogs that are a fixed part of the scene. They are used instead of new ones of the same type.</summary>
     public IReadOnlyList<Dialog> staticDialogs { get; set; } = [];
 
-    /// <summary>Can't be used while any dialog is open.</summary>
+    /// <summary>A node that is disabled while any dialog is open.</summary>
     public Node? togetherCanvas { get; set; }
 
-    /// <summary>Raised when the last open dialog has closed.</summary>
+    /// <summary>Called when the last open dialog has closed.</summary>
     public Action? onDialogsClosed { get; set; }
 
     public void ShowDialog(DialogType type, DialogParams? param = null) => ShowDialog(type, DialogShow.STACK, param);
@@ -35,10 +34,13 @@ public sealed class DialogController : Component
     public void ShowDialog(DialogType type, DialogShow option, DialogParams? param = null) =>
         ShowDialog(type, option, new DialogData(), param);
 
-    /// <summary>Does nothing while a dialog of that kind is open or waits below others. Where there is none, whoever asks goes on at once.</summary>
+    /// <summary>
+    /// Does nothing if a dialog of this type is open already, visible or not. If there is no dialog for the type,
+    /// <see cref="DialogData.ondialogclosed"/> is called at once, so that the caller can continue.
+    /// </summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? param = null)
     {
-        if (leaving || dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
+        if (isClosingAll || dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
         if (GetDialog(type) is not { } dialog)
         {
             data.ondialogclosed?.Invoke();
@@ -50,7 +52,7 @@ public sealed class DialogController : Component
         dialog.RefreshData();
     }
 
-    /// <summary>Shows a dialog that was made for this one occasion.</summary>
+    /// <summary>Shows a new dialog that has no <see cref="DialogType"/>.</summary>
     public T Open<T>(T dialog, DialogShow option = DialogShow.STACK) where T : Dialog
     {
         dialog.dialogType = DialogType.None;
@@ -61,7 +63,7 @@ public sealed class DialogController : Component
 
     public void ShowDialog(Dialog? dialog, DialogShow option)
     {
-        if (leaving || !dialog.Exists()) return;
+        if (isClosingAll || !dialog.Exists()) return;
         if (current is { } open && open != dialog)
         {
             if (option == DialogShow.DONT_SHOW_IF_OTHERS_SHOWING)
@@ -80,17 +82,17 @@ public sealed class DialogController : Component
         Present(dialog);
     }
 
-    /// <summary>The scene's own one of that kind, or a new one, not shown yet; none if it can't be made.</summary>
+    /// <summary>Returns the scene's own dialog of a type, or creates one that isn't shown yet; null if there is none for the type.</summary>
     public Dialog? GetDialog(DialogType type)
     {
-        foreach (var known in staticDialogs)
-            if (known.Exists() && known.dialogType == type) return known;
-        if (!baseDialogs.TryGetValue(type, out var make)) return null;
+        foreach (var staticDialog in staticDialogs)
+            if (staticDialog.Exists() && staticDialog.dialogType == type) return staticDialog;
+        if (!baseDialogs.TryGetValue(type, out var createDialog)) return null;
         try
         {
-            var dialog = make();
+            var dialog = createDialog();
             dialog.dialogType = type;
-            // It is made when it is first shown: what it begins then goes on.
+            // The node is inactive, so OnCreate is called when the dialog is first shown. Coroutines that it starts aren't stopped again by then.
             Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Active = false, Components = [dialog] });
             return dialog;
         }
@@ -106,32 +108,32 @@ public sealed class DialogController : Component
     public bool IsDialogShowing() => current is not null;
     public bool IsDialogShowing(DialogType type) => current?.dialogType == type;
 
-    /// <summary>The scene goes. Every dialog ends, those below others too, and whatever follows that opens no other.</summary>
+    /// <summary>Closes all dialogs, including hidden ones, because the scene is about to end. Their handlers can't open others.</summary>
     public void CloseAll()
     {
-        leaving = true;
-        var open = dialogs.ToArray();
-        // First, so that those below don't come up once more.
+        isClosingAll = true;
+        var openDialogs = dialogs.ToArray();
+        // Cleared first. Otherwise each dialog would be shown again when the one above it closes.
         Release();
-        foreach (var dialog in open.Reverse())
+        foreach (var dialog in openDialogs.Reverse())
         {
-            // What follows one of them may fail: the others end, and the next scene opens.
+            // A handler that fails mustn't keep the others from closing or the next scene from opening.
             try { dialog.OrNull()?.Close(); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
         Release();
-        leaving = false;
+        isClosingAll = false;
     }
 
-    /// <summary>Forgets all open dialogs: the scene goes, and they with it.</summary>
+    /// <summary>Forgets all open dialogs without closing them. They are destroyed with the scene.</summary>
     public void Release()
     {
         current = null;
         dialogs.Clear();
-        UpdateLock();
+        UpdateTogetherCanvas();
     }
 
-    // A dialog can go with its node, without having been closed.
+    // A dialog's node may have been destroyed without the dialog being closed.
     protected override void OnUpdate()
     {
         if (current is null && dialogs.Count > 0) ShowTop();
@@ -145,14 +147,14 @@ public sealed class DialogController : Component
         if (wasOpen) ShowTop();
     }
 
-    /// <summary>Shows the dialog that is on top now, or tells that there is none left.</summary>
+    /// <summary>Shows the dialog that is on top of the stack, or reports that the stack is empty.</summary>
     private void ShowTop()
     {
         dialogs.RemoveAll(static dialog => !dialog.Exists());
         if (dialogs.Count > 0) Present(dialogs[^1]);
         else
         {
-            UpdateLock();
+            UpdateTogetherCanvas();
             onDialogsClosed?.Invoke();
         }
     }
@@ -160,9 +162,9 @@ public sealed class DialogController : Component
     private void Present(Dialog dialog)
     {
         current = dialog;
-        UpdateLock();
+        UpdateTogetherCanvas();
         dialog.Show();
     }
 
-    private void UpdateLock() => togetherCanvas.OrNull()?.Interactable = dialogs.Count == 0;
+    private void UpdateTogetherCanvas() => togetherCanvas.OrNull()?.Interactable = dialogs.Count == 0;
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Values under names on which a caller and a dialog have agreed. A name is given once.</summary>
+/// <summary>Named values that a caller passes to a dialog. A name can only be added once.</summary>
 public sealed class DialogParams
 {
     private readonly Dictionary<string, object?> externObject = [];

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>What becomes of the dialog that is open when another one comes.</summary>
+/// <summary>What happens to the open dialog when another one is to be shown.</summary>
 public enum DialogShow
 {
-    /// <summary>It stays, and the new one doesn't come.</summary>
+    /// <summary>The open dialog stays, and the new one isn't shown.</summary>
     DONT_SHOW_IF_OTHERS_SHOWING,
-    /// <summary>It closes.</summary>
+    /// <summary>The open dialog closes.</summary>
     REPLACE_CURRENT,
-    /// <summary>It hides and comes back when the new one has closed.</summary>
+    /// <summary>The open dialog is hidden until the new one has closed.</summary>
     STACK,
     /// <summary>The same as <see cref="OVER_CURRENT"/>.</summary>
     SHOW_PREVIOUS,
-    /// <summary>It stays visible below the new one.</summary>
+    /// <summary>The open dialog stays visible behind the new one.</summary>
     OVER_CURRENT,
 }

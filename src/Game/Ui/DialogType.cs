@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Every kind of dialog. The numbers count, so new ones come last.</summary>
+/// <summary>The types of dialogs. Their numeric values are fixed, so new types belong at the end.</summary>
 public enum DialogType
 {
     None = -1, Pause, Shop, HowtoPlay, ExtraWord, Win, rate, email, Gift, ShopSuccess, RewardVideoDialog, NoAdsOnSaleDialog, DailyRewardDialog,

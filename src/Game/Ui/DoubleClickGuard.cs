@@ -1,23 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Lies over what has just come and takes its clicks for a moment: the second one of a double click was meant for what was there
+/// Covers a node that has just appeared and ignores clicks on it for a moment. The second click of a double click was meant for what was there
 /// before.
 /// </summary>
 public sealed class DoubleClickGuard : Node
 {
     public const float Duration = Input.DoubleClickTime;
 
-    private double until;
+    /// <summary>In <see cref="Clock.RealTime"/>.</summary>
+    private double endTime;
 
-    private DoubleClickGuard() : base(nameof(DoubleClickGuard)) => (Anchor, Touchable) = (Anchor.Fill, true);
-
-    public static void Protect(Node newcomer)
+    private DoubleClickGuard() : base(nameof(DoubleClickGuard))
     {
-        var shield = newcomer.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? newcomer.Add(new DoubleClickGuard());
-        shield.ToFront();
-        shield.until = Stage.Clock.RealTime + Duration;
+        Anchor = Anchor.Fill;
+        Touchable = true;
     }
 
-    protected override bool ContainsPoint(Vec2 local, Vec2 size) => Stage.Clock.RealTime < until && base.ContainsPoint(local, size);
+    /// <summary>Protects a node from now on. A guard that it already has is used again.</summary>
+    public static void Protect(Node newcomer)
+    {
+        var guard = newcomer.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? newcomer.Add(new DoubleClickGuard());
+        guard.ToFront();
+        guard.endTime = Stage.Clock.RealTime + Duration;
+    }
+
+    protected override bool ContainsPoint(Vec2 local, Vec2 size) => Stage.Clock.RealTime < endTime && base.ContainsPoint(local, size);
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Ends the lesson that is shown. So does the back key.</summary>
+/// <summary>Ends the tutorial that is shown in a level. The back key does the same.</summary>
 public sealed class GotItButton : MyButton
 {
     public override void OnButtonClick()
@@ -14,8 +14,9 @@ public sealed class GotItButton : MyButton
 
     private bool OnBack()
     {
-        // Its board stays a moment after the lesson.
-        if (LevelMaster.instance.userGuide is not { GuideTypeStatus: not UserGuid.GuideType.None } || StaticUI.Instance.IsSettingShowing()) return false;
+        // The button stays visible for a moment after the tutorial has ended. The key isn't meant for it any more then.
+        var isTutorialOpen = LevelMaster.instance.userGuide is { GuideTypeStatus: not UserGuid.GuideType.None };
+        if (!isTutorialOpen || StaticUI.Instance.IsSettingShowing()) return false;
         OnButtonClick();
         return true;
     }

@@ -4,19 +4,22 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// A text with links and small pictures in its lines:
+/// A text that can contain links and small pictures:
 /// <c>&lt;a href=terms&gt;Terms&lt;/a&gt;</c> and <c>&lt;quad name=ui/icon-coin size=40 width=1 /&gt;</c>.
 /// </summary>
 public sealed partial class LinkImageText : Label, IPointerTarget
 {
-    private readonly List<(int First, int Count, string Name)> links = [];
-    private readonly List<(int At, float Size, Picture Picture)> images = [];
+    /// <summary>The indexes are those of <see cref="Label.GetLetterRects"/>: spaces and tags don't count.</summary>
+    private readonly List<(int FirstLetter, int LetterCount, string Name)> links = [];
+    /// <summary>Each picture covers an invisible letter.</summary>
+    private readonly List<(int Letter, float Size, Picture Picture)> images = [];
 
     public LinkImageText() => Touchable = true;
 
-    /// <summary>Told the name of a link that was clicked.</summary>
+    /// <summary>Called with a link's href when the player clicks it.</summary>
     public Action<string>? onHrefClick { get; set; }
 
+    /// <summary>The text with links and pictures. <see cref="Label.Text"/> is set from this.</summary>
     public string RichText
     {
         get;
@@ -25,51 +28,65 @@ public sealed partial class LinkImageText : Label, IPointerTarget
             field = value;
             links.Clear();
             images.Clear();
-            var letters = 0;
-            Text = Parts().Replace(value, part =>
-                part.Groups["href"].Success ? Link(part, ref letters) : part.Groups["name"].Success ? Image(part, ref letters) : Plain(part, ref letters));
+            var letterCount = 0;
+            Text = Parts().Replace(value, part => ConvertPart(part, ref letterCount));
         }
     } = "";
 
     void IPointerTarget.OnRelease(Vec2 screen, bool inside)
     {
-        var at = Picking.ScreenToLocal(this, screen);
-        foreach (var (first, count, name) in links)
+        if (!inside) return;
+        var position = Picking.ScreenToLocal(this, screen);
+        foreach (var (firstLetter, letterCount, name) in links)
         {
-            if (!inside || !GetLetterRects(first, count).Any(place => place.Contains(at))) continue;
+            if (!GetLetterRects(firstLetter, letterCount).Any(rect => rect.Contains(position))) continue;
             onHrefClick?.Invoke(name);
             return;
         }
     }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
-        base.Draw(to, size);
-        foreach (var (at, side, picture) in images)
-            foreach (var place in GetLetterRects(at, 1)) to.Picture(picture, new(place.Center - (side / 2, side / 2), (side, side)), Color.White);
+        base.Draw(painter, size);
+        foreach (var (letter, imageSize, picture) in images)
+        {
+            foreach (var rect in GetLetterRects(letter, 1))
+                painter.Picture(picture, new(rect.Center - (imageSize / 2, imageSize / 2), (imageSize, imageSize)), Color.White);
+        }
     }
 
-    private string Link(Match part, ref int letters)
+    /// <summary>Converts a part of the rich text to a label's text.</summary>
+    /// <param name="letterCount">The number of letters before the part. The letters of the part are added.</param>
+    private string ConvertPart(Match part, ref int letterCount)
     {
-        var first = letters;
-        var text = Parts().Replace(part.Groups["text"].Value, inner => Plain(inner, ref first));
-        links.Add((letters, first - letters, part.Groups["href"].Value));
-        letters = first;
+        if (part.Groups["href"].Success) return ConvertLink(part, ref letterCount);
+        if (part.Groups["name"].Success) return ConvertImage(part, ref letterCount);
+        return CountLetter(part, ref letterCount);
+    }
+
+    private string ConvertLink(Match part, ref int letterCount)
+    {
+        var firstLetter = letterCount;
+        var end = firstLetter;
+        var text = Parts().Replace(part.Groups["text"].Value, inner => CountLetter(inner, ref end));
+        links.Add((firstLetter, end - firstLetter, part.Groups["href"].Value));
+        letterCount = end;
         return $"<color=#2f8af2>{text}</color>";
     }
 
-    /// <summary>An invisible letter, about as wide as it is high, keeps the picture's place.</summary>
-    private string Image(Match part, ref int letters)
+    /// <summary>Returns an invisible letter that is about as wide as it is high, which keeps the picture's place free.</summary>
+    private string ConvertImage(Match part, ref int letterCount)
     {
-        var side = part.Groups["size"].Value;
-        images.Add((letters++, float.Parse(side, CultureInfo.InvariantCulture), part.Groups["name"].Value));
-        return $"<color=#00000000><size={side}>W</size></color>";
+        var size = part.Groups["size"].Value;
+        images.Add((letterCount, float.Parse(size, CultureInfo.InvariantCulture), part.Groups["name"].Value));
+        letterCount++;
+        return $"<color=#00000000><size={size}>W</size></color>";
     }
 
-    /// <summary>A tag of the label, which has no letter, or a single character.</summary>
-    private static string Plain(Match part, ref int letters)
+    /// <summary>Keeps a single character, or a tag that the label understands. Only characters are counted, and no spaces.</summary>
+    private static string CountLetter(Match part, ref int letterCount)
     {
-        if (part.Length == 1 && !char.IsWhiteSpace(part.Value[0])) letters++;
+        if (part.Length == 1 && !char.IsWhiteSpace(part.Value[0])) letterCount++;
         return part.Value;
     }
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The piece that plays behind the game. One fades out before the next begins.</summary>
+/// <summary>Plays the background music. When another piece is chosen, the present one fades out first.</summary>
 public sealed class Music : Component
 {
     public enum Type { None, Menu, Main_0, Main_1, Main_2, Main_3, Daily, Holiday, Tile_Main_Bgm, Tile_Popups_bgm }
@@ -12,26 +12,27 @@ public sealed class Music : Component
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
     private Coroutine? change;
 
-    /// <summary>None while there is nothing to play with.</summary>
+    /// <summary>The game's only instance; null if there is none.</summary>
     public static Music? instance => SceneComponents.Find<Music>();
 
-    /// <summary>While something else covers the game, a new piece is chosen but waits.</summary>
+    /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
     public bool isPause { get; private set; }
 
-    /// <summary>What plays or was asked for last.</summary>
+    /// <summary>The piece that was chosen last, whether it plays or not.</summary>
     public Type currentType { get; private set; }
 
-    /// <summary>How many pieces the worlds take turns with: 0 for one each, -1 for always the first.</summary>
+    /// <summary>The number of pieces that the worlds share in turn; 0 if each world has its own, -1 if all have the first.</summary>
     public int PlaySceneMusicNum { get; set; } = 4;
 
     public void Play() => Play(currentType);
 
     public void Play(Type type)
     {
-        if (type == Type.None || (type == currentType && (Stage.Audio.Music.IsPlaying || change is { IsDone: false }))) return;
+        var isChanging = change is { IsDone: false };
+        if (type == Type.None || (type == currentType && (Stage.Audio.Music.IsPlaying || isChanging))) return;
         currentType = type;
-        // Only the piece asked for last is wanted, so a change that still runs finds it by itself.
-        if (change is not { IsDone: false }) change = StartCoroutine(Change());
+        // A change that is still fading out the old piece will start this one.
+        if (!isChanging) change = StartCoroutine(Change());
     }
 
     public void Stop() => Stage.Audio.Music.Stop();
@@ -51,14 +52,18 @@ public sealed class Music : Component
         else Stop();
     }
 
-    public Type GetMusicTypeByWorld(int world) => Enum.Parse<Type>($"Main_{PlaySceneMusicNum switch
+    public Type GetMusicTypeByWorld(int world)
     {
-        0 => world,
-        -1 => 0,
-        _ => world % PlaySceneMusicNum,
-    }}");
+        var piece = PlaySceneMusicNum switch
+        {
+            0 => world,
+            -1 => 0,
+            _ => world % PlaySceneMusicNum,
+        };
+        return Enum.Parse<Type>($"Main_{piece}");
+    }
 
-    /// <summary>Something covers the game, such as an advertisement with its own sound.</summary>
+    /// <summary>Called when something covers the game, such as an advertisement with its own sound.</summary>
     public void OnMusicPause()
     {
         isPause = true;
@@ -73,7 +78,7 @@ public sealed class Music : Component
 
     public void PauseMuisc() => Stop();
 
-    /// <summary>From the start of the piece, unless it plays.</summary>
+    /// <summary>Starts the chosen piece from its beginning, unless it is playing.</summary>
     public void UnPauseMusic()
     {
         if (currentType != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(musicClips[(int)currentType]);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What a button does, as a component of the button.</summary>
+/// <summary>Base class for components that handle the clicks of the button that they are attached to.</summary>
 public class MyButton : Component
 {
     public Button? button { get; private set; }

@@ -1,60 +1,70 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Banners that slide in from above when a quest is done. They show one after another, between what stands in the upper corners, and
-/// wait until dialogs, panels and the card of a win have gone, if need be for the next scene.
+/// Shows banners that slide in at the top of the screen, such as when a quest is complete. They are shown one after another. A banner waits
+/// until dialogs, panels and the card of a finished level are gone, if necessary until the next scene.
 /// </summary>
 public sealed class Notice : Component
 {
     private const int AfterMoveY = -14;
     private const float SlideTime = 0.5f;
-    private const float HoldTime = 2, ReadTime = 1;
-    private const float Wide = 376, Lowest = 92, Widest = 264;
-    private const int LargestText = 25, SmallestText = 20;
-    /// <summary>What two lines of the largest text need. A third one would lie over what counts below.</summary>
-    private const float TwoLines = LargestText * 2.7f;
+    /// <summary>How long a banner stays.</summary>
+    private const float HoldTime = 2;
+    /// <summary>A banner that was visible for this long counts as read.</summary>
+    private const float ReadTime = 1;
+    private const float BannerWidth = 376, MinBannerHeight = 92;
+    private const float MaxTextWidth = 264;
+    private const int MaxTextSize = 25, MinTextSize = 20;
+    /// <summary>Room for two lines of the largest text. A third line would cover more of the scene than necessary.</summary>
+    private const float MaxTextHeight = MaxTextSize * 2.7f;
 
-    /// <summary>The first one may be showing.</summary>
+    /// <summary>The first notice stays in the queue while it is shown.</summary>
     private static readonly PerStage<Queue<ANotice>> queue = new(static () => []);
 
     private readonly Node MessageContent;
     private readonly Label message;
     private readonly Panel leftImage;
     private bool isShowing;
+    /// <summary>When the present banner counts as read, in <see cref="Clock.Time"/>.</summary>
     private double readAt;
 
-    private Notice(Node content, Label message, Panel leftImage) =>
-        (MessageContent, this.message, this.leftImage) = (content, message, leftImage);
+    private Notice(Node content, Label message, Panel leftImage)
+    {
+        MessageContent = content;
+        this.message = message;
+        this.leftImage = leftImage;
+    }
 
-    /// <summary>Something has the player's eye that a banner would lie over.</summary>
+    /// <summary>Whether a banner would be hidden, or cover something that the player should see.</summary>
     private bool IsCovered => instance != this
         || StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
             or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
-        // Its bar of pigs stands there, and fills on arrival.
+        // The postcards' map has its progress bar there.
         || Stage.Scenes.Active == SceneNames.GoldPigMap
-        // A hand points at something there, and all else is dark.
+        // The map is darkened while a tutorial points at something.
         || (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true })
         || SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
 
-    /// <summary>Above the window.</summary>
+    /// <summary>The banner's position above the upper edge of the screen.</summary>
     private float BeforeMoveY => MessageContent.Height + 20;
 
-    /// <summary>None where no notices can be shown.</summary>
+    /// <summary>Null if the scene can't show notices.</summary>
     public static Notice? instance => SceneComponents.Find<Notice>();
 
-    /// <summary>How far from the middle something comes down between gear and purse, which reaches further in where a window is narrow.</summary>
+    /// <summary>
+    /// The horizontal position, relative to the middle, of everything that slides in between the settings button and the coin balance. In a narrow
+    /// window it is further left, because the balance takes up more room than the button.
+    /// </summary>
     public static float HorizontalOffset => Math.Clamp(Canvas.GetFittedSize(Canvas.WordGameSize, null).X / 2 - 414, -54, 0);
 
     public static Node Create()
     {
         var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (60, 60), Anchor = Anchor.Left, X = 50 };
-        var message = new Label("Message")
-        {
-            X = 36, Color = Theme.Ink, Wrap = true,
-        };
+        var message = new Label("Message") { X = 36, Color = Theme.Ink, Wrap = true };
         var content = new Panel("Notice")
         {
-            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = Lowest + 20, Size = (Wide, Lowest), Children = [icon, message],
+            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = MinBannerHeight + 20, Size = (BannerWidth, MinBannerHeight),
+            Children = [icon, message],
         };
         return new Node("Notices")
         {
@@ -62,14 +72,15 @@ public sealed class Notice : Component
         };
     }
 
-    /// <param name="type">The name of a quest's type, which picks the icon.</param>
-    /// <param name="combName">Picks the icon of a combo quest.</param>
-    /// <param name="positionEnum">Notices have one place.</param>
-    /// <param name="isNews">Whether it still has to be told when it has its turn, or comes again; always if left out.</param>
+    /// <param name="type">The name of a quest's type, which determines the icon.</param>
+    /// <param name="combName">Determines the icon of a combo quest.</param>
+    /// <param name="positionEnum">Has no effect: all notices are shown in the same place.</param>
+    /// <param name="isNews">Checked before the notice is shown. It is dropped if this returns false. Null if it never becomes outdated.</param>
     public void ShowMessage(string msg, string type, string combName, int positionEnum = 2, int fontSize = 35, Func<bool>? isNews = null)
     {
-        // Two quests can say the same.
-        if (queue.Value.All(waiting => waiting.msg != msg)) queue.Value.Enqueue(new(msg, type, combName, fontSize, isNews));
+        // Several quests can have the same message.
+        var isWaiting = queue.Value.Any(waiting => waiting.msg == msg);
+        if (!isWaiting) queue.Value.Enqueue(new(msg, type, combName, fontSize, isNews));
     }
 
     protected override void OnUpdate()
@@ -83,10 +94,11 @@ public sealed class Notice : Component
     protected override void OnDisable()
     {
         MessageContent.KillTweens();
-        (MessageContent.Y, isShowing) = (BeforeMoveY, false);
+        MessageContent.Y = BeforeMoveY;
+        isShowing = false;
     }
 
-    /// <summary>It comes again once that has closed, unless there was time to read it.</summary>
+    /// <summary>Hides the banner early. It is shown again later, unless the player had time to read it.</summary>
     private void Withdraw()
     {
         isShowing = false;
@@ -97,23 +109,32 @@ public sealed class Notice : Component
 
     private void Show(ANotice notice)
     {
-        (isShowing, readAt) = (true, Stage.Clock.Time + SlideTime + ReadTime);
+        isShowing = true;
+        readAt = Stage.Clock.Time + SlideTime + ReadTime;
         MessageContent.KillTweens();
         KeelLog.Log.Info("Notice" + notice.msg);
-        (message.Text, message.TextSize) = (notice.msg, Math.Min(notice.fontSize, LargestText));
-        for (message.Width = Widest; message.TextExtent.Y > TwoLines && message.TextSize > SmallestText;) message.TextSize--;
-        message.ShrinkWidthToText(Widest);
-        MessageContent.Height = Math.Max(message.TextExtent.Y + 30, Lowest);
+        message.Text = notice.msg;
+        message.TextSize = Math.Min(notice.fontSize, MaxTextSize);
+        message.Width = MaxTextWidth;
+        while (message.TextExtent.Y > MaxTextHeight && message.TextSize > MinTextSize) message.TextSize--;
+        message.ShrinkWidthToText(MaxTextWidth);
+        MessageContent.Height = Math.Max(message.TextExtent.Y + 30, MinBannerHeight);
         MessageContent.X = HorizontalOffset;
         SetTypeImage(notice.type, notice.combName);
         new Sequence(MessageContent)
             .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))
             .AppendInterval(HoldTime)
             .Append(MessageContent.MoveYTo(BeforeMoveY, SlideTime).Ease(Ease.BackIn))
-            .Then(() => (isShowing, _) = (false, queue.Value.Dequeue()));
+            .Then(Complete);
     }
 
-    /// <summary>Keeps the icon as it is when there is none for the type.</summary>
+    private void Complete()
+    {
+        queue.Value.Dequeue();
+        isShowing = false;
+    }
+
+    /// <summary>Sets the icon for a quest's type. If there is none, the icon stays as it is.</summary>
     private void SetTypeImage(string type, string combName)
     {
         var icon = CUtils.GetEventQuestImageName(type, combName);

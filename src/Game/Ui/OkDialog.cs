@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Something to take note of.</summary>
+/// <summary>Base class of dialogs that the player confirms with an OK button.</summary>
 public abstract class OkDialog : Dialog
 {
     public Action? onOkClick { get; set; }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Asks before the game ends.</summary>
+/// <summary>Asks the player to confirm that the game should end.</summary>
 public sealed class QuitDialog : Dialog
 {
     protected override Node CreateView() => new Card("Leaving?", Theme.Blue)

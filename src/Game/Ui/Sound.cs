@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Every short sound of the game, by name. Where no sound can be heard the calls do nothing.</summary>
+/// <summary>Plays the game's sound effects. Each has a file that is called like its enum member.</summary>
 public sealed class Sound : Component
 {
     public enum Button { Default }
@@ -37,19 +37,19 @@ public sealed class Sound : Component
         BlockEncourage_Unbelievable, BlockBreak, PuzzleRotate, PuzzlePlaced, PuzzleHolder, PuzzleDropOff, GemCollect,
     }
 
-    /// <summary>One for each letter of a word; longer words stay on the highest.</summary>
-    private const int Notes = 6;
+    /// <summary>The number of notes for selected letters. From this letter of a word on, the highest note is repeated.</summary>
+    private const int NoteCount = 6;
 
-    private readonly string[] SelectLetter = [.. Enumerable.Range(1, Notes).Select(static note => PathOf("SelectLetter", $"{note}"))];
-    private readonly string[] buttonClips = Clips<Button>();
-    private readonly string[] otherClips = Clips<Others>();
-    private readonly string[] comboClips = Clips<Combo>();
-    private readonly string[] tileClips = Clips<Tile>();
-    private readonly string[] blockClips = Clips<Block>();
-    /// <summary>What this frame's click sounds like.</summary>
-    private string? click;
+    private readonly string[] SelectLetter = [.. Enumerable.Range(1, NoteCount).Select(static note => GetPath("SelectLetter", $"{note}"))];
+    private readonly string[] buttonClips = GetPaths<Button>();
+    private readonly string[] otherClips = GetPaths<Others>();
+    private readonly string[] comboClips = GetPaths<Combo>();
+    private readonly string[] tileClips = GetPaths<Tile>();
+    private readonly string[] blockClips = GetPaths<Block>();
+    /// <summary>The sound for a click in this frame. It is only played if the click doesn't cause another sound.</summary>
+    private string? clickPath;
 
-    /// <summary>None while there is nothing to play with.</summary>
+    /// <summary>The game's only instance; null if there is none.</summary>
     public static Sound? instance => SceneComponents.Find<Sound>();
 
     public void Play(Others clip, float volume) => Stage.Audio.Play(otherClips[(int)clip], volume);
@@ -57,10 +57,10 @@ public sealed class Sound : Component
     public void Play(Tile clip, float volume) => Stage.Audio.Play(tileClips[(int)clip], volume);
     public void Play(Block clip, float volume) => Stage.Audio.Play(blockClips[(int)clip], volume);
 
-    /// <summary>Any sound file.</summary>
+    /// <param name="clip">The path of a sound file.</param>
     public void Play(string clip) => Stage.Audio.Play(clip);
 
-    /// <summary>From its beginning.</summary>
+    /// <summary>Plays the file of a track from its beginning.</summary>
     public void Play(Track source)
     {
         if (IsEnabled() && source.Path is { } clip) source.Play(clip);
@@ -68,19 +68,19 @@ public sealed class Sound : Component
 
     public void PlayButton(Button clip) => Play(buttonClips[(int)clip]);
 
-    /// <summary>Each click is heard, by what it leads to or else by itself. The puzzle games' pages click in their own way.</summary>
+    /// <summary>Handles every click on a button. The pages of the puzzle games have a click sound of their own.</summary>
     public static void OnButtonClicked(Engine.Button button)
     {
         if (button.Silent || instance is not { } sound) return;
         Node? page = button;
         while (page is not null && page.Get<PageBase>() is null) page = page.Parent;
-        sound.click = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
+        sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
     }
 
-    /// <summary>The note of a word's n-th letter.</summary>
+    /// <summary>Plays the note for the n-th selected letter of a word, counted from 1.</summary>
     public void PlaySelectLetter(int n)
     {
-        if (n >= 1) Play(SelectLetter[Math.Min(n, Notes) - 1]);
+        if (n >= 1) Play(SelectLetter[Math.Min(n, NoteCount) - 1]);
     }
 
     public void PlayLooping(Others clip, float volume)
@@ -110,11 +110,11 @@ public sealed class Sound : Component
 
     protected override void OnLateUpdate()
     {
-        if (click is not null && !Stage.Audio.HasPlayedThisFrame) Play(click);
-        click = null;
+        if (clickPath is not null && !Stage.Audio.HasPlayedThisFrame) Play(clickPath);
+        clickPath = null;
     }
 
-    private static string[] Clips<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => PathOf(typeof(T).Name, clip));
+    private static string[] GetPaths<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => GetPath(typeof(T).Name, clip));
 
-    private static string PathOf(string group, string clip) => Path.Combine(Stage.Bundles.Root, "sound", group, clip + ".ogg");
+    private static string GetPath(string group, string clip) => Path.Combine(Stage.Bundles.Root, "sound", group, clip + ".ogg");
 }

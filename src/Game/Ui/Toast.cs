@@ -1,24 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>Where on the screen a toast shows.</summary>
+/// <summary>The vertical position of a toast on the screen.</summary>
 public enum ToastPositionEnum { high, middle, low, verylow, top }
 
-/// <summary>The scene's short messages. They show one after another.</summary>
+/// <summary>Shows short messages that disappear by themselves, one after another.</summary>
 public sealed class Toast : Component
 {
+    /// <summary>How long the next toast waits for the last one to fade out.</summary>
     private const float FadeTime = 1;
-    private const float Widest = 590;
+    private const float MaxTextWidth = 590;
 
     private readonly Queue<AToast> queue = [];
     private readonly Animator anim;
     private readonly Label message;
     private readonly Panel background;
     private bool isShowing;
-    private Coroutine? next;
+    /// <summary>Waits for the end of the present toast, or for its fade-out.</summary>
+    private Coroutine? timer;
 
-    private Toast(Panel background, Label message, Animator anim) => (this.background, this.message, this.anim) = (background, message, anim);
+    private Toast(Panel background, Label message, Animator anim)
+    {
+        this.background = background;
+        this.message = message;
+        this.anim = anim;
+    }
 
-    /// <summary>None where no messages can be shown.</summary>
+    /// <summary>Null if the scene can't show toasts.</summary>
     public static Toast? instance => SceneComponents.Find<Toast>();
 
     /// <summary>The toast on the screen.</summary>
@@ -28,7 +35,7 @@ public sealed class Toast : Component
     {
         var message = new Label("Message") { Wrap = true };
         var background = new Panel("Toast") { Picture = "ui/toast", Alpha = 0, Children = [message] };
-        var clips = background.Add<Animator>()
+        var animator = background.Add<Animator>()
             .Add("In", () => new Sequence(background)
                 .Insert(0, () => background.Scale = (0.8f, 0.8f))
                 .Insert(0, background.FadeTo(1, 0.15f))
@@ -38,11 +45,11 @@ public sealed class Toast : Component
             .PlayOnFlag("show", false, "Out");
         return new Node("Toasts")
         {
-            Anchor = Anchor.Fill, TouchThrough = true, Children = [background], Components = [new Toast(background, message, clips)],
+            Anchor = Anchor.Fill, TouchThrough = true, Children = [background], Components = [new Toast(background, message, animator)],
         };
     }
 
-    /// <summary>Does nothing for a text that shows now or comes next.</summary>
+    /// <summary>Does nothing if the message is shown already, or will be shown next.</summary>
     public void ShowMessage(string msg, float time = 1.5f, ToastPositionEnum positionEnum = ToastPositionEnum.low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({msg})");
@@ -56,7 +63,7 @@ public sealed class Toast : Component
         ShowOldestToast();
     }
 
-    /// <summary>In place of what shows now.</summary>
+    /// <summary>Replaces the toast on the screen.</summary>
     public void ShowImmediately(AToast toast)
     {
         KeelLog.Log.Info("ShowImmediately");
@@ -65,10 +72,12 @@ public sealed class Toast : Component
 
     protected override void OnEnable() => ShowOldestToast();
 
-    // Its timers have ended, so nothing else would make room for the next one.
+    // The timer ends when the node is deactivated. Without this reset, no further toast would be shown.
     protected override void OnDisable()
     {
-        (isShowing, currentAToast, background.Alpha) = (false, null, 0);
+        isShowing = false;
+        currentAToast = null;
+        background.Alpha = 0;
         anim["show"] = false;
     }
 
@@ -85,32 +94,34 @@ public sealed class Toast : Component
         SetMessage(toast.msg, toast.fontSize);
         background.Y = PositionY(toast.positionEnum);
         anim["show"] = true;
-        Next(toast.time, Hide);
+        StartTimer(toast.time, Hide);
     }
 
     private void Hide()
     {
         anim["show"] = false;
-        Next(FadeTime, CompleteHiding);
+        StartTimer(FadeTime, CompleteHiding);
     }
 
-    private void Next(float seconds, Action call)
+    private void StartTimer(float seconds, Action call)
     {
-        next?.Stop();
-        next = After(seconds, call);
+        timer?.Stop();
+        timer = After(seconds, call);
     }
 
     private void CompleteHiding()
     {
-        (isShowing, currentAToast) = (false, null);
+        isShowing = false;
+        currentAToast = null;
         ShowOldestToast();
     }
 
-    /// <summary>The plate is as large as the text needs.</summary>
+    /// <summary>Sets the text and makes the background as large as it needs.</summary>
     private void SetMessage(string msg, int fontSize)
     {
-        (message.Text, message.TextSize) = (msg, fontSize);
-        message.ShrinkWidthToText(Widest);
+        message.Text = msg;
+        message.TextSize = fontSize;
+        message.ShrinkWidthToText(MaxTextWidth);
         background.Size = message.TextExtent + (90, 44);
     }
 
@@ -119,11 +130,10 @@ public sealed class Toast : Component
         ToastPositionEnum.high => 0.3f,
         ToastPositionEnum.middle => 0,
         ToastPositionEnum.low => -0.3f,
-        // Beside the purse, and above what dialogs show.
+        // Beside the coin balance, and above the content of dialogs.
         ToastPositionEnum.top => 0.449f,
         _ => -0.45f,
     };
 
-    /// <summary>A toast that waits or shows.</summary>
     public sealed record AToast(string msg, float time, ToastPositionEnum positionEnum, int fontSize);
 }

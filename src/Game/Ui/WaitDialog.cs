@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the player from everything else until something is done. A feature gets one by
-/// <see cref="DialogController.GetDialog"/>, keeps it, and ends each wait that it starts.
+/// Blocks the whole screen until an operation is complete. The code that needs it gets an instance from
+/// <see cref="DialogController.GetDialog"/>, keeps it, and calls <see cref="EndWait"/> after each <see cref="StartWait"/>.
 /// </summary>
 public sealed class WaitDialog : Dialog
 {
-    private const float Widest = 370;
+    private const float MaxTextWidth = 370;
 
     public WaitDialog() => isStatic = true;
 
@@ -18,7 +18,7 @@ public sealed class WaitDialog : Dialog
         if (text is not null)
         {
             LoadText.Text = text;
-            LoadText.ShrinkWidthToText(Widest);
+            LoadText.ShrinkWidthToText(MaxTextWidth);
             LoadText.Active = true;
         }
         endWait = false;
@@ -31,13 +31,13 @@ public sealed class WaitDialog : Dialog
         Close();
     }
 
-    /// <summary>Neither a button nor the back key ends the wait.</summary>
+    /// <summary>Does nothing before <see cref="EndWait"/>, so that the player can't close the dialog with the back key.</summary>
     public override void Close()
     {
         if (endWait) base.Close();
     }
 
-    /// <summary>A ring that turns.</summary>
+    /// <summary>Creates a rotating ring.</summary>
     public static Node CreateSpinner()
     {
         var arc = new Panel { Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };

@@ -1,35 +1,50 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The picture of a landscape, as large as the window. A wide window shows only its middle, and that much larger; for those lies
-/// another picture beside it, "-wide", which nobody else reads.
+/// A landscape that fills the window. Wide windows only show the middle of the picture, enlarged. There is a sharper picture of that part, whose
+/// name ends in "-wide" and which only wide windows load.
 /// </summary>
 public sealed class LandscapePicture : Panel
 {
-    private const string Folder = Const.BackgroundFolder + "/", Wide = "-wide";
-    /// <summary>The shape of those pictures, width by height.</summary>
-    private const float Shape = 4 / 3f;
+    private const string Folder = Const.BackgroundFolder + "/", WideSuffix = "-wide";
+    /// <summary>Width divided by height of the wide pictures. A window is wide from this ratio on.</summary>
+    private const float WideRatio = 4 / 3f;
 
-    private Picture? whole, middle;
+    /// <summary>The value of <see cref="Panel.Picture"/> for which <see cref="widePicture"/> was looked up.</summary>
+    private Picture? normalPicture;
+    private Picture? widePicture;
 
-    public LandscapePicture(string name) : base(name) => (Anchor, Fit) = (Anchor.Fill, PictureFit.Cover);
+    public LandscapePicture(string name) : base(name)
+    {
+        Anchor = Anchor.Fill;
+        Fit = PictureFit.Cover;
+    }
 
-    /// <summary>Makes ready what this window will show of it.</summary>
-    public static void ReadAhead(string picture) => Stage.Pictures.ReadAhead(IsWide(Stage.Screen.Size) ? Middle(picture) ?? picture : picture);
+    /// <summary>Loads the picture that the present window needs, before it is shown.</summary>
+    public static void ReadAhead(string picture)
+    {
+        var widePicture = IsWide(Stage.Screen.Size) ? FindWidePicture(picture) : null;
+        Stage.Pictures.ReadAhead(widePicture ?? picture);
+    }
 
     protected override Picture? PictureFor(Vec2 size)
     {
-        if (whole != Picture) (whole, middle) = (Picture, Picture is { } land && Middle(land.Name) is { } name ? name : Picture);
-        // On a card in a narrow window it isn't enlarged.
-        return IsWide(size) && IsWide(Stage.Screen.Size) ? middle : whole;
+        if (normalPicture != Picture)
+        {
+            normalPicture = Picture;
+            widePicture = Picture is not null && FindWidePicture(Picture.Name) is { } name ? name : Picture;
+        }
+        // In a narrow window, even a wide panel is too small to need the sharper picture.
+        return IsWide(size) && IsWide(Stage.Screen.Size) ? widePicture : normalPicture;
     }
 
-    private static bool IsWide(Vec2 size) => size.X >= size.Y * Shape;
+    private static bool IsWide(Vec2 size) => size.X >= size.Y * WideRatio;
 
-    /// <summary>Those from the web have none.</summary>
-    private static string? Middle(string picture) =>
-        picture.StartsWith(Folder, StringComparison.Ordinal)
-            && Stage.Bundles.Load(Const.BackgroundFolder)?.Has(picture[Folder.Length..] + Wide) == true
-            ? picture + Wide
-            : null;
+    /// <summary>Returns the name of the wide picture, or null if there is none. Downloaded landscapes don't have one.</summary>
+    private static string? FindWidePicture(string picture)
+    {
+        if (!picture.StartsWith(Folder, StringComparison.Ordinal)) return null;
+        var fileName = picture[Folder.Length..] + WideSuffix;
+        return Stage.Bundles.Load(Const.BackgroundFolder)?.Has(fileName) == true ? picture + WideSuffix : null;
+    }
 }

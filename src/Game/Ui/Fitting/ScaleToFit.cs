@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps something that was drawn for one screen of the word game whole in any window.</summary>
+/// <summary>Scales its node so that content designed for <see cref="Canvas.WordGameSize"/> is completely visible in any window.</summary>
 public sealed class ScaleToFit : Component
 {
     protected override void OnCreate() => OnUpdate();
 
     protected override void OnUpdate()
     {
-        var room = Node.Parent?.RealSize ?? Canvas.WordGameSize;
-        Node.Scale = Vec2.One * Math.Min(room.X / Canvas.WordGameSize.X, room.Y / Canvas.WordGameSize.Y);
+        var availableSize = Node.Parent?.RealSize ?? Canvas.WordGameSize;
+        Node.Scale = Vec2.One * Math.Min(availableSize.X / Canvas.WordGameSize.X, availableSize.Y / Canvas.WordGameSize.Y);
     }
 }

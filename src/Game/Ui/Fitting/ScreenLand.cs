@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The ground of a map that fills one screen. Its picture reaches as far above the map as below it.</summary>
+/// <summary>The ground of a map that fits on one screen. Its picture extends equally far above and below the middle of the map.</summary>
 public sealed class ScreenLand : Node
 {
     private readonly WideLand land;
@@ -11,5 +11,9 @@ public sealed class ScreenLand : Node
         AddComponent(new ScaleToFit());
     }
 
-    protected override void Draw(Painter to, Vec2 size) => land.Draw(to, (0, -land.Height / 2), Parent!.RealSize.X / 2 / Scale.X, Color);
+    protected override void Draw(Painter painter, Vec2 size)
+    {
+        var visibleHalfWidth = Parent!.RealSize.X / 2 / Scale.X;
+        land.Draw(painter, (0, -land.Height / 2), visibleHalfWidth, Color);
+    }
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A land that goes on in wide windows. Beside the picture that all of them see lies another one, "-sides", that begins where it ends
-/// and ends where it begins; only wide windows read it.
+/// A landscape that continues to both sides in wide windows. There it alternates with a second picture, whose name ends in "-sides" and whose edges
+/// match those of the first. Only wide windows load that picture.
 /// </summary>
 public sealed class WideLand(string name)
 {
@@ -10,31 +10,33 @@ public sealed class WideLand(string name)
 
     public float Height => middle.Size.Y;
 
-    /// <summary>Makes it ready for a window that shows so much of it to each side.</summary>
+    /// <summary>Loads the pictures before they are shown.</summary>
+    /// <param name="reach">How far the land is visible to each side of its middle.</param>
     public void ReadAhead(float reach)
     {
         Stage.Pictures.ReadAhead(name);
         if (IsWide(reach)) Stage.Pictures.ReadAhead(name + "-sides");
     }
 
-    /// <param name="foot">Where the middle of its lower edge lies.</param>
-    /// <param name="reach">How far from there one sees to each side.</param>
-    public void Draw(Painter to, Vec2 foot, float reach, Color color)
+    /// <param name="foot">The middle of the land's lower edge.</param>
+    /// <param name="reach">How far the land is visible to each side of its middle.</param>
+    public void Draw(Painter painter, Vec2 foot, float reach, Color color)
     {
-        Draw(to, middle, foot, color);
+        Draw(painter, middle, foot, color);
         if (!IsWide(reach)) return;
+        // The distance between the centres of neighbouring pictures.
         var step = (middle.Size.X + sides.Size.X) / 2;
         for (var i = 1; ; i++)
         {
-            var next = i % 2 == 0 ? middle : sides;
-            if (i * step - next.Size.X / 2 >= reach) return;
-            Draw(to, next, foot + (i * step, 0), color);
-            Draw(to, next, foot - (i * step, 0), color);
+            var picture = i % 2 == 0 ? middle : sides;
+            if (i * step - picture.Size.X / 2 >= reach) return;
+            Draw(painter, picture, foot + (i * step, 0), color);
+            Draw(painter, picture, foot - (i * step, 0), color);
         }
     }
 
     private bool IsWide(float reach) => reach > middle.Size.X / 2;
 
-    private static void Draw(Painter to, Picture picture, Vec2 foot, Color color) =>
-        to.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
+    private static void Draw(Painter painter, Picture picture, Vec2 foot, Color color) =>
+        painter.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
 }

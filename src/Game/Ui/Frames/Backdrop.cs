@@ -1,60 +1,73 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Darkens what lies behind a dialog and keeps the pointer from it. Where dialogs lie over each other or take turns, the
-/// scene below stays evenly dark.
+/// Darkens the scene behind a dialog and keeps the pointer from it. The scene stays equally dark when several dialogs lie over each other or one
+/// replaces another.
 /// </summary>
 public sealed class Backdrop : Panel
 {
-    private const float Seconds = 0.16f;
+    private const float FadeDuration = 0.16f;
 
-    /// <summary>The one that was opened last.</summary>
-    private static readonly PerStage<Backdrop?> last = new();
+    /// <summary>The backdrop that was darkened last.</summary>
+    private static readonly PerStage<Backdrop?> front = new();
 
-    private float share;
-    private bool opened;
-    private long leftAt;
-    private Tween? fading;
+    /// <summary>From 0 (invisible) to 1 (the full alpha of <see cref="Node.Color"/>).</summary>
+    private float darkness;
+    private bool isOpen;
+    /// <summary>The frame in which the backdrop was last deactivated.</summary>
+    private long hideFrame;
+    private Tween? fadeTween;
 
-    public Backdrop() => (Anchor, Color, Touchable) = (Anchor.Fill, Theme.Dimmer, true);
+    public Backdrop()
+    {
+        Anchor = Anchor.Fill;
+        Color = Theme.Dimmer;
+        Touchable = true;
+    }
 
     public void Darken()
     {
-        // It goes on from where one left off that closes or was hidden in this moment.
-        if (last.Value is { opened: false } front && front.Exists() && (front.ActiveInHierarchy || front.leftAt == Stage.Clock.Frame)) share = Math.Max(share, front.share);
-        (last.Value, opened) = (this, true);
-        Fade(1);
+        // If another dialog is just closing or was hidden in this frame, this backdrop starts as dark as that one is.
+        if (front.Value is { isOpen: false } previous && previous.Exists()
+            && (previous.ActiveInHierarchy || previous.hideFrame == Stage.Clock.Frame))
+        {
+            darkness = Math.Max(darkness, previous.darkness);
+        }
+        front.Value = this;
+        isOpen = true;
+        FadeTo(1);
     }
 
     public void Lighten()
     {
-        opened = false;
-        Fade(0);
+        isOpen = false;
+        FadeTo(0);
     }
 
     protected override void OnActiveChanged(bool alive)
     {
         if (alive) return;
-        (opened, leftAt) = (false, Stage.Clock.Frame);
+        isOpen = false;
+        hideFrame = Stage.Clock.Frame;
     }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
-        var full = Color;
-        // The others leave to the front-most what it already darkens.
-        var over = last.Value is { ActiveInHierarchy: true } front && front != this ? front.share : 0;
-        var alpha = 1 - (1 - full.A * share) / (1 - full.A * over);
+        var color = Color;
+        // The front backdrop already darkens the scene. The others only add what is missing to their own darkness.
+        var frontDarkness = front.Value is { ActiveInHierarchy: true } other && other != this ? other.darkness : 0;
+        var alpha = 1 - (1 - color.A * darkness) / (1 - color.A * frontDarkness);
         if (alpha > 0)
         {
-            Color = full with { A = alpha };
-            base.Draw(to, size);
+            Color = color with { A = alpha };
+            base.Draw(painter, size);
         }
-        Color = full;
+        Color = color;
     }
 
-    private void Fade(float aim)
+    private void FadeTo(float target)
     {
-        fading?.Kill();
-        fading = this.TweenValue(share, aim, Seconds, value => share = value);
+        fadeTween?.Kill();
+        fadeTween = this.TweenValue(darkness, target, FadeDuration, value => darkness = value);
     }
 }

@@ -3,27 +3,32 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The frame of most dialogs: a card that grows with what it holds, from top to bottom. It has a ribbon if it has a title,
-/// and a close button if it is told what that does.
+/// The frame of most dialogs: a card that places its children below each other and is as high as they need. It has a ribbon if
+/// <see cref="Title"/> is set, and a close button if <see cref="Close"/> is set.
 /// </summary>
 public class Card : Column
 {
-    /// <summary>The room between the edges of a card of the usual width.</summary>
+    /// <summary>The width that children can have on a card of the usual width.</summary>
     public const float InnerWidth = 470;
 
-    private const float Edge = 20;
+    /// <summary>The width of the shadow that surrounds the card in its picture.</summary>
+    private const float ShadowWidth = 20;
 
     private readonly Ribbon ribbon;
-    private readonly Button close;
+    private readonly Button closeButton;
 
     public Card(string title = "", Tone? tone = null)
     {
-        (Picture, Width, FitHeight, Spacing, Touchable) = ("ui/card", 620, true, 34, true);
-        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -Edge, OutOfLayout = true });
-        close = Add(new Button
+        Picture = "ui/card";
+        Width = 620;
+        FitHeight = true;
+        Spacing = 34;
+        Touchable = true;
+        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -ShadowWidth, OutOfLayout = true });
+        closeButton = Add(new Button
         {
             Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-            Anchor = TopRight, Position = (4 - Edge, -Edge - 4), OutOfLayout = true, Active = false,
+            Anchor = TopRight, Position = (4 - ShadowWidth, -ShadowWidth - 4), OutOfLayout = true, Active = false,
         });
         Title = title;
     }
@@ -35,18 +40,18 @@ public class Card : Column
         {
             ribbon.Text = value;
             ribbon.Active = value != "";
-            Padding = (Edge, value == "" ? 70 : 130, Edge, 74);
+            Padding = (ShadowWidth, value == "" ? 70 : 130, ShadowWidth, 74);
         }
     }
 
-    /// <summary>What the close button does. Without it there is none.</summary>
+    /// <summary>Called when the close button is clicked. If null, there is no close button.</summary>
     public Action? Close
     {
-        get => close.Click;
+        get => closeButton.Click;
         set
         {
-            close.Click = value;
-            close.Active = value is not null;
+            closeButton.Click = value;
+            closeButton.Active = value is not null;
         }
     }
 }

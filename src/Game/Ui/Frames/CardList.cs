@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A list in a card: <c>new CardList(500) { List = { Count = 40, Make = .., Bind = .. } }</c></summary>
+/// <summary>A scrolling list on a card: <c>new CardList(500) { List = { Count = 40, CreateRow = .., Bind = .. } }</c></summary>
 public class CardList : Panel
 {
     public CardList(float height)
     {
-        (Picture, Size) = ("ui/panel-blue", (Card.InnerWidth + 40, height));
+        Picture = "ui/panel-blue";
+        Size = (Card.InnerWidth + 40, height);
         List = Add(new ScrollList { Anchor = Anchor.Fill, Size = (-24, -20), RowSize = 88, Spacing = 10, Padding = (0, 4) });
     }
 

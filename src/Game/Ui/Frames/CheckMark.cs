@@ -1,11 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>A white check on green: this is done, or yours already.</summary>
+/// <summary>A white check mark on a green disc, for what the player has done or already owns.</summary>
 public sealed class CheckMark : Panel
 {
     public CheckMark(float size)
     {
-        (Name, Picture, Color, Size) = ("Claimed", "ui/dot", "#37b24d", (size, size));
+        Name = "Claimed";
+        Picture = "ui/dot";
+        Color = "#37b24d";
+        Size = (size, size);
         Add(new Panel { Picture = "ui/check", Size = (size * 0.64f, size * 0.64f) });
     }
 }

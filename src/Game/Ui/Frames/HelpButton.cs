@@ -5,7 +5,13 @@ public sealed class HelpButton : Button
 {
     public HelpButton(Action explain)
     {
-        (Name, Picture, Icon, IconSize) = ("Help", Theme.Blue.Round, "ui/question", 36);
-        (Size, Anchor, Position, Click) = ((76, 76), Anchor.TopLeft, (38, -34), explain);
+        Name = "Help";
+        Picture = Theme.Blue.Round;
+        Icon = "ui/question";
+        IconSize = 36;
+        Size = (76, 76);
+        Anchor = Anchor.TopLeft;
+        Position = (38, -34);
+        Click = explain;
     }
 }

@@ -1,11 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>What a card says, in as many lines as it needs.</summary>
+/// <summary>Body text on a card, wrapped to the card's inner width.</summary>
 public class Paragraph : Label
 {
     public Paragraph(string text)
     {
-        (Text, TextSize, Font, Color) = (text, Theme.Body, Font.Medium, Theme.Ink);
-        (Wrap, BalanceLines, Width, LineSpacing) = (true, true, Card.InnerWidth, 1.05f);
+        Text = text;
+        TextSize = Theme.Body;
+        Font = Font.Medium;
+        Color = Theme.Ink;
+        Wrap = true;
+        BalanceLines = true;
+        Width = Card.InnerWidth;
+        LineSpacing = 1.05f;
     }
 }

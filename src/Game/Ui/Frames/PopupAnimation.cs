@@ -1,38 +1,42 @@
 namespace Quillet.Game;
 
-/// <summary>How frames come and go: the clips "show" and "hide".</summary>
+/// <summary>The usual animations with which dialogs and other frames appear and disappear.</summary>
 public static class PopupAnimation
 {
-    /// <summary>Gives the view these clips, unless it has its own.</summary>
+    /// <summary>Adds the clips "show" and "hide" to a view, unless it has clips of these names.</summary>
     public static Animator AddTo(Node view)
     {
-        var clips = view.Get<Animator>() ?? view.Add<Animator>();
-        if (!clips.Has("show")) clips.Add("show", () => In(view));
-        if (!clips.Has("hide")) clips.Add("hide", () => Hide(view));
-        return clips;
+        var animator = view.Get<Animator>() ?? view.Add<Animator>();
+        if (!animator.Has("show")) animator.Add("show", () => Show(view));
+        if (!animator.Has("hide")) animator.Add("hide", () => Hide(view));
+        return animator;
     }
 
-    private static Sequence In(Node view)
+    private static Sequence Show(Node view)
     {
-        var clip = new Sequence(view)
-            .Insert(0, () => (view.Scale, view.Alpha) = ((0.7f, 0.7f), 0))
+        var sequence = new Sequence(view)
+            .Insert(0, () =>
+            {
+                view.Scale = (0.7f, 0.7f);
+                view.Alpha = 0;
+            })
             .Insert(0, view.FadeTo(1, 0.12f))
-            .Insert(0, view.ScaleTo(1, 0.5f).Ease(Spring));
-        // What hangs on its edges follows, one after the other.
-        var at = 0.08f;
-        foreach (var part in view.Children)
+            .Insert(0, view.ScaleTo(1, 0.5f).Ease(EaseSpring));
+        // What is fixed to the edges, such as the ribbon and the close button, pops up one after the other.
+        var startTime = 0.08f;
+        foreach (var child in view.Children)
         {
-            if (!part.OutOfLayout) continue;
-            clip.Insert(0, () => part.Scale = Vec2.Zero).Insert(at, part.ScaleTo(1, 0.42f).Ease(Spring));
-            at += 0.06f;
+            if (!child.OutOfLayout) continue;
+            sequence.Insert(0, () => child.Scale = Vec2.Zero).Insert(startTime, child.ScaleTo(1, 0.42f).Ease(EaseSpring));
+            startTime += 0.06f;
         }
-        return clip;
+        return sequence;
     }
 
     public static Sequence Hide(Node view) => new Sequence(view)
         .Insert(0, view.ScaleTo(0.86f, 0.16f).Ease(Ease.QuadIn))
         .Insert(0, view.FadeTo(0, 0.16f).Ease(Ease.QuadIn));
 
-    /// <summary>A little over the aim and softly back.</summary>
-    private static float Spring(float t) => 1 - MathF.Exp(-6 * t) * MathF.Cos(t * 2.4f * MathF.PI) * (1 - t);
+    /// <summary>Goes a little beyond the end value and softly back.</summary>
+    private static float EaseSpring(float t) => 1 - MathF.Exp(-6 * t) * MathF.Cos(t * 2.4f * MathF.PI) * (1 - t);
 }

@@ -1,34 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>A button that says what it costs in coins. What it does belongs into <c>Once(..)</c> of its dialog.</summary>
+/// <summary>A button that shows a price in coins. Its click handler should be wrapped in <c>Dialog.Once</c>, so that the player pays only once.</summary>
 public class PriceButton : Button
 {
-    private readonly Panel coin = new() { Picture = "ui/icon-coin", Size = (54, 54) };
-    private readonly Caption price;
+    private readonly Panel coinIcon = new() { Picture = "ui/icon-coin", Size = (54, 54) };
+    private readonly Caption priceCaption;
 
     public PriceButton(Tone tone, string text, int coins) : base(tone, "")
     {
+        priceCaption = new Caption("", Theme.Heading, tone);
         Add(new Row
         {
             Anchor = Anchor.Fill, Y = 2, Spacing = 10,
-            Children = [
-                new Caption(text, Theme.Heading, tone),
-                coin,
-                price = new Caption("", Theme.Heading, tone),
-            ],
+            Children = [new Caption(text, Theme.Heading, tone), coinIcon, priceCaption],
         });
         Coins = coins;
     }
 
-    /// <summary>What is free names no price.</summary>
+    /// <summary>The price. It is hidden while it is 0.</summary>
     public int Coins
     {
         get;
         set
         {
             field = value;
-            price.SetNumber(value, "N0");
-            coin.Active = price.Active = value > 0;
+            priceCaption.SetNumber(value, "N0");
+            coinIcon.Active = priceCaption.Active = value > 0;
         }
     }
 }

@@ -1,20 +1,25 @@
 namespace Quillet.Game;
 
-/// <summary>What the player gets: one or two wide fields, or rows of smaller ones.</summary>
+/// <summary>Shows the rewards that the player gets: two per row in wide fields, or three per row in smaller ones.</summary>
 public class RewardGrid : Column
 {
     private const float Gap = 20, NarrowGap = 12;
 
-    /// <summary>Of up to four things in one row, which has the same height for three and for four.</summary>
+    /// <summary>Creates a single row for up to four rewards. Its height doesn't depend on their number.</summary>
     public static Node CreateRow(IReadOnlyList<Reward> rewards)
     {
         var width = (Card.InnerWidth - NarrowGap * (rewards.Count - 1)) / rewards.Count;
-        return new Row { FitWidth = true, FitHeight = true, Spacing = NarrowGap, Children = [.. rewards.Select(reward => Field(reward, width, wide: false))] };
+        return new Row
+        {
+            FitWidth = true, FitHeight = true, Spacing = NarrowGap,
+            Children = [.. rewards.Select(reward => CreateField(reward, width, isWide: false))],
+        };
     }
 
     public RewardGrid(params Reward[] rewards)
     {
-        (FitWidth, FitHeight, Spacing) = (true, true, Gap);
+        FitWidth = FitHeight = true;
+        Spacing = Gap;
         Show(rewards);
     }
 
@@ -22,28 +27,37 @@ public class RewardGrid : Column
     {
         DestroyChildrenNow();
         var columns = rewards.Count is 3 or > 4 ? 3 : 2;
+        var width = (Card.InnerWidth - Gap * (columns - 1)) / columns;
         foreach (var line in rewards.Chunk(columns))
+        {
             Add(new Row
             {
                 FitWidth = true, FitHeight = true, Spacing = Gap,
-                Children = [.. line.Select(reward => Field(reward, (Card.InnerWidth - Gap * (columns - 1)) / columns, columns == 2))],
+                Children = [.. line.Select(reward => CreateField(reward, width, isWide: columns == 2))],
             });
+        }
     }
 
-    private static Node Field(Reward reward, float width, bool wide)
+    /// <summary>Creates the field of one reward. In a wide field, the text is beside the icon, otherwise below it.</summary>
+    private static Node CreateField(Reward reward, float width, bool isWide)
     {
-        Picture plate = reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
+        Picture background = reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
         var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
-        var text = new Label { Text = reward.Text, TextSize = wide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
-        // Words can be longer than a number, and take two lines then.
-        var room = wide ? width - icon.Size.X - 40 : width - 16;
-        if (text.TextExtent.X > room)
-            (text.Size, text.MinTextSize, text.Wrap, text.BalanceLines) = ((room, wide ? 80 : 60), Theme.Small, reward.Text.Contains(' '), true);
-        return wide
-            ? new Row { Picture = plate, Size = (width, 112), Spacing = 12, Children = [icon, text] }
-            : new Column { Picture = plate, Size = (width, 150), Spacing = 2, Children = [icon, text] };
+        var text = new Label { Text = reward.Text, TextSize = isWide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
+        var maxTextWidth = isWide ? width - icon.Size.X - 40 : width - 16;
+        if (text.TextExtent.X > maxTextWidth)
+        {
+            // Some rewards have words instead of a number. They are shrunk and may take two lines.
+            text.Size = (maxTextWidth, isWide ? 80 : 60);
+            text.MinTextSize = Theme.Small;
+            text.Wrap = reward.Text.Contains(' ');
+            text.BalanceLines = true;
+        }
+        return isWide
+            ? new Row { Picture = background, Size = (width, 112), Spacing = 12, Children = [icon, text] }
+            : new Column { Picture = background, Size = (width, 150), Spacing = 2, Children = [icon, text] };
     }
 }
 
-/// <summary>One thing that the player gets: <c>new("ui/icon-coin", "+25", Theme.Gold)</c>.</summary>
+/// <summary>One thing that the player gets, such as <c>new Reward("ui/icon-coin", "+25", Theme.Gold)</c>.</summary>
 public sealed record Reward(Picture Icon, string Text, Tone Tone);

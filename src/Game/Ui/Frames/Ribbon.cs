@@ -1,16 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>A title on a ribbon, whose ends reach past the card.</summary>
+/// <summary>A title on a ribbon whose ends extend beyond the card.</summary>
 public class Ribbon : Panel
 {
-    /// <summary>So much wider it is than its card.</summary>
+    /// <summary>How much wider a ribbon is than its card.</summary>
     public const float ExtraWidth = 12;
 
     private readonly Caption caption;
 
     public Ribbon(string text, Tone tone)
     {
-        (Picture, Size) = (tone.Ribbon, (632, 140));
+        Picture = tone.Ribbon;
+        Size = (632, 140);
         caption = Add(new Caption(text, Theme.Title, tone) { Size = (440, 90), Y = 9, MinTextSize = Theme.Small });
     }
 

@@ -2,27 +2,27 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A door at the side of the map: a sign on a white disc, and below it a name or a clock. All of them have this one quiet form.</summary>
+/// <summary>A button at the side of the map: an icon on a white disc, and a name or a countdown below it. All buttons there look like this.</summary>
 public class SideButton : Button
 {
-    private readonly Panel sign;
-    private readonly Label label;
+    private readonly Panel iconPanel;
+    private readonly Label captionLabel;
     private readonly Badge badge;
 
     public SideButton(Picture icon, string text)
     {
         Size = (120, 128);
         var disc = Add(new Panel { Picture = "ui/node-ring", Size = (100, 100), Anchor = Top, Y = -60 });
-        sign = disc.Add(new Panel { Picture = icon, Size = (56, 56), Y = 5 });
-        var plate = Add(new Panel { Picture = "ui/pill", Color = "#1d4a70", Size = (116, 36), Anchor = Bottom, Y = 26 });
-        label = plate.Add(new Label { Text = text, TextSize = Theme.Small, Size = (100, 34), MinTextSize = 14 });
+        iconPanel = disc.Add(new Panel { Picture = icon, Size = (56, 56), Y = 5 });
+        var captionBackground = Add(new Panel { Picture = "ui/pill", Color = "#1d4a70", Size = (116, 36), Anchor = Bottom, Y = 26 });
+        captionLabel = captionBackground.Add(new Label { Text = text, TextSize = Theme.Small, Size = (100, 34), MinTextSize = 14 });
         badge = Add(new Badge { Position = (-18, -28) });
     }
 
-    public Picture? DiscIcon { get => sign.Picture; set => sign.Picture = value; }
-    /// <summary>What stands below. A clock may change it each second.</summary>
-    public string Caption { get => label.Text; set => label.Text = value; }
-    /// <summary>How many seconds it is open still, written below.</summary>
+    public Picture? DiscIcon { get => iconPanel.Picture; set => iconPanel.Picture = value; }
+    /// <summary>The text below the disc.</summary>
+    public string Caption { get => captionLabel.Text; set => captionLabel.Text = value; }
+    /// <summary>Setting this shows the remaining time as the caption.</summary>
     public int SecondsLeft
     {
         get;
@@ -39,9 +39,9 @@ public class SideButton : Button
     public Node WithController(Component controller) =>
         new Column { Name = controller.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [controller] };
 
-    /// <summary>Turns to another sign.</summary>
+    /// <summary>Replaces the icon with an animation that looks as if it were turned over.</summary>
     public void FlipToIcon(Picture picture) => new Sequence(this)
-        .Append(sign.ScaleTo((0, 1), 0.15f).Ease(Ease.QuadIn))
-        .Append(() => sign.Picture = picture)
-        .Append(sign.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
+        .Append(iconPanel.ScaleTo((0, 1), 0.15f).Ease(Ease.QuadIn))
+        .Append(() => iconPanel.Picture = picture)
+        .Append(iconPanel.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 }

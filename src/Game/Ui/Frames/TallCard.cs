@@ -3,35 +3,40 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// A card as high as the screen allows, with rows of any kind that scroll:
+/// A card that is as high as the screen allows and contains rows that scroll:
 /// <c>new TallCard("Quests", Theme.Coral) { Rows = { Children = .. } }</c>
 /// </summary>
 public class TallCard : Panel
 {
-    /// <summary>The room between the edges.</summary>
+    /// <summary>The width of the rows.</summary>
     public const float InnerWidth = 572;
-    /// <summary>There it leaves the coins free above the title, and reaches down to where no banner is now.</summary>
+    /// <summary>Margins for shops. They leave room for the coin balance above the card, and none for the ad banner, which isn't shown in shops.</summary>
     public static readonly (float Above, float Below) ShopMargins = (156, 34);
 
-    /// <summary>The picture's shadow lies around the card.</summary>
-    private const float Shadow = 20, Edge = 24;
-    /// <summary>What is no row.</summary>
-    private const float Head = 84, Foot = Shadow + Edge;
-    private const float Lowest = 320;
+    /// <summary>The width of the shadow that surrounds the card in its picture.</summary>
+    private const float ShadowWidth = 20;
+    private const float EdgeWidth = 24;
+    /// <summary>The height of the card's part above the rows.</summary>
+    private const float HeadHeight = 84;
+    /// <summary>The height of the card's part below the rows, if there is no footer.</summary>
+    private const float MinFootHeight = ShadowWidth + EdgeWidth;
+    private const float MinHeight = 320;
 
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
 
-    private readonly Button close;
-    private Node? foot;
+    private readonly Button closeButton;
 
     public TallCard(string title, Tone tone)
     {
-        (Picture, Touchable) = ("ui/card-plain", true);
-        (Anchor, Size) = (MiddleColumn, (InnerWidth + 2 * (Shadow + Edge), 0));
+        Picture = "ui/card-plain";
+        Touchable = true;
+        Anchor = MiddleColumn;
+        Size = (InnerWidth + 2 * (ShadowWidth + EdgeWidth), 0);
         Margins = (108, 130);
-        Scroller = Add(new Scroller { Anchor = Anchor.Fill, Size = (0, -Head - Foot), Y = (Foot - Head) / 2, Content = Rows });
+        Scroller = Add(new Scroller { Anchor = Anchor.Fill, Content = Rows });
+        PlaceScroller();
         Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -34 });
-        close = Add(new Button
+        closeButton = Add(new Button
         {
             Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
             Anchor = TopRight, Position = (-34, -34), Active = false,
@@ -42,57 +47,71 @@ public class TallCard : Panel
 
     public Scroller Scroller { get; }
 
-    /// <summary>What it leaves free above and below.</summary>
+    /// <summary>The free space above and below the card.</summary>
     public (float Above, float Below) Margins
     {
         get;
         set
         {
             field = value;
-            (Height, Y) = (-value.Above - value.Below, (value.Below - value.Above) / 2);
+            Height = -value.Above - value.Below;
+            Y = (value.Below - value.Above) / 2;
         }
     }
 
-    /// <summary>Stays in sight below the rows, however many there are. None at first.</summary>
+    /// <summary>A node below the rows that doesn't scroll with them; null for none. Setting it destroys the old one.</summary>
     public Node? Footer
     {
-        get => foot;
+        get;
         set
         {
-            foot?.DestroyNow();
-            foot = value;
-            if (foot is not null) (Add(foot).Anchor, foot.Y) = (Bottom, Foot + foot.Height / 2);
-            (Scroller.Height, Scroller.Y) = (-Head - FootRoom, (FootRoom - Head) / 2);
+            field?.DestroyNow();
+            field = value;
+            if (value is not null)
+            {
+                Add(value);
+                value.Anchor = Bottom;
+                value.Y = MinFootHeight + value.Height / 2;
+            }
+            PlaceScroller();
         }
     }
 
-    private float FootRoom => foot is null ? Foot : Foot + foot.Height + Edge / 2;
+    private float FootHeight => Footer is null ? MinFootHeight : MinFootHeight + Footer.Height + EdgeWidth / 2;
 
-    /// <summary>Where there are few rows, it ends below the last.</summary>
+    private void PlaceScroller()
+    {
+        Scroller.Height = -HeadHeight - FootHeight;
+        Scroller.Y = (FootHeight - HeadHeight) / 2;
+    }
+
+    /// <summary>Makes the card only as high as its rows need.</summary>
     public void FitHeightToRows()
     {
-        // Those that have just come count already.
+        // Includes rows that were added in this frame.
         Rows.UpdateLayout();
         FitHeightTo(Rows.RealSize.Y);
     }
 
-    /// <summary>Ends below so much content, or where the screen does.</summary>
-    public void FitHeightTo(float content)
+    /// <summary>Makes the card only as high as content of the given height needs, but no higher than the margins allow.</summary>
+    public void FitHeightTo(float contentHeight)
     {
-        var room = Parent!.RealSize.Y;
-        var most = room - Margins.Above - Margins.Below;
-        var height = Math.Min(Math.Max(content + Head + FootRoom, Lowest), most);
-        (Height, Y) = (height - room, (Margins.Below - Margins.Above + most - height) / 2);
+        var parentHeight = Parent!.RealSize.Y;
+        var maxHeight = parentHeight - Margins.Above - Margins.Below;
+        var height = Math.Min(Math.Max(contentHeight + HeadHeight + FootHeight, MinHeight), maxHeight);
+        // The anchor stretches the card to its parent's height, to which this is added.
+        Height = height - parentHeight;
+        Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;
     }
 
-    /// <summary>What the close button does. Without it there is none.</summary>
+    /// <summary>Called when the close button is clicked. If null, there is no close button.</summary>
     public Action? Close
     {
-        get => close.Click;
+        get => closeButton.Click;
         set
         {
-            close.Click = value;
-            close.Active = value is not null;
+            closeButton.Click = value;
+            closeButton.Active = value is not null;
         }
     }
 }

@@ -1,25 +1,47 @@
 namespace Quillet.Game;
 
-/// <summary>Pages to turn by a short drag or by two buttons.</summary>
+/// <summary>Pages that the player turns with a short drag or with two buttons.</summary>
 public sealed class PageScrollView : PageView
 {
     private const float TurnTime = 0.5f;
 
-    public PageScrollView() => (FlickSpeed, dragSensitivity) = (float.PositiveInfinity, 0.1f);
+    public PageScrollView()
+    {
+        // Only the length of a drag counts, not its speed.
+        FlickSpeed = float.PositiveInfinity;
+        dragSensitivity = 0.1f;
+    }
 
-    public Button? prevPageButton { get; init => (field = value)?.Click += PrevPage; }
-    public Button? nextPageButton { get; init => (field = value)?.Click += NextPage; }
+    public Button? prevPageButton
+    {
+        get;
+        init
+        {
+            field = value;
+            value?.Click += PrevPage;
+        }
+    }
+
+    public Button? nextPageButton
+    {
+        get;
+        init
+        {
+            field = value;
+            value?.Click += NextPage;
+        }
+    }
 
     public int CurPageIndex => Page;
     public int PageCount => Pages.Count;
 
-    /// <summary>The share of a page that has to be dragged.</summary>
+    /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
     public float dragSensitivity { get => TurnThreshold; set => TurnThreshold = value; }
 
-    /// <summary>The player tried to go on past the last page (true) or the first.</summary>
+    /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
     public Action<bool>? OnReachedEdge { get => EdgeReached; set => EdgeReached = value; }
 
-    /// <summary>Whether the player can turn pages.</summary>
+    /// <summary>Sets whether the player can turn pages.</summary>
     public void SetEnable(bool bEnable) => Enabled = bEnable;
 
     public void AddPage(Node page) => Content.Add(page);

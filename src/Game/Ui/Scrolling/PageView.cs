@@ -1,17 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Pages to turn by a flick, by a drag to where the next one is nearer, or by code.</summary>
+/// <summary>Pages that the player turns with a flick or by dragging them more than half-way.</summary>
 public class PageView : Pager
 {
+    /// <summary>Chinese for "The page number does not exist".</summary>
     protected const string NoSuchPage = "页码不存在";
 
     public int currentPageIndex => Page;
     public Action<int>? OnPageChanged { get => PageChanged; set => PageChanged = value; }
 
-    /// <summary>Where each page lies on the way from the first, 0, to the last, 1.</summary>
+    /// <summary>The <see cref="Scroller.ScrollProgress"/> of each page: from 0 for the first to 1 for the last.</summary>
     public IEnumerable<float> posList => Enumerable.Range(0, Pages.Count).Select(page => page / Math.Max(Pages.Count - 1f, 1));
 
-    public void pageTo(int index) => PageToAnimation(index, 0);
+    /// <summary>Shows a page without an animation.</summary>
+    public void pageTo(int index) => PageToAnimation(index, duration: 0);
 
     public void PageToAnimation(int index, float duration)
     {
