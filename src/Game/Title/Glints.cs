@@ -1,32 +1,35 @@
 namespace Quillet.Game;
 
-/// <summary>The sun's way across the lake: short strokes of light that come and go.</summary>
+/// <summary>The reflection of the sun on the lake: short horizontal strokes that light up and fade.</summary>
 public sealed class Glints : Node
 {
-    private const int Count = 46;
+    private const int StrokeCount = 46;
 
-    private readonly (Rect Place, float Phase)[] strokes = new (Rect, float)[Count];
+    private readonly (Rect Rect, float Phase)[] strokes = new (Rect, float)[StrokeCount];
 
     public Glints()
     {
-        // The same ones each time.
-        var chance = new Random(7);
-        for (var i = 0; i < Count; i++)
+        // A fixed seed, so that the picture is always the same.
+        var random = new Random(7);
+        for (var i = 0; i < StrokeCount; i++)
         {
-            var near = chance.NextSingle();
-            var (width, height) = ((16 + 44 * chance.NextSingle()) * (0.5f + near), 2 + 3 * near);
-            var x = (chance.NextSingle() * 2 - 1) * (26 + 70 * near);
-            strokes[i] = (new Rect(x - width / 2, 56 - 84 * near, width, height), chance.NextSingle() * 7);
+            // 0 at the far shore, 1 at the near one, where strokes are larger and spread more widely.
+            var nearness = random.NextSingle();
+            var width = (16 + 44 * random.NextSingle()) * (0.5f + nearness);
+            var height = 2 + 3 * nearness;
+            var centerX = (random.NextSingle() * 2 - 1) * (26 + 70 * nearness);
+            strokes[i] = (new Rect(centerX - width / 2, 56 - 84 * nearness, width, height), random.NextSingle() * 7);
         }
     }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
         var time = Stage.Scenes.AnimationTime;
-        foreach (var (place, phase) in strokes)
+        foreach (var (rect, phase) in strokes)
         {
-            var light = 0.5f + 0.5f * MathF.Sin(time * 1.4f + phase);
-            to.Box(place with { X = place.X + 3 * MathF.Sin(time * 0.5f + phase) }, new Color(1, 0.95f, 0.77f, 0.12f + 0.7f * light));
+            var brightness = 0.5f + 0.5f * MathF.Sin(time * 1.4f + phase);
+            var drift = 3 * MathF.Sin(time * 0.5f + phase);
+            painter.Box(rect with { X = rect.X + drift }, new Color(1, 0.95f, 0.77f, 0.12f + 0.7f * brightness));
         }
     }
 }

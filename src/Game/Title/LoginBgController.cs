@@ -2,19 +2,20 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The title's background: the valley, or a picture in its place that the configuration names.</summary>
+/// <summary>The background of the title screen: the animated valley, or a picture that the configuration provides.</summary>
 public sealed class LoginBgController : Component
 {
     private string currentUrl = "";
 
-    /// <summary>The downloaded picture.</summary>
+    /// <summary>Shows the configured picture once it is downloaded.</summary>
     public required Panel imageBg { get; init; }
-    /// <summary>What is shown until there is one.</summary>
+    /// <summary>Shown until then.</summary>
     public required Node Image1 { get; init; }
 
     public static Node Create()
     {
-        var (picture, valley) = (new Panel("Image") { Anchor = Fill, Fit = PictureFit.Cover, Active = false }, Valley.Create());
+        var picture = new Panel("Image") { Anchor = Fill, Fit = PictureFit.Cover, Active = false };
+        var valley = Valley.Create();
         return new Node("Background")
         {
             Anchor = Fill,
@@ -25,6 +26,7 @@ public sealed class LoginBgController : Component
 
     protected override void OnStart()
     {
+        // The picture of the last start is used until the configuration has arrived.
         currentUrl = CPlayerPrefs.GetString(PrefKeys.LoginBGImg_URL);
         EventDispatcher.AddEventListener(GlobalEvents.LoginBgChange, OnBackgroundChanged);
         OnBackgroundChanged();
@@ -33,13 +35,19 @@ public sealed class LoginBgController : Component
     private void OnBackgroundChanged()
     {
         var url = Data?.ListBackgroundData?.GetUrlByBackgroundName($"{Const.LoginBGName}{AppFacade.Instance.GetTransferManager.Section}");
-        if (url is not null && url != currentUrl) CPlayerPrefs.SetString(PrefKeys.LoginBGImg_URL, currentUrl = url);
+        if (url is not null && url != currentUrl)
+        {
+            currentUrl = url;
+            CPlayerPrefs.SetString(PrefKeys.LoginBGImg_URL, url);
+        }
         if (currentUrl != "") AppFacade.Instance.GetResourceManager?.LoadTexture(currentUrl, OnTextureLoaded);
     }
 
     private void OnTextureLoaded(string url, Picture texture)
     {
         if (!this.Exists() || url != currentUrl) return;
-        (imageBg.Picture, imageBg.Active, Image1.Active) = (texture, true, false);
+        imageBg.Picture = texture;
+        imageBg.Active = true;
+        Image1.Active = false;
     }
 }

@@ -1,14 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>The title: Play leads to the map. On the first visit after a start, or after hours away, it starts what looks after the player's return.</summary>
+/// <summary>
+/// Controls the title screen. The first time after the game was started, or after the player was away for hours, it also updates the tournament
+/// and the saved game and opens the dialogs that are due.
+/// </summary>
 public sealed class LoginSceneController : Component
 {
     private const int OfferLoginFromDay = 2;
     private const float UploadCheckDelay = 1, TransferReportDelay = 3;
 
-    /// <summary>Whether the offers of this start have had their turn.</summary>
+    /// <summary>Whether the special offers were already triggered.</summary>
     public bool isShowPromoteDialog { get; private set; }
-    /// <summary>Sends the progress to the cloud; only there for who has logged in and isn't done.</summary>
+    /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>
     public Node? syncBtn { get; set; }
 
     private static PlayerData Player => Data.PlayerData;
@@ -21,7 +24,7 @@ public sealed class LoginSceneController : Component
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
             _CheckToShowDialog();
         }
-        // Whose computer it is may start the game after a guest, and finds that one's.
+        // The computer's owner may start the game after a guest has played, and would otherwise wonder where their own progress is.
         if (PlayerFolder.IsGuest)
             Toast.instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.verylow, 30);
         updateSyncBtn();
@@ -35,6 +38,7 @@ public sealed class LoginSceneController : Component
     {
         if (Player.IsUserSyncCloudData)
         {
+            // The progress comes from another computer. Tutorials for what the player has already passed aren't shown again.
             Data.GuideData.CheckToClose();
             Player.IsUserSyncCloudData = false;
         }
@@ -69,7 +73,10 @@ public sealed class LoginSceneController : Component
         isShowPromoteDialog = true;
     }
 
-    /// <summary>Offers to log in, from the second day on and only so many times.</summary>
+    /// <summary>
+    /// Offers the player to sign in, from the second day on and only as often as the configuration allows. These limits don't apply right after the
+    /// player has taken over the progress of another computer.
+    /// </summary>
     private static void _CheckToShowFbSignDisloag()
     {
         if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Says what the game keeps and sends. Nobody gets past it into the game without accepting it once.</summary>
+/// <summary>Explains which data the game stores and sends. Until the player has accepted it once, the dialog can't be closed in any other way.</summary>
 public sealed class PrivacyPolicyDialog : Dialog
 {
     private static bool IsAccepted
@@ -9,7 +9,7 @@ public sealed class PrivacyPolicyDialog : Dialog
         set => UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, value);
     }
 
-    /// <summary>The maker's page, or ours where there is none.</summary>
+    /// <summary>The address of the publisher's privacy policy. If it is empty, the link leads to a page inside the game.</summary>
     private static string LinkUrl => Const.PrivacyPolicyUrl;
 
     protected override Node CreateView() => new Card(IsAccepted ? "Privacy" : "Welcome!", Theme.Green)

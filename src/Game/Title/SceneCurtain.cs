@@ -2,53 +2,63 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Banks of cloud in three colours that roll in from both sides and meet, with the game's name before them.</summary>
+/// <summary>Covers the screen while the scene changes: clouds in three colours roll in from both sides and meet behind the game's name.</summary>
 public sealed class SceneCurtain : Node
 {
-    private const float EdgeWidth = 300, Overlap = 120;
+    /// <summary>The width of a cloud bank's uneven edge.</summary>
+    private const float EdgeWidth = 300;
+    /// <summary>How far the banks of both sides overlap when the curtain is closed.</summary>
+    private const float Overlap = 120;
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];
 
-    private readonly Node[] banks = new Node[2 * 3];
-    private readonly Node name;
+    /// <summary>Two cloud banks per colour: first the left one, then the right one.</summary>
+    private readonly Node[] banks = new Node[2 * Tints.Length];
+    private readonly Node wordmark;
 
     public SceneCurtain()
     {
-        (Anchor, Touchable, Active) = (Fill, true, false);
-        for (var i = 0; i < banks.Length; i++) banks[i] = Add(Bank(Tints[i / 2], right: i % 2 == 1));
+        Anchor = Fill;
+        Touchable = true;
+        Active = false;
+        for (var i = 0; i < banks.Length; i++) banks[i] = Add(CreateBank(Tints[i / 2], isRight: i % 2 == 1));
         Petals = Add(new Particles("Petals")
         {
             Anchor = new((0, 0), (0, 1)), Size = (10, 0), Picture = "ui/petal", Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c"], Rate = 36,
             Speed = (700, 1300), Direction = (-24, 24), Spin = (-300, 300), Tumble = (0.5f, 1.6f), PieceSize = (22, 44), Lifetime = (0.8f, 1.4f),
             ColorsOverLifetime = [Color.White, Color.White, Color.Clear], Active = false,
         });
-        name = Add(new Panel("Name") { Picture = "title/wordmark", Size = Wordmark.Extent });
+        wordmark = Add(new Panel("Name") { Picture = "title/wordmark", Size = Wordmark.Extent });
     }
 
     public Particles Petals { get; }
 
-    /// <summary>0 when nothing of it is seen, 1 when it covers all.</summary>
+    /// <summary>From 0 (open, nothing is visible) to 1 (the whole screen is covered).</summary>
     public float CloseProgress
     {
         get;
         set
         {
             field = value;
-            var reach = RealSize.X / 2 + EdgeWidth + Overlap;
+            var moveDistance = RealSize.X / 2 + EdgeWidth + Overlap;
             for (var i = 0; i < banks.Length; i++)
             {
-                var way = Ease.CubicInOut(Math.Clamp(value * 1.4f - i / 2 * 0.2f, 0, 1)) * reach;
-                banks[i].X = i % 2 == 0 ? way : -way;
+                // Each colour starts a little later than the one behind it.
+                var bankProgress = Math.Clamp(value * 1.4f - i / 2 * 0.2f, 0, 1);
+                var offset = Ease.CubicInOut(bankProgress) * moveDistance;
+                var isLeft = i % 2 == 0;
+                banks[i].X = isLeft ? offset : -offset;
             }
-            var shown = Math.Clamp(value * 3.2f - 2, 0, 1);
-            name.Scale = Vec2.One * (0.72f * Ease.BackOut(shown));
-            name.Alpha = shown;
+            // The name appears last, when the clouds have almost met.
+            var wordmarkProgress = Math.Clamp(value * 3.2f - 2, 0, 1);
+            wordmark.Scale = Vec2.One * (0.72f * Ease.BackOut(wordmarkProgress));
+            wordmark.Alpha = wordmarkProgress;
         }
     }
 
-    /// <summary>Waits beside the screen, of which it covers half.</summary>
-    private static Node Bank(Color tint, bool right) => new("Bank")
+    /// <summary>Creates a cloud bank that covers half of the screen, and places it outside the screen. The right banks are mirrored.</summary>
+    private static Node CreateBank(Color tint, bool isRight) => new("Bank")
     {
-        Anchor = right ? new((1, 0), (1.5f, 1)) : new((-0.5f, 0), (0, 1)), Scale = (right ? -1 : 1, 1),
+        Anchor = isRight ? new((1, 0), (1.5f, 1)) : new((-0.5f, 0), (0, 1)), Scale = (isRight ? -1 : 1, 1),
         Children = [
             new Panel { Anchor = Fill, Size = (Overlap + 2, 0), Pivot = (1, 0.5f), X = 2 - EdgeWidth, Color = tint },
             new Panel { Anchor = new((1, 0), (1, 1)), Size = (EdgeWidth, 0), Pivot = (1, 0.5f), Picture = "title/bank", Color = tint },

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Places its node by the time alone. So it goes on where it was when another scene takes over that shows the same.
+/// Animates its node with a function of the time alone. If the next scene contains the same animation, it therefore continues there without a jump.
 /// </summary>
-public sealed class TimeAnimation(Action<Node, float> place) : Component
+public sealed class TimeAnimation(Action<Node, float> animate) : Component
 {
     protected override void OnCreate() => OnUpdate();
 
-    protected override void OnUpdate() => place(Node, Stage.Scenes.AnimationTime);
+    protected override void OnUpdate() => animate(Node, Stage.Scenes.AnimationTime);
 }

@@ -1,31 +1,36 @@
 namespace Quillet.Game;
 
-/// <summary>Flutters about one place, and rests there now and then.</summary>
+/// <summary>A butterfly that flutters around a point and sits down there from time to time.</summary>
 public sealed class TitleButterfly : Node
 {
-    private readonly Panel left, right;
+    private readonly Panel leftWing, rightWing;
     private readonly Vec2 home;
-    private readonly float size;
+    private readonly float sizeFactor;
 
-    public TitleButterfly(Color color, Vec2 home, float size)
+    public TitleButterfly(Color color, Vec2 home, float sizeFactor)
     {
-        (this.home, this.size) = (home, size);
-        (left, right) = (Wing(color), Wing(color));
+        this.home = home;
+        this.sizeFactor = sizeFactor;
+        leftWing = AddWing(color);
+        rightWing = AddWing(color);
         Add(new Panel { Color = "#4a2f4f", Size = (3, 17) });
         AddComponent(new TimeAnimation(Flutter));
     }
 
-    private Panel Wing(Color color) => Add(new Panel { Picture = "title/wing", Size = (26, 38), Pivot = (0, 0.5f), Color = color });
+    private Panel AddWing(Color color) => Add(new Panel { Picture = "title/wing", Size = (26, 38), Pivot = (0, 0.5f), Color = color });
 
     private void Flutter(Node self, float time)
     {
+        // Keeps several butterflies from moving in step.
         time += home.X;
-        // 0 while it sits, 1 in full flight.
+        // From 0 while it sits to 1 in full flight.
         var flight = Math.Clamp(MathF.Sin(time * 0.35f) * 2 + 1, 0, 1);
         Position = home + new Vec2(70 * MathF.Sin(time * 0.7f), 26 + 34 * MathF.Sin(time * 1.3f)) * flight;
         Rotation = -20 + 24 * MathF.Cos(time * 0.7f) * flight;
-        Scale = Vec2.One * size;
-        var open = 0.62f + 0.38f * MathF.Sin(time * (flight > 0 ? 17 : 2));
-        (right.Scale, left.Scale) = ((open, 1), (-open, 1));
+        Scale = Vec2.One * sizeFactor;
+        var wingSpeed = flight > 0 ? 17 : 2;
+        var wingWidth = 0.62f + 0.38f * MathF.Sin(time * wingSpeed);
+        rightWing.Scale = (wingWidth, 1);
+        leftWing.Scale = (-wingWidth, 1);
     }
 }

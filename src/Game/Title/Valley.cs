@@ -3,16 +3,19 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The landscape behind the loading screen and the title: a valley at sunrise in which something always moves. It is as wide
-/// as most windows; wider ones see it larger.
+/// The landscape behind the loading screen and the title: a valley at sunrise in which something always moves. It was painted for a screen of
+/// 720 × 1280 units and continues far beyond all edges. Windows that are still larger show it enlarged.
 /// </summary>
 public static class Valley
 {
-    // Around the middle of the usual window, as it was painted.
-    private static readonly Vec2 Painted = (2400, 1640);
-    private static readonly Vec2 Sun = At(360, 566), Chimney = At(127, 676), Hub = At(626, 660);
-    /// <summary>The land hides all that lies lower than <see cref="SkyEnd"/>.</summary>
-    private const float SkyTop = -300, SkyEnd = 660, Horizon = 460, Bottom = 1460, PartWidth = 800;
+    /// <summary>The area around the middle of the screen in which no edge of the painting is visible.</summary>
+    private static readonly Vec2 PaintedSize = (2400, 1640);
+    private static readonly Vec2 Sun = FromPainting(360, 566), Chimney = FromPainting(127, 676), WindmillHub = FromPainting(626, 660);
+
+    // Heights in the painting, from the top of the 720 × 1280 screen down. The land covers the sky below SkyBottom.
+    private const float SkyTop = -300, SkyBottom = 660, LandTop = 460, LandBottom = 1460;
+    /// <summary>The land consists of three pictures of this width, side by side.</summary>
+    private const float LandPartWidth = 800;
 
     public static Node Create() => new("Valley")
     {
@@ -21,120 +24,128 @@ public static class Valley
             new Node("Painting")
             {
                 Children = [
-                    Sky(),
-                    .. Clouds(),
-                    .. Gulls(),
-                    .. Land(),
-                    new Glints { Position = At(360, 862) },
-                    .. Smoke(),
+                    CreateSky(),
+                    .. CreateClouds(),
+                    .. CreateGulls(),
+                    .. CreateLand(),
+                    new Glints { Position = FromPainting(360, 862) },
+                    .. CreateSmoke(),
                     new Panel("Sails")
                     {
-                        Picture = "title/sails", Size = (108, 108), Position = Hub,
+                        Picture = "title/sails", Size = (108, 108), Position = WindmillHub,
                         Components = [new TimeAnimation(static (sails, time) => sails.Rotation = time * -14)],
                     },
-                    Boat(),
-                    Balloon(),
+                    CreateBoat(),
+                    CreateBalloon(),
                 ],
-                Components = [new TimeAnimation(static (painting, _) => Cover(painting))],
+                Components = [new TimeAnimation(static (painting, _) => ScaleToWindow(painting))],
             },
-            Grass(BottomLeft, 1),
-            Grass(BottomRight, -1),
-            .. Petals(),
-            new TitleButterfly("#ffb640", At(634, 1112), 0.85f),
-            new TitleButterfly("#ff7d78", At(112, 1152), 0.7f),
+            CreateGrass(BottomLeft, 1),
+            CreateGrass(BottomRight, -1),
+            .. CreatePetals(),
+            new TitleButterfly("#ffb640", FromPainting(634, 1112), 0.85f),
+            new TitleButterfly("#ff7d78", FromPainting(112, 1152), 0.7f),
         ],
     };
 
-    private static Vec2 At(float x, float y) => (x - 360, 640 - y);
+    /// <summary>Converts a point of the 720 × 1280 screen, with y pointing down, to a position relative to the middle, with y pointing up.</summary>
+    private static Vec2 FromPainting(float x, float y) => (x - 360, 640 - y);
 
-    private static void Cover(Node painting)
+    private static void ScaleToWindow(Node painting)
     {
-        var room = painting.Parent!.RealSize / Painted;
-        var scale = Math.Max(1, Math.Max(room.X, room.Y));
+        var requiredScale = painting.Parent!.RealSize / PaintedSize;
+        var scale = Math.Max(1, Math.Max(requiredScale.X, requiredScale.Y));
         painting.Scale = (scale, scale);
     }
 
-    private static VerticalGradient Sky() => new(
-        (0, "#4a74d4"), (Down(0), "#4a74d4"), (Down(218), "#9b8fdc"), (Down(397), "#f3a9b4"),
-        (Down(525), "#ffc39a"), (Down(640), "#ffe0a6"), (1, "#ffe0a6"))
+    private static VerticalGradient CreateSky() => new(
+        (0, "#4a74d4"), (ToSkyShare(0), "#4a74d4"), (ToSkyShare(218), "#9b8fdc"), (ToSkyShare(397), "#f3a9b4"),
+        (ToSkyShare(525), "#ffc39a"), (ToSkyShare(640), "#ffe0a6"), (1, "#ffe0a6"))
     {
-        Name = "Sky", Clip = true, Size = (4000, SkyEnd - SkyTop), Position = At(360, (SkyTop + SkyEnd) / 2), Children = [Light()],
+        Name = "Sky", Clip = true, Size = (4000, SkyBottom - SkyTop), Position = FromPainting(360, (SkyTop + SkyBottom) / 2), Children = [CreateSun()],
     };
 
-    private static float Down(float y) => (y - SkyTop) / (SkyEnd - SkyTop);
+    /// <summary>Converts a height in the painting to a position in the gradient of the sky, from 0 at its top to 1 at its bottom.</summary>
+    private static float ToSkyShare(float y) => (y - SkyTop) / (SkyBottom - SkyTop);
 
-    private static Node Light() => new("Light")
+    private static Node CreateSun() => new("Light")
     {
-        Position = Sun - At(360, (SkyTop + SkyEnd) / 2),
+        Position = Sun - FromPainting(360, (SkyTop + SkyBottom) / 2),
         Children = [
             new Panel { Picture = "ui/glow", Size = (860, 860), Color = "#ffe9a8" },
-            new Panel { Picture = "ui/rays", Size = (1300, 1300), Alpha = 0.15f, Components = [new TimeAnimation(static (rays, time) => rays.Rotation = time * 1.5f)] },
+            new Panel
+            {
+                Picture = "ui/rays", Size = (1300, 1300), Alpha = 0.15f,
+                Components = [new TimeAnimation(static (rays, time) => rays.Rotation = time * 1.5f)],
+            },
             new Panel { Picture = "title/sun", Size = (300, 300) },
         ],
     };
 
-    private static IEnumerable<Node> Land()
+    private static IEnumerable<Node> CreateLand()
     {
-        var x = -PartWidth - PartWidth / 2;
+        var x = -LandPartWidth - LandPartWidth / 2;
         foreach (var part in new[] { "left", "middle", "right" })
         {
+            // The parts overlap by one unit, so that no gap is visible between them.
+            var width = part == "right" ? LandPartWidth : LandPartWidth + 1;
             yield return new Panel(part)
             {
-                Picture = $"title/land-{part}", Pivot = (0, 0), Size = (part == "right" ? PartWidth : PartWidth + 1, Bottom - Horizon),
-                Position = (x, 640 - Bottom),
+                Picture = $"title/land-{part}", Pivot = (0, 0), Size = (width, LandBottom - LandTop), Position = (x, 640 - LandBottom),
             };
-            x += PartWidth;
+            x += LandPartWidth;
         }
     }
 
-    /// <summary>They come in again on the left when they have left on the right.</summary>
-    private static IEnumerable<Node> Clouds()
+    /// <summary>The clouds drift to the right. One that has left the picture comes in again on the left.</summary>
+    private static IEnumerable<Node> CreateClouds()
     {
-        (int Kind, float X, float Y, float Speed, float Alpha)[] all =
+        (int Picture, float X, float Y, float Speed, float Alpha)[] clouds =
         [
             (1, 214, 106, 5, 0.55f), (3, 548, 84, 3.5f, 0.5f), (2, 52, 470, 7, 0.8f), (1, 676, 440, 6, 0.8f),
             (2, 1150, 180, 5, 0.6f), (3, 1380, 420, 7, 0.8f), (1, -420, 150, 4, 0.6f), (2, -640, 430, 6, 0.7f),
         ];
-        foreach (var (kind, x, y, speed, alpha) in all)
+        foreach (var (picture, x, y, speed, alpha) in clouds)
         {
-            var start = At(x, y);
+            var start = FromPainting(x, y);
             yield return new Panel("Cloud")
             {
-                Picture = $"title/cloud-{kind}", Size = kind == 3 ? (132, 66) : (180, 90), Alpha = alpha,
+                Picture = $"title/cloud-{picture}", Size = picture == 3 ? (132, 66) : (180, 90), Alpha = alpha,
                 Components = [new TimeAnimation(Drift)],
             };
 
-            void Drift(Node cloud, float time) => cloud.Position = (Wrapped(start.X + speed * time, 1300), start.Y);
+            void Drift(Node cloud, float time) => cloud.Position = (WrapAround(start.X + speed * time, 1300), start.Y);
         }
     }
 
-    /// <summary>A small flock that beats its wings in turn and glides between.</summary>
-    private static IEnumerable<Node> Gulls()
+    /// <summary>A small flock. Each gull beats its wings for a while and then glides.</summary>
+    private static IEnumerable<Node> CreateGulls()
     {
         foreach (var (x, y, size, phase) in new[] { (196f, 486f, 0.72f, 0f), (226, 470, 0.6f, 1.3f), (170, 466, 0.54f, 2.1f) })
         {
-            var start = At(x, y);
+            var start = FromPainting(x, y);
             yield return new Panel("Gull") { Picture = "title/gull", Size = (36, 18), Components = [new TimeAnimation(Fly)] };
 
             void Fly(Node gull, float time)
             {
-                var beat = Math.Max(0, MathF.Sin(time * 0.7f + phase)) * MathF.Sin(time * 9 + phase);
-                gull.Position = (Wrapped(start.X + time * 11, 700), start.Y + MathF.Sin(time * 0.6f + phase) * 8);
-                gull.Scale = new Vec2(1, 0.85f + 0.45f * beat) * size;
+                var wingBeat = Math.Max(0, MathF.Sin(time * 0.7f + phase)) * MathF.Sin(time * 9 + phase);
+                gull.Position = (WrapAround(start.X + time * 11, 700), start.Y + MathF.Sin(time * 0.6f + phase) * 8);
+                gull.Scale = new Vec2(1, 0.85f + 0.45f * wingBeat) * size;
             }
         }
     }
 
-    private static IEnumerable<Node> Smoke()
+    private static IEnumerable<Node> CreateSmoke()
     {
-        const int puffs = 7;
-        for (var i = 0; i < puffs; i++)
+        const int PuffCount = 7;
+        for (var i = 0; i < PuffCount; i++)
         {
-            var phase = i / (float)puffs;
+            var phase = i / (float)PuffCount;
             yield return new Panel("Smoke") { Picture = "ui/dot", Size = (28, 28), Color = "#fff4ec", Components = [new TimeAnimation(Rise)] };
 
             void Rise(Node puff, float time)
             {
+                // From 0 at the chimney to 1 where the puff has faded out and starts again.
                 var age = Fraction(time / 7 + phase);
                 puff.Position = Chimney + (age * age * 46, age * 84);
                 puff.Scale = Vec2.One * (0.3f + 0.9f * age);
@@ -143,55 +154,60 @@ public static class Valley
         }
     }
 
-    private static Panel Boat() => new("Boat")
+    private static Panel CreateBoat() => new("Boat")
     {
         Picture = "title/sailboat", Size = (50, 66), Pivot = (0.5f, 0.15f),
         Components = [new TimeAnimation(static (boat, time) =>
         {
-            boat.Position = At(430, 856) + (70 * MathF.Cos(time * 0.06f), MathF.Sin(time * 1.1f) * 1.5f);
+            boat.Position = FromPainting(430, 856) + (70 * MathF.Cos(time * 0.06f), MathF.Sin(time * 1.1f) * 1.5f);
             boat.Rotation = MathF.Sin(time * 0.9f) * 2.5f;
         })],
     };
 
-    private static Panel Balloon() => new("Balloon")
+    private static Panel CreateBalloon() => new("Balloon")
     {
         Picture = "title/balloon", Size = (68, 92),
         Components = [new TimeAnimation(static (balloon, time) =>
         {
-            balloon.Position = At(566, 486) + (46 * MathF.Sin(time * 0.05f), 16 * MathF.Sin(time * 0.31f));
+            balloon.Position = FromPainting(566, 486) + (46 * MathF.Sin(time * 0.05f), 16 * MathF.Sin(time * 0.31f));
             balloon.Rotation = MathF.Sin(time * 0.4f) * 2;
         })],
     };
 
-    private static Panel Grass(Anchor corner, int side) => new("Grass")
+    /// <param name="direction">1 for the left corner, -1 for the right one, where the picture is mirrored.</param>
+    private static Panel CreateGrass(Anchor corner, int direction) => new("Grass")
     {
-        Picture = "title/grass", Anchor = corner, Pivot = (0, 0), Size = (330, 190), Position = (-12 * side, -8),
-        Components = [new TimeAnimation((grass, time) => grass.Scale = (side, 1 + 0.02f * MathF.Sin(time * 1.3f + side)))],
+        Picture = "title/grass", Anchor = corner, Pivot = (0, 0), Size = (330, 190), Position = (-12 * direction, -8),
+        Components = [new TimeAnimation((grass, time) => grass.Scale = (direction, 1 + 0.02f * MathF.Sin(time * 1.3f + direction)))],
     };
 
-    /// <summary>Blossoms that the wind carries through the picture, turning over.</summary>
-    private static IEnumerable<Node> Petals()
+    /// <summary>Petals that the wind blows across the screen.</summary>
+    private static IEnumerable<Node> CreatePetals()
     {
-        const int count = 12;
-        for (var i = 0; i < count; i++)
+        const int PetalCount = 12;
+        for (var i = 0; i < PetalCount; i++)
         {
-            var (phase, size, row) = (i * 0.618f, 0.35f + 0.3f * Fraction(i * 0.37f), Fraction(i * 0.23f));
+            // Spreads the petals evenly without a visible pattern.
+            var phase = i * 0.618f;
+            var size = 0.35f + 0.3f * Fraction(i * 0.37f);
+            var row = Fraction(i * 0.23f);
             yield return new Panel("Petal") { Picture = "ui/petal", Size = (32, 32), Color = "#ffb9d2", Components = [new TimeAnimation(Blow)] };
 
             void Blow(Node petal, float time)
             {
-                var way = Fraction(time / 19 + phase);
+                // From 0 at the left edge to 1 at the right one.
+                var progress = Fraction(time / 19 + phase);
                 var turn = time * (1.1f + row) + phase * 6;
-                petal.Position = (-640 + 1280 * way + 30 * MathF.Sin(turn), -20 - 320 * row - 260 * way + 18 * MathF.Cos(turn * 0.7f));
+                petal.Position = (-640 + 1280 * progress + 30 * MathF.Sin(turn), -20 - 320 * row - 260 * progress + 18 * MathF.Cos(turn * 0.7f));
                 petal.Rotation = turn * 40;
                 petal.Scale = new Vec2(1, MathF.Cos(turn * 1.7f)) * size;
-                petal.Alpha = 0.95f * Math.Min(1, Math.Min(way, 1 - way) * 12);
+                petal.Alpha = 0.95f * Math.Min(1, Math.Min(progress, 1 - progress) * 12);
             }
         }
     }
 
     private static float Fraction(float value) => value - MathF.Floor(value);
 
-    /// <summary>Within so far from the middle on either side.</summary>
-    private static float Wrapped(float x, float reach) => Fraction((x + reach) / (2 * reach)) * 2 * reach - reach;
+    /// <summary>Returns a position between -reach and reach. A value beyond one end continues at the other.</summary>
+    private static float WrapAround(float x, float reach) => Fraction((x + reach) / (2 * reach)) * 2 * reach - reach;
 }
