@@ -6,7 +6,7 @@ public enum Align { Left, Center, Right }
 public class Label : Node
 {
     private TextLayout layout = new();
-    /// <summary>Null after <see cref="SetText"/>, until somebody reads <see cref="Text"/>. The text is only in <see cref="chars"/> then.</summary>
+    /// <summary>Null while the text is only in <see cref="chars"/>. <see cref="Text"/> creates the string when it is read.</summary>
     private string? text = "";
     private char[] chars = [];
     private int charCount;
@@ -44,7 +44,7 @@ public class Label : Node
     public float LetterSpacing { get; set => SetStyle(ref field, value); }
     public float LineSpacing { get; set => SetStyle(ref field, value); } = 1;
 
-    /// <summary>If set, the letters have a gradient from <see cref="Node.Color"/> at their top to this colour at their foot.</summary>
+    /// <summary>The colour at the foot of the letters, for a vertical gradient; null if they have only one colour.</summary>
     public Color? LowerColor { get; set; }
     public Color Outline { get; set; } = Color.Clear;
     public float OutlineWidth { get; set; }
@@ -116,7 +116,7 @@ public class Label : Node
         EnsureLayout(size);
         var extent = layout.Extent * zoom;
         var corner = GetTextCorner(size);
-        // Text that is wider than the label sticks out of it.
+        // Text that is wider than the label is also visible outside it.
         var left = corner.X + Math.Min(0, (size.X - extent.X) * AlignShare);
         var margin = OutlineWidth + Math.Abs(ShadowOffset.X) + Math.Abs(ShadowOffset.Y) + TextSize / 4;
         if (!painter.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
@@ -198,7 +198,7 @@ public class Label : Node
         LayOut(high);
     }
 
-    /// <summary>The empty part of the text's height, above and below the letters. It may stick out of the label.</summary>
+    /// <summary>The empty part of the text's height, above and below the letters. A text fits even if that part is outside the label.</summary>
     private float UnusedHeight => TextSize * 0.2f;
 
     private bool Fits(float wantedZoom) => !layout.HasBrokenWord

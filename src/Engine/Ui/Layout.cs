@@ -94,7 +94,7 @@ public abstract class Layout : Surface, IWidget
         var (x, y) = (child.Pivot.X, child.Pivot.Y);
         if (child is Label label)
         {
-            // The text of a label without a size extends from the pivot to the side that its alignment tells.
+            // Without a size, a label places its text around the pivot according to its alignment.
             if (child.RealSize.X <= 0) x = (int)label.Align * 0.5f;
             if (child.RealSize.Y <= 0) y = label.VerticalAlign;
         }

@@ -44,7 +44,7 @@ public class Line : Node
         // The round ends are drawn in addition to this length.
         var bodyLength = Math.Max(Dash - Thickness, 0);
         var first = (float)(DashSpeed * Stage.Clock.Time % period);
-        // The dash before that one may still reach into the line.
+        // Starts with the dash before the first point, which may still reach into the line.
         if (first > 0) first -= period;
         for (var start = first; start <= length; start += period)
             if (start + bodyLength >= 0) DrawSection(painter, Math.Max(start, 0), Math.Min(start + bodyLength, length));

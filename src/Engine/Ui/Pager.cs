@@ -106,11 +106,12 @@ public class Pager : Scroller
         var strength = Math.Abs(steps);
         // In a long frame, the event may have happened right at the beginning.
         var pause = now - Stage.Clock.RealDelta - lastWheelTime;
-        var isSameSwipe = pause < MaxSwipePause && direction == lastWheelDirection;
+        var continuesLastSwipe = pause < MaxSwipePause && direction == lastWheelDirection;
         var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
         lastWheelTime = now;
         lastWheelDirection = direction;
-        if (!isSameSwipe || (isFading && strength > Math.Max(1, weakestWheelStep * 3)))
+        var isNewSwipe = !continuesLastSwipe || (isFading && strength > Math.Max(1, weakestWheelStep * 3));
+        if (isNewSwipe)
         {
             lastWheelTurnTime = now;
             weakestWheelStep = strength;

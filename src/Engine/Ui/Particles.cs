@@ -94,7 +94,7 @@ public class Particles : Node
             var progress = particle.Age / particle.Lifetime;
             var half = unitHalf * (particle.Size * Interpolate(SizesOverLifetime, progress));
             var (sin, cos) = MathF.SinCos(particle.Rotation * (MathF.PI / 180));
-            // A tumbling particle looks lower, and is upside down half of the time.
+            // Seen from the front, a tumbling particle gets lower, turns upside down and gets higher again.
             var flip = particle.Tumble == 0 ? 1 : MathF.Cos(particle.Age * particle.Tumble * MathF.Tau);
             var right = Vector2.TransformNormal(new(cos * half.X, sin * half.X), matrix);
             var up = Vector2.TransformNormal(new(-sin * half.Y * flip, cos * half.Y * flip), matrix);

@@ -8,7 +8,7 @@ public enum ScrollDirection { Vertical, Horizontal, Both }
 /// </summary>
 public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 {
-    /// <summary>In units per second. Content that moves faster is stopped by a press instead of being clicked.</summary>
+    /// <summary>In units per second. A press on content that moves faster only stops it, and isn't a click.</summary>
     private const float CatchSpeed = 60;
 
     /// <summary>How far one step of the wheel scrolls, in units.</summary>
@@ -80,7 +80,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     public Vec2 Velocity => new(x.Speed, y.Speed);
     /// <summary>Whether the player is dragging the content.</summary>
     public bool Held { get; private set; }
-    /// <summary>How far the pointer has moved during the present or last drag, in the direction of <see cref="Offset"/>, also beyond the ends.</summary>
+    /// <summary>The distance of the present or last drag, positive towards the end of the content. The ends don't limit it.</summary>
     public Vec2 DragDelta { get; private set; }
 
     /// <summary>Called whenever the offset has changed.</summary>
@@ -197,7 +197,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     // ---- pointer ----
 
-    // Content that a spring moves, after a wheel event or a turned page, can be clicked before it stands still.
+    // While a spring moves the content, after a wheel event or a turned page, the player can already click on it.
     bool IDragTarget.StartsDragOnPress => Enabled && x.Target is null && y.Target is null && Velocity.Length > CatchSpeed;
 
     bool IDragTarget.WantsDrag(Vec2 direction)

@@ -9,11 +9,11 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private const char PasswordDot = '•';
 
     private string text = "";
-    /// <summary>The index of the letter behind the caret.</summary>
+    /// <summary>The number of letters before the caret.</summary>
     private int caret;
     /// <summary>The end of the selection where the caret isn't; equal to <see cref="caret"/> if nothing is selected.</summary>
     private int selectionAnchor;
-    /// <summary>In <see cref="Clock.RealTime"/>. The caret starts to blink anew from here.</summary>
+    /// <summary>When the player last pressed a key or the pointer, in <see cref="Clock.RealTime"/>. The caret is always visible right after that.</summary>
     private double lastInputTime;
     /// <summary>The text or placeholder that the label shows; null to update the label.</summary>
     private string? shownText;

@@ -3,7 +3,7 @@ namespace Quillet.Engine;
 /// <summary>A switch that fades between an "on" and an "off" picture. An optional knob slides from one side to the other.</summary>
 public class Toggle : Button
 {
-    /// <summary>What is drawn: from 0 for off to 1 for on.</summary>
+    /// <summary>How much of the "on" look is shown: from 0 to 1, in between while the switch is changing.</summary>
     private float onShare;
     private Tween? tween;
 

@@ -48,7 +48,7 @@ public sealed class SceneCurtain : Node
                 var isLeft = i % 2 == 0;
                 banks[i].X = isLeft ? offset : -offset;
             }
-            // The name appears last, when the clouds have almost met.
+            // The name only appears towards the end.
             var wordmarkProgress = Math.Clamp(value * 3.2f - 2, 0, 1);
             wordmark.Scale = Vec2.One * (0.72f * Ease.BackOut(wordmarkProgress));
             wordmark.Alpha = wordmarkProgress;

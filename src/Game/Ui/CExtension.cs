@@ -17,10 +17,10 @@ public static class CExtension
     }
 
     /// <summary>Makes a label with wrapped text as narrow as possible without adding a line, so that the lines are about equally long.</summary>
-    public static void ShrinkWidthToText(this Label label, float widest)
+    public static void ShrinkWidthToText(this Label label, float maxWidth)
     {
         const float Tolerance = 4;
-        label.Width = widest;
+        label.Width = maxWidth;
         var height = label.TextExtent.Y;
         var (low, high) = (0f, label.TextExtent.X);
         while (high - low > Tolerance)

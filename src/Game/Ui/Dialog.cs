@@ -33,9 +33,9 @@ public abstract class Dialog : Component
     public DialogData dialogData { get; private set; } = new();
     public DialogParams? dialogParams { get; private set; }
 
-    /// <summary>Cleared when the dialog is opened. Callers add their handlers to <see cref="DialogController.current"/> right after opening it.</summary>
+    /// <summary>Reset when the dialog is opened, so callers add their handlers to <see cref="DialogController.current"/> right after that.</summary>
     public Action<Dialog>? onDialogOpened { get; set; }
-    /// <summary>Handlers are added in the same way as to <see cref="onDialogOpened"/>.</summary>
+    /// <summary>Reset when the dialog is opened, like <see cref="onDialogOpened"/>.</summary>
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }

@@ -92,7 +92,7 @@ public sealed class DialogController : Component
         {
             var dialog = createDialog();
             dialog.dialogType = type;
-            // The node is inactive, so OnCreate is called when the dialog is first shown. Coroutines that it starts aren't stopped again by then.
+            // Inactive until the dialog is shown. Otherwise OnCreate would run now, and its coroutines would end when the node is deactivated.
             Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Active = false, Components = [dialog] });
             return dialog;
         }

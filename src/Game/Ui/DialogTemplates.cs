@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Creates the dialog for each <see cref="DialogType"/>. A new dialog needs an entry here. Some kinds share a dialog.</summary>
+/// <summary>Creates the dialog for each <see cref="DialogType"/>. A new dialog needs an entry here. Some types share a dialog.</summary>
 public static class DialogTemplates
 {
     public static IReadOnlyDictionary<DialogType, Func<Dialog>> All { get; } = new Dictionary<DialogType, Func<Dialog>>

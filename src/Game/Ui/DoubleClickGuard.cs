@@ -18,9 +18,9 @@ public sealed class DoubleClickGuard : Node
     }
 
     /// <summary>Protects a node from now on. A guard that it already has is used again.</summary>
-    public static void Protect(Node newcomer)
+    public static void Protect(Node node)
     {
-        var guard = newcomer.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? newcomer.Add(new DoubleClickGuard());
+        var guard = node.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? node.Add(new DoubleClickGuard());
         guard.ToFront();
         guard.endTime = Stage.Clock.RealTime + Duration;
     }

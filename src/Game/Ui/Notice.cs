@@ -8,14 +8,14 @@ public sealed class Notice : Component
 {
     private const int AfterMoveY = -14;
     private const float SlideTime = 0.5f;
-    /// <summary>How long a banner stays.</summary>
+    /// <summary>How long a banner stays after it has slid in.</summary>
     private const float HoldTime = 2;
-    /// <summary>A banner that was visible for this long counts as read.</summary>
+    /// <summary>A banner counts as read this long after it has slid in.</summary>
     private const float ReadTime = 1;
     private const float BannerWidth = 376, MinBannerHeight = 92;
     private const float MaxTextWidth = 264;
     private const int MaxTextSize = 25, MinTextSize = 20;
-    /// <summary>Room for two lines of the largest text. A third line would cover more of the scene than necessary.</summary>
+    /// <summary>Room for two lines of the largest text. A third line would cover important things below the banner.</summary>
     private const float MaxTextHeight = MaxTextSize * 2.7f;
 
     /// <summary>The first notice stays in the queue while it is shown.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Plays the game's sound effects. Each has a file that is called like its enum member.</summary>
+/// <summary>Plays the game's sound effects. Their files are named after the enum members.</summary>
 public sealed class Sound : Component
 {
     public enum Button { Default }

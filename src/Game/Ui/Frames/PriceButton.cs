@@ -17,7 +17,7 @@ public class PriceButton : Button
         Coins = coins;
     }
 
-    /// <summary>The price. It is hidden while it is 0.</summary>
+    /// <summary>The price. A price of 0 isn't shown.</summary>
     public int Coins
     {
         get;
