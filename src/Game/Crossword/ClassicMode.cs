@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>The long road of levels.</summary>
+/// <summary>The main game: the classic levels, which the player wins one after another along the map.</summary>
 public class ClassicMode : PlayMode
 {
     public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
@@ -22,7 +22,7 @@ public class ClassicMode : PlayMode
     public override bool IsNewestLevel => Level.IsLastLevel();
     public override bool KeepsBonusWords => true;
 
-    /// <summary>An older level earns none.</summary>
+    /// <summary>The player's score. Only the newest level earns points; on a replayed one this is 0, and setting it does nothing.</summary>
     public override int Points
     {
         get => Level.IsLastLevel() ? Data.ScoreData.Score : 0;
@@ -37,7 +37,7 @@ public class ClassicMode : PlayMode
     public override Music.Type? Music => Game.Music.instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
     public override bool GivesClassicLessons => true;
 
-    private static bool InFirstLesson => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
+    private static bool IsInFirstLesson => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
 
     public override bool LoadLevel(GameLevelData level) => level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
 
@@ -51,9 +51,9 @@ public class ClassicMode : PlayMode
 
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
 
-    public override GuideType GetWordLesson(BaseGame game) => InFirstLesson ? GuideType.FirstWord : GuideType.None;
+    public override GuideType GetWordLesson(BaseGame game) => IsInFirstLesson ? GuideType.FirstWord : GuideType.None;
 
-    /// <summary>The next word follows when the letters of the first have been seen to land.</summary>
+    /// <summary>Starts the lesson about the second word once the letters of the first one have landed on the board.</summary>
     public override void ContinueLesson(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;

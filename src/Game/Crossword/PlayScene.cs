@@ -3,76 +3,85 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Where the levels of the word game are played: the board above, the wheel below it, what the player has and can do
-/// around them. Every piece is made by its own class; here it gets its place.
+/// Builds the scene in which the levels of the word game are played: the board at the top, the letter wheel below it, and counters and
+/// buttons around them. Each part is created by its own class; this class only positions the parts and connects them.
 /// </summary>
 public static class PlayScene
 {
-    /// <summary>On wide windows all stays together in the middle. Only the board spreads: nothing stands beside it.</summary>
-    private const float Widest = 900;
+    /// <summary>In wide windows everything except the board keeps this width and stays in the middle.</summary>
+    private const float MaxFrameWidth = 900;
 
-    // From the top and from the bottom, in canvas units. Tall windows move the wheel up a little.
-    private const float TopBar = 118, WheelMiddle = 130, PreviewTop = 300, Gap = 22;
-    /// <summary>The middle of what is free between the board and the wheel.</summary>
-    private const float Strip = WheelMiddle + PreviewTop - 44;
-    private const float WheelShare = 0.11f;
-    private static readonly Anchor WheelRow = new((0, WheelShare), (1, WheelShare));
+    private const float TopBarHeight = 118, BoardMargin = 22;
+    /// <summary>The wheel and what surrounds it are anchored at this share of the window's height, so tall windows move them up a little.</summary>
+    private const float WheelAnchorY = 0.11f;
+    private static readonly Anchor WheelRow = new((0, WheelAnchorY), (1, WheelAnchorY));
+    /// <summary>The wheel's centre, above its anchor.</summary>
+    private const float WheelY = 130;
+    /// <summary>From the wheel's centre to the top of the word preview.</summary>
+    private const float PreviewTop = 300;
+    /// <summary>The middle of the free strip between the board and the wheel, above the wheel's anchor.</summary>
+    private const float StripY = WheelY + PreviewTop - 44;
 
-    // Where pieces wait outside.
-    private static readonly Vec2 Above = (0, 220), Aside = (400, 0);
+    // Offsets at which parts wait outside the window before they slide in.
+    private static readonly Vec2 AboveWindow = (0, 220), RightOfWindow = (400, 0);
 
     public static Node Build(PlayMode mode)
     {
         var background = BackgroundChanger.Create();
         var wheel = Pan.Create();
         var balance = CoinBalance.CreateShopButton();
-        var flying = new Node("FlyLayer") { Anchor = Fill };
-        var cover = new Node("InputCover") { Anchor = Fill, Touchable = true, Active = false };
-        wheel.forbidenCtrlCover = cover;
-        (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelShare), WheelMiddle);
+        var flyLayer = new Node("FlyLayer") { Anchor = Fill };
+        var inputCover = new Node("InputCover") { Anchor = Fill, Touchable = true, Active = false };
+        wheel.forbidenCtrlCover = inputCover;
+        (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelAnchorY), WheelY);
 
-        // Between the button beside the settings and the purse
+        // The title is narrow enough to fit between the dictionary button and the coin balance.
         var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66, Size = (270, 60), MinTextSize = Theme.Small };
         var dictionary = DictionaryButtonScript.Create();
-        (dictionary.Position, dictionary.Active) = ((172, -66), false);
-        var topLeft = Piece("Settings", TopLeft, Above, 0.1f, SettingsButton(), dictionary);
-        var top = Piece("Title", Top, Above, 0.2f, title);
+        dictionary.Position = (172, -66);
+        dictionary.Active = false;
+        var topLeft = CreateSlidingPart("Settings", TopLeft, AboveWindow, delay: 0.1f, CreateSettingsButton(), dictionary);
+        var top = CreateSlidingPart("Title", Top, AboveWindow, delay: 0.2f, title);
         balance.Position = CoinBalance.CornerOffset;
-        var topRight = Piece("Balance", TopRight, Above, 0.3f, balance);
+        var topRight = CreateSlidingPart("Balance", TopRight, AboveWindow, delay: 0.3f, balance);
 
         var hints = SkillManager.Create();
-        (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelMiddle);
-        var picking = hints.specificHint;
-        (picking._chooseALetter.Anchor, picking._chooseALetter.Y) = (At(0.5f, WheelShare), Strip);
+        (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelY);
+        var specificHint = hints.specificHint;
+        (specificHint._chooseALetter.Anchor, specificHint._chooseALetter.Y) = (At(0.5f, WheelAnchorY), StripY);
         var score = ScoreComp.Create();
-        var scorePanel = Piece("ScorePanel", At(1, WheelShare), Aside, 0, new Node { Position = (-90, Strip), Children = [score.Node] });
-        var bonusWords = ExtraWordComponent.Create(wheel.textPreview, flying);
-        (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelShare), (-84, WheelMiddle - SkillManager.ButtonOffset));
+        var scoreHolder = new Node { Position = (-90, StripY), Children = [score.Node] };
+        var scorePanel = CreateSlidingPart("ScorePanel", At(1, WheelAnchorY), RightOfWindow, delay: 0, scoreHolder);
+        var bonusWords = ExtraWordComponent.Create(wheel.textPreview, flyLayer);
+        (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelAnchorY), (-84, WheelY - SkillManager.ButtonOffset));
         var video = GameTV.Create();
         (video.Node.Anchor, video.Node.Position) = (Left, (84, PreviewTop - 24));
         hints.BackSkill.Add(video.Node);
         var guide = UserGuid.Create(balance);
 
         var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
-        var slides = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
+        var slideAnimations = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
         var winDialog = mode.CreateWinDialog();
-        var (praise, glow) = (Compliment.Create(score.scorePack, flying), ComboBGEffect.Create());
-        (praise.Node.Anchor, praise.Node.Y) = (At(0.5f, WheelShare), WheelMiddle + wheel.textPreview.Node.Y + 6);
-        var combos = new ComboManager { _compliment = praise, _comboBGEffect = glow };
+        var compliment = Compliment.Create(score.scorePack, flyLayer);
+        var comboGlow = ComboBGEffect.Create();
+        (compliment.Node.Anchor, compliment.Node.Y) = (At(0.5f, WheelAnchorY), WheelY + wheel.textPreview.Node.Y + 6);
+        var combos = new ComboManager { _compliment = compliment, _comboBGEffect = comboGlow };
 
-        var (shown, hidden) = (new Node("CellShow"), new Node("CellNotShow"));
+        var shownCells = new Node("CellShow");
+        var hiddenCells = new Node("CellNotShow");
         var game = mode.CreateBoard(new()
         {
-            cellShowTrans = shown, cellNotShowTrans = hidden, gameAniComp = slides, levelName = title, _pan = wheel, forbidenCtrlCover = cover,
+            cellShowTrans = shownCells, cellNotShowTrans = hiddenCells, gameAniComp = slideAnimations, levelName = title,
+            _pan = wheel, forbidenCtrlCover = inputCover,
             textPreviewTrans = wheel.textPreview.Node,
             _skillManager = hints, _comboManager = combos, _userguid = guide, scoreComp = score, scorePack = score.scorePack,
             ExtraWordController = bonusWords.Get<ExtraWordComponent>(), m_dicIcon = dictionary,
         });
-        var bottom = WheelMiddle + PreviewTop + Gap;
+        var boardBottom = WheelY + PreviewTop + BoardMargin;
         var board = new Node("WordRegion")
         {
-            Anchor = new((0.5f, WheelShare), (0.5f, 1)), Size = (0, -TopBar - bottom), Y = (bottom - TopBar) / 2,
-            Children = [hidden, shown], Components = [new Wide(), game],
+            Anchor = new((0.5f, WheelAnchorY), (0.5f, 1)), Size = (0, -TopBarHeight - boardBottom), Y = (boardBottom - TopBarHeight) / 2,
+            Children = [hiddenCells, shownCells], Components = [new WindowWidth(), game],
         };
 
         var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hints.Node] };
@@ -80,7 +89,7 @@ public static class PlayScene
         var highestGroup = new Node("HighestUIGroup") { Anchor = Fill };
         var pools = new ObjectPool
         {
-            cellPrefab = () => Cell.Create(wheel.textPreview, balance, flying),
+            cellPrefab = () => Cell.Create(wheel.textPreview, balance, flyLayer),
             panLetterPrefab = PanLetter.Create,
         };
         var refs = new RefPool
@@ -90,39 +99,39 @@ public static class PlayScene
         };
 
         var frame = CreateFrame(
-            praise.Node,
+            compliment.Node,
             baseGroup,
-            cover,
+            inputCover,
             topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
             bonusWords,
-            BeeMgr.Create(At(1, WheelShare), Strip),
-            picking._rawImage,
+            BeeMgr.Create(At(1, WheelAnchorY), StripY),
+            specificHint._rawImage,
             priorGroup,
-            picking._chooseALetter, picking.SpecialHintCloseButton,
-            flying);
-        var highest = CreateFrame(highestGroup);
+            specificHint._chooseALetter, specificHint.SpecialHintCloseButton,
+            flyLayer);
+        var highestFrame = CreateFrame(highestGroup);
         var scene = new Canvas
         {
             Children = [
                 background,
                 new TopShade("#06203a66"),
-                glow.Node,
+                comboGlow.Node,
                 frame,
                 guide.Node,
-                highest,
+                highestFrame,
                 mask,
                 winDialog,
                 new SceneOverlay(),
                 new Node("ObjectPool") { Components = [pools] },
             ],
             Components = [
-                slides,
+                slideAnimations,
                 combos,
                 new LevelMaster
                 {
                     BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup, gamePtr = game, userGuide = guide, gameTV = video,
                 },
-                new AdjustPlaceScene { objects = [frame, highest] },
+                new AdjustPlaceScene { objects = [frame, highestFrame] },
                 new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
             ],
         };
@@ -130,28 +139,30 @@ public static class PlayScene
         return scene;
     }
 
-    /// <summary>As high as the window, and as wide as what is played with may spread.</summary>
+    /// <summary>Creates a centred node as high as its parent and as wide, up to <see cref="MaxFrameWidth"/>.</summary>
     public static Node CreateFrame(params Node[] children) => new("Frame")
     {
-        Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new Narrow(Widest)], Children = children,
+        Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new LimitedWidth(MaxFrameWidth)], Children = children,
     };
 
-    private static Button SettingsButton() => new()
+    private static Button CreateSettingsButton() => new()
     {
         Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
         Click = () => StaticUI.Instance.ShowSetting(true, false),
     };
 
-    /// <summary>Something that slides in when a level starts. Its place is the anchor; what it holds is laid out from there.</summary>
-    private static AnimationStatus Piece(string name, Anchor anchor, Vec2 outside, float delay, params Node[] children)
+    /// <summary>Creates a part that slides in when a level starts. Its children are positioned relative to the anchor.</summary>
+    /// <param name="hiddenOffset">Where the part waits, relative to the anchor.</param>
+    /// <param name="delay">Seconds before it slides in.</param>
+    private static AnimationStatus CreateSlidingPart(string name, Anchor anchor, Vec2 hiddenOffset, float delay, params Node[] children)
     {
-        var slide = new AnimationStatus { OutScreenPos = outside, GameStartDelay = delay };
+        var slide = new AnimationStatus { OutScreenPos = hiddenOffset, GameStartDelay = delay };
         _ = new Node(name) { Anchor = anchor, Children = children, Components = [slide] };
         return slide;
     }
 
-    /// <summary>Keeps a node nearly as wide as the window, whatever it lies in.</summary>
-    private sealed class Wide : Component
+    /// <summary>Keeps a node as wide as the window, except for a margin, even inside a narrower parent.</summary>
+    private sealed class WindowWidth : Component
     {
         private const float Margin = 18;
 
@@ -160,11 +171,11 @@ public static class PlayScene
     }
 
     /// <summary>Keeps a node as wide as its parent, up to a limit.</summary>
-    private sealed class Narrow(float widest) : Component
+    private sealed class LimitedWidth(float maxWidth) : Component
     {
         protected override void OnCreate() => Fit();
         protected override void OnUpdate() => Fit();
 
-        private void Fit() => Node.Width = Math.Min(Node.Parent!.RealSize.X, widest);
+        private void Fit() => Node.Width = Math.Min(Node.Parent!.RealSize.X, maxWidth);
     }
 }

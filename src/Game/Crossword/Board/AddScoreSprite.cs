@@ -1,11 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>Points that rise from where they were earned, fly to the score and are added there.</summary>
+/// <summary>A number that shows earned points: it rises from where they were earned and flies to the score.</summary>
 public sealed class AddScoreSprite : Component
 {
-    private const float Step = 0.3f, FlightTime = 0.5f;
+    /// <summary>Duration of one part of the animation before the flight.</summary>
+    private const float StepDuration = 0.3f;
+    private const float FlightDuration = 0.5f;
 
-    private Vec2 place;
+    /// <summary>Where the movements that were added so far end.</summary>
+    private Vec2 destination;
 
     public required Label scoreSprite { get; init; }
     public int Value { get; private set; }
@@ -24,60 +27,85 @@ public sealed class AddScoreSprite : Component
         scoreSprite.Text = $"+{value}";
     }
 
-    /// <summary>For found words: up, then away.</summary>
-    public void AddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack, float YCoreDistance, float YStartDistance) =>
-        Land(Leave(Rise(Appear(score, Vec2.Zero, 64, Step), 1.1f, YStartDistance), YCoreDistance), scoreFlowerTrans, FlightTime, scorePack);
+    /// <summary>Shows the points for a combo of found words, and adds them to the score on arrival.</summary>
+    public void AddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack, float YCoreDistance, float YStartDistance)
+    {
+        var animation = Appear(score, start: Vec2.Zero, rise: 64, StepDuration);
+        AppendSwell(animation, rise: YStartDistance);
+        animation.Append(MoveUp(YCoreDistance, StepDuration));
+        AppendFlight(animation, scoreFlowerTrans.WorldPosition, FlightDuration, () => AddToScore(scorePack));
+    }
 
-    /// <summary>For bonus words: down from their counter, then away.</summary>
-    public void ExtraWordAddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack) =>
-        Land(Leave(Rise(Appear(score, (-120, 0), -20, Step), 1.1f, -8), -32), scoreFlowerTrans, FlightTime, scorePack);
+    /// <summary>Shows the points for a bonus word, and adds them to the score on arrival. The number first sinks below the bonus counter.</summary>
+    public void ExtraWordAddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack)
+    {
+        var animation = Appear(score, start: (-120, 0), rise: -20, StepDuration);
+        AppendSwell(animation, rise: -8);
+        animation.Append(MoveUp(-32, StepDuration));
+        AppendFlight(animation, scoreFlowerTrans.WorldPosition, FlightDuration, () => AddToScore(scorePack));
+    }
 
-    /// <summary>For what was left when the level ended, and is in the sum already. It starts where it was put.</summary>
-    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive) =>
-        Fly(Leave(Appear(score, Node.Position, -80, 0.2f), -51.8f), end, Step, () =>
+    /// <summary>
+    /// Shows points for the moves that were left at the end of a garden level, from the node's present position on. They are part of the
+    /// stored score already.
+    /// </summary>
+    /// <param name="end">In world units.</param>
+    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive)
+    {
+        var animation = Appear(score, start: Node.Position, rise: -80, duration: 0.2f);
+        animation.Append(MoveUp(-51.8f, StepDuration));
+        AppendFlight(animation, end, StepDuration, () =>
         {
             arrive();
             Vanish();
         });
+    }
 
-    /// <summary>The three points of a daily puzzle. They only show; its bar counts by itself.</summary>
+    /// <summary>Shows the three points for a star of the daily puzzle. Its progress bar counts them by itself.</summary>
     public void ShowComboNum(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
-        Fly(Leave(Rise(Appear(3, (-312, 0), 64, Step), 1.1f, 12.8f), 51.2f), dailyProgressBar.scoreFlowerTrans.WorldPosition, FlightTime, () =>
+    {
+        var animation = Appear(score: 3, start: (-312, 0), rise: 64, StepDuration);
+        AppendSwell(animation, rise: 12.8f);
+        animation.Append(MoveUp(51.2f, StepDuration));
+        AppendFlight(animation, dailyProgressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
         {
             dailyProgressBar.scorePack.PackScale();
             DestroySelf();
-        }));
+        });
+    });
 
     public Label GetImage() => scoreSprite;
 
     public void DestroySelf() => After(0.5f, Node.Destroy);
 
-    private Sequence Appear(int score, Vec2 from, float up, float time)
+    private Sequence Appear(int score, Vec2 start, float rise, float duration)
     {
         SetValue(score);
+        destination = start;
         Node.Active = true;
-        (Node.Position, Node.Scale, scoreSprite.Alpha) = (place = from, Vec2.Zero, 0);
-        return new Sequence(Node).Insert(0, Node.ScaleTo(1, time)).Insert(0, Move(up, time)).Insert(0, scoreSprite.FadeTo(1, time));
+        Node.Position = start;
+        Node.Scale = Vec2.Zero;
+        scoreSprite.Alpha = 0;
+        return new Sequence(Node)
+            .Insert(0, Node.ScaleTo(1, duration))
+            .Insert(0, MoveUp(rise, duration))
+            .Insert(0, scoreSprite.FadeTo(1, duration));
     }
 
-    private Sequence Rise(Sequence way, float scale, float up)
+    private void AppendSwell(Sequence animation, float rise)
     {
-        var at = way.TotalDuration;
-        return way.Insert(at, Node.ScaleTo(scale, Step)).Insert(at, Move(up, Step));
+        var start = animation.TotalDuration;
+        animation.Insert(start, Node.ScaleTo(1.1f, StepDuration)).Insert(start, MoveUp(rise, StepDuration));
     }
 
-    private Sequence Leave(Sequence way, float up) => way.Append(Move(up, Step));
-
-    private void Land(Sequence way, Node target, float time, ScorePack scorePack) => Fly(way, target.WorldPosition, time, () => Arrive(scorePack));
-
-    private void Fly(Sequence way, Vec2 end, float time, Action arrive)
+    private void AppendFlight(Sequence animation, Vec2 end, float duration, Action arrive)
     {
-        var at = way.TotalDuration;
-        way.Insert(at, Node.ScaleTo(0.4f, FlightTime)).Insert(at, Node.MoveInWorldTo(end, time).Ease(Ease.QuadIn));
-        way.Append(arrive);
+        var start = animation.TotalDuration;
+        animation.Insert(start, Node.ScaleTo(0.4f, FlightDuration)).Insert(start, Node.MoveInWorldTo(end, duration).Ease(Ease.QuadIn));
+        animation.Append(arrive);
     }
 
-    private void Arrive(ScorePack scorePack)
+    private void AddToScore(ScorePack scorePack)
     {
         scorePack.PackScale();
         MidItemJudgment.instance?.RemoveAddScoreSprite(this);
@@ -92,5 +120,9 @@ public sealed class AddScoreSprite : Component
         DestroySelf();
     }
 
-    private Tween Move(float up, float time) => Node.MoveTo(place += (0, up), time).Ease(Ease.Linear);
+    private Tween MoveUp(float distance, float duration)
+    {
+        destination += (0, distance);
+        return Node.MoveTo(destination, duration).Ease(Ease.Linear);
+    }
 }

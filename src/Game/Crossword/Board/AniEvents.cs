@@ -1,30 +1,30 @@
 namespace Quillet.Game;
 
-/// <summary>What the clips of its node set off when they come to certain moments.</summary>
+/// <summary>Handles the events that the animation clips of its node raise.</summary>
 public sealed class AniEvents : Component
 {
-    // The names that clips raise
+    // Names of the events.
     public const string WinExtraShown = "WinExtraHidden1", WinExtraGone = "WinExtraHidden2";
     public const string ContentReady = nameof(NewWindialogAniFinish), CountChanges = nameof(ExtraWordChangeText);
 
-    /// <summary>The win dialog stands, so its buttons can be used.</summary>
+    /// <summary>Enables the buttons of the win dialog once it has appeared.</summary>
     public void NewWindialogAniFinish() => Node.Interactable = true;
 
     public void ExtraWordChangeText() => Node.Parent?.Get<ExtraWordComponent>()?.ChangeExtraCountText();
 
-    /// <param name="flag">1 shows the number's plate, 2 hides it.</param>
+    /// <param name="flag">1 shows the badge with the number of bonus words, 2 hides it.</param>
     public void WinExtraHidden(int flag)
     {
         if (flag is 1 or 2) Node.Find("BonesNumBG")?.Active = flag == 1;
     }
 
-    protected override void OnCreate() => Get<Animator>()?.EventRaised += OnRaised;
+    protected override void OnCreate() => Get<Animator>()?.EventRaised += HandleEvent;
 
-    private void OnRaised(string moment)
+    private void HandleEvent(string eventName)
     {
-        if (moment == ContentReady) NewWindialogAniFinish();
-        else if (moment == CountChanges) ExtraWordChangeText();
-        else if (moment == WinExtraShown) WinExtraHidden(1);
-        else if (moment == WinExtraGone) WinExtraHidden(2);
+        if (eventName == ContentReady) NewWindialogAniFinish();
+        else if (eventName == CountChanges) ExtraWordChangeText();
+        else if (eventName == WinExtraShown) WinExtraHidden(1);
+        else if (eventName == WinExtraGone) WinExtraHidden(2);
     }
 }

@@ -2,23 +2,26 @@ namespace Quillet.Game;
 
 public partial class BaseGame
 {
-    /// <summary>So many wrong words, and the player is shown that a video helps.</summary>
-    private const int WrongWordsForATip = 3;
-    private const float LastWordRepeat = 5, LastWordDelay = 1.7f, LastWordTime = 0.4f;
+    /// <summary>After this many wrong words in a row the player is told what the video button brings.</summary>
+    private const int WrongWordsBeforeVideoTip = 3;
 
-    private Coroutine? lastWordTimer, lastWordAni;
+    // The highlight that points at the last missing word: how often it repeats, when it begins and how long it runs over the word.
+    private const float LastWordInterval = 5, LastWordDelay = 1.7f, LastWordDuration = 0.4f;
 
-    public bool duringLastWordAnimation => lastWordAni is { IsDone: false };
-    /// <summary>No level has it so far.</summary>
+    private Coroutine? lastWordTimer, lastWordAnimation;
+
+    public bool duringLastWordAnimation => lastWordAnimation is { IsDone: false };
+    /// <summary>Always false: no level uses this so far.</summary>
     public bool lastWordIsCoin => false;
 
+    /// <summary>Whether found words don't make the dictionary button appear in this level.</summary>
     private bool m_forbiddenDicIconShow;
     private bool m_initedDicBtnStatus;
 
-    /// <summary>Words came to the dictionary since it was last shown.</summary>
+    /// <summary>Whether a word was found while the dictionary button was in use. The list then opens at the word that was found last.</summary>
     public bool m_needReverseDicOrder { get; set; }
 
-    /// <summary>Finds the words whose last letter was just shown.</summary>
+    /// <summary>Marks words as found when all their letters are shown, and collects them in <see cref="newFindWordList"/>.</summary>
     public void CheckNewFindWord()
     {
         newFindWordList.Clear();
@@ -30,7 +33,7 @@ public partial class BaseGame
         }
     }
 
-    /// <summary>Each of them counts, also those that came along with another.</summary>
+    /// <summary>Counts every word that was just completed for the score and the combo, including words that a crossing word completed.</summary>
     public void NewFindWordLateUpdateCor()
     {
         if (newFindWordList.Count == 0) return;
@@ -38,7 +41,7 @@ public partial class BaseGame
         _comboManager?.Combo(newFindWordList.Count);
     }
 
-    private void Find(Word word)
+    private void HandleNewWord(Word word)
     {
         Sound.instance?.Play(Sound.Others.Match, 1);
         Data.PlayerData.WordWrongTimes = 0;
@@ -53,7 +56,7 @@ public partial class BaseGame
         ContinueLesson();
     }
 
-    private void FindAgain(Word word)
+    private void HandleRepeatedWord(Word word)
     {
         Sound.instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
@@ -61,7 +64,10 @@ public partial class BaseGame
         TryShowWordLesson();
     }
 
-    /// <summary>Whether it is a word at all, new or not: only others are wrong.</summary>
+    /// <summary>
+    /// Returns whether the word is in the dictionary, and counts it if it is a new bonus word. Repeated and short words aren't counted, but
+    /// aren't mistakes either.
+    /// </summary>
     protected bool CheckExtraWordAnswer(string word)
     {
         if (!Data.BonusData.IsExitInBonusWords(word)) return false;
@@ -80,15 +86,15 @@ public partial class BaseGame
         return true;
     }
 
-    /// <summary>What the wheel makes of it.</summary>
+    /// <summary>Called for each new bonus word.</summary>
     protected virtual void OnNewBonusWord(string word) { }
 
     // ---- lessons and help ----
 
-    /// <summary>A word was found, so the lesson goes on.</summary>
+    /// <summary>Called when a word of the board was found, so that a lesson can take its next step.</summary>
     protected virtual void ContinueLesson() => PlayMode.Current.ContinueLesson(this);
 
-    /// <summary>Whoever has yet to learn how a word is swiped is shown it once more.</summary>
+    /// <summary>Shows how to swipe a word, if the mode still has to teach it. Returns whether there was such a lesson.</summary>
     public bool TryShowWordLesson()
     {
         var lesson = PlayMode.Current.GetWordLesson(this);
@@ -97,21 +103,20 @@ public partial class BaseGame
         return true;
     }
 
-    /// <summary>Who finds nothing for a while is offered videos, and now and then a sale.</summary>
+    /// <summary>Offers videos, and at times a sale, depending on how many wrong words the player has made in a row.</summary>
     private void OfferHelp(PlayerData player)
     {
-        var wrong = player.WordWrongTimes;
+        var wrongWords = player.WordWrongTimes;
         var config = Data.BusinessData.ConfigData;
-        if (wrong >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.instance.CheckTVButton_IgnoreCD();
+        if (wrongWords >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.instance.CheckTVButton_IgnoreCD();
         if (Ads?.WrongWordVideoIsAvailable() == true)
         {
             DialogController.instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
             player.WrongWordVideoShowTimesOneLevel++;
         }
-        if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var times) && wrong == times)
+        if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (wrong >= WrongWordsForATip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true
-            && CanShowVideoTip)
+        if (wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
         {
             player.WrongWordVideoTVTipShow = true;
             LevelMaster.instance.gameTV?.VideoGuidShow();
@@ -120,13 +125,15 @@ public partial class BaseGame
 
     // ---- the last word ----
 
-    /// <summary>Points at the last word, again and again until it is found.</summary>
+    /// <summary>Highlights the last missing word, and repeats this until it is found.</summary>
     public void CheckLastWord()
     {
         if (duringLastWordAnimation || FoundWordsCount() + 1 != wordList.Count) return;
         lastWordTimer?.Stop();
-        lastWordTimer = After(LastWordRepeat, CheckLastWord);
-        if (!_skillManager.specificHint.isActive) lastWordAni = StartCoroutine(LastWordAni(wordList.Find(static word => !word.hasFind)!.cellList));
+        lastWordTimer = After(LastWordInterval, CheckLastWord);
+        if (_skillManager.specificHint.isActive) return;
+        var lastWord = wordList.Find(static word => !word.hasFind)!;
+        lastWordAnimation = StartCoroutine(LastWordAni(lastWord.cellList));
     }
 
     public IEnumerator<Wait> LastWordAni(List<Cell> cellList)
@@ -135,20 +142,20 @@ public partial class BaseGame
         if (!isLevelFinish) Sound.instance?.Play(Sound.Others.LastWord, 1);
         foreach (var cell in cellList)
         {
-            yield return Wait.Seconds(LastWordTime / cellList.Count);
+            yield return Wait.Seconds(LastWordDuration / cellList.Count);
             if (!_skillManager.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
         }
     }
 
-    private void ForgetLastWord()
+    private void StopLastWordHighlight()
     {
         lastWordTimer?.Stop();
-        lastWordAni?.Stop();
+        lastWordAnimation?.Stop();
     }
 
     // ---- the dictionary's button ----
 
-    /// <summary>Decides for the first time in a level whether the button shows.</summary>
+    /// <summary>Shows or hides the button shortly after the level has begun. From then on, finding a word shows it.</summary>
     public void CheckDictionaryBtnShow()
     {
         m_initedDicBtnStatus = true;
@@ -156,7 +163,7 @@ public partial class BaseGame
         if (!needed || !m_forbiddenDicIconShow) m_dicIcon?.Active = needed;
     }
 
-    /// <summary>From now on the word can be looked up.</summary>
+    /// <summary>Adds a found word to the dictionary list and shows the button.</summary>
     public void FindAWord(string aWord)
     {
         var words = DictionaryButtonScript.m_curDicWords;

@@ -3,24 +3,25 @@ namespace Quillet.Game;
 public partial class BaseGame
 {
     private DateTime startTime, endTime;
-    /// <summary>How long the player was away, and since when they are.</summary>
+    /// <summary>How long the window was without focus during this level.</summary>
     private TimeSpan uselessTime;
+    /// <summary><see cref="DateTime.MinValue"/> while the window has the focus.</summary>
     private DateTime LoseFocusTime = DateTime.MinValue;
 
-    // Counted since this board was made, not for each level.
+    // These counts run on from level to level while the player stays in the scene.
     public int slideCount { get; set; }
     public int Conjunction { get; set; }
     public int bonusWordCount { get; set; }
     public int openShopTimes { get; set; }
     public int watchVideoCount { get; set; }
 
-    // -1 outside the butterfly mode.
+    // Moves and butterflies that are left in a garden level; -1 in other modes.
     public int leftMove { get; set; } = -1;
     public int leftbutterfly { get; set; } = -1;
 
-    /// <summary>The level was left.</summary>
+    /// <summary>Reports that the player left the level unfinished.</summary>
     public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
-    /// <summary>The level was given up.</summary>
+    /// <summary>Reports that the player gave the level up.</summary>
     public void UpLoadFailPassEvent() => ReportResult(Const.FAIL, Stage.Clock.Now - startTime);
 
     protected override void OnFocus(bool focused)
@@ -39,6 +40,6 @@ public partial class BaseGame
         ReportResult(Const.WIN, endTime - startTime - uselessTime);
     }
 
-    private void ReportResult(int result, TimeSpan time) => BQAnalyReport.LevelPass(result, Math.Max((int)time.TotalSeconds, 0),
+    private void ReportResult(int result, TimeSpan duration) => BQAnalyReport.LevelPass(result, Math.Max((int)duration.TotalSeconds, 0),
         bonusWordCount, openShopTimes, Conjunction, watchVideoCount, leftMove, leftbutterfly);
 }

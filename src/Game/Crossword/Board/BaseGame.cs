@@ -3,8 +3,8 @@ namespace Quillet.Game;
 public enum GameType { Classic, Daily, Butterfly }
 
 /// <summary>
-/// The crossword of every word mode: lays the words out as large as its rectangle allows, checks what is swiped, shows
-/// what is found, and ends the level. Modes override the virtual operations.
+/// The crossword board, which all modes of the word game share: lays out the words, checks the words that the player swipes, reveals found
+/// ones and ends the level. Modes override the virtual members.
 /// </summary>
 public partial class BaseGame : Component
 {
@@ -25,24 +25,24 @@ public partial class BaseGame : Component
     public ExtraWordComponent? ExtraWordController => Parts.ExtraWordController;
     public Node? m_dicIcon => Parts.m_dicIcon;
 
-    /// <summary>Seconds between the last shake and the win dialog.</summary>
+    /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.5f;
 
     // The level being played
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
     public List<Word> wordList { get; } = [];
-    /// <summary>What the last letters completed.</summary>
+    /// <summary>The words that the letters revealed last have completed.</summary>
     public List<Word> newFindWordList { get; } = [];
     public List<Cell> allCells { get; } = [];
     public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
-    /// <summary>The bonus words that were found, by their numbers, in the modes that number them.</summary>
+    /// <summary>Indexes of the bonus words that were found, in modes that number them.</summary>
     public List<int> extraWordHasFindIndex { get; } = [];
-    /// <summary>How the level stood when it was left; none where nothing is kept.</summary>
+    /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
     public bool _isLastLevel { get; protected set; }
 
-    // What the wheel answers to
+    // Raised for each word that the player swipes. The wheel animates its letters accordingly.
     public Action? RightAnswer { get; set; }
     public Action? WrongAnswer { get; set; }
     public Action? ExistAnswer { get; set; }
@@ -53,16 +53,16 @@ public partial class BaseGame : Component
 
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
 
-    // ---- what modes change ----
+    // ---- overridden by modes ----
 
     public GameType gameType => PlayMode.Current.gameType;
 
-    /// <summary>Whether the board keeps the wheel from being used, lesson or not.</summary>
+    /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
     public virtual bool IsBusy => isLevelFinish;
-    /// <summary>Whether the player may be shown that a video helps.</summary>
+    /// <summary>Whether the tip at the video button may show.</summary>
     protected virtual bool CanShowVideoTip => true;
 
-    /// <summary>Builds the board for the level that was loaded.</summary>
+    /// <summary>Clears the board and builds it for the level that was just loaded.</summary>
     public virtual void Restart()
     {
         ResetWordRegion();
@@ -70,7 +70,7 @@ public partial class BaseGame : Component
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
-        // It comes again with the first word, and doesn't slide in with the rest before.
+        // Hidden before the bar slides in. The first found word shows it again.
         m_dicIcon?.Active = false;
         BaseInit();
         WordInit();
@@ -80,7 +80,7 @@ public partial class BaseGame : Component
 
     public virtual void ResetWordRegion()
     {
-        ForgetLastWord();
+        StopLastWordHighlight();
         foreach (var cell in allCells)
         {
             cell.Reset();
@@ -93,7 +93,7 @@ public partial class BaseGame : Component
         cellsYIndexDictionary.Clear();
     }
 
-    /// <summary>The first level of a board that had none before.</summary>
+    /// <summary>Builds the first level on a new board.</summary>
     public virtual void Init()
     {
         BaseInit();
@@ -104,19 +104,19 @@ public partial class BaseGame : Component
 
     public virtual bool CheckAnswer(string word)
     {
-        var found = false;
-        foreach (var one in wordList)
+        var isAnswer = false;
+        foreach (var answer in wordList)
         {
-            if (one.answer != word) continue;
-            found = true;
-            if (one.hasFind) FindAgain(one);
-            else Find(one);
+            if (answer.answer != word) continue;
+            isAnswer = true;
+            if (answer.hasFind) HandleRepeatedWord(answer);
+            else HandleNewWord(answer);
         }
-        if (found) KeelLog.Log.Info("找到单词:" + word);
-        return found;
+        if (isAnswer) KeelLog.Log.Info("找到单词:" + word);
+        return isAnswer;
     }
 
-    /// <summary>Leaves something to find on a board that would start complete.</summary>
+    /// <summary>Hides the first letter of the last word again, so that a board that was restored complete can be played.</summary>
     public virtual void SetLastCellUnFinished()
     {
         var last = wordList[^1];
@@ -125,12 +125,13 @@ public partial class BaseGame : Component
         cellNotShowTrans.Add(last.cellList[0].Node);
     }
 
-    /// <summary>Empty when all are found.</summary>
+    /// <summary>Returns the first word that isn't found yet; empty if all are.</summary>
     public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.answer ?? "";
 
     public virtual bool CanInitFirstWord(string fromWhere) => false;
 
-    /// <summary>Takes what was swiped, in capitals.</summary>
+    /// <summary>Checks a word that the player has swiped.</summary>
+    /// <param name="word">In capitals.</param>
     public virtual void AnswerCheckQueue(string word)
     {
         if (!CheckAnswer(word)) WrongAnswerOperation();
@@ -157,15 +158,15 @@ public partial class BaseGame : Component
         ReportLevel();
     }
 
-    /// <summary>Whoever looks up the last word, or watches a video, misses nothing of the win.</summary>
+    /// <summary>Waits until no dialog, such as the dictionary, and no video hides the scene, so that the player sees the win.</summary>
     protected static Wait WaitUntilUncovered => Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsSceneCovered);
 
-    /// <summary>Called whenever letters were shown.</summary>
+    /// <summary>Called after letters were revealed; modes end the level here once it is complete.</summary>
     public virtual void CheckComplete() => CheckLastWord();
 
     public virtual void NewFindCellOperation(Cell cell) => NewFindCellOperation([cell]);
 
-    /// <summary>Whatever shows letters ends here: words that they complete are found, whoever showed them.</summary>
+    /// <summary>Called after the player, a hint or a bee has revealed letters. Marks the words as found that these letters complete.</summary>
     public virtual void NewFindCellOperation(List<Cell> cells)
     {
         foreach (var cell in cells)
@@ -180,21 +181,22 @@ public partial class BaseGame : Component
         SaveLevelProgress();
     }
 
-    /// <summary>Letters were shown. What this changes is kept together with them.</summary>
-    /// <param name="count">How many words they have completed.</param>
+    /// <summary>Called after letters were revealed and before the progress is saved, so that changes made here are saved with it.</summary>
+    /// <param name="count">How many words the letters have completed; may be 0.</param>
     protected virtual void OnWordsFound(int count) { }
 
-    /// <summary>Nothing can be done until the board has come to rest, where it moves by itself.</summary>
+    /// <summary>Locks the input while the board moves by itself, in modes where it does.</summary>
     public virtual void SetCantCtrl() { }
     /// <summary>
-    /// The letters stand, and nothing else asks for the player's eye. One thing at most is said now, the most urgent one; the
-    /// rest waits for another level.
+    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,
+    /// if any; others wait for the next level. Returns whether something is shown.
     /// </summary>
     public virtual bool TryShowStartPopup() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!_pan.HasShownDialog && OfferBees());
-    /// <summary>Told when a lesson ends.</summary>
+    /// <summary>Called when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 
+    /// <summary>Returns the share of butterflies that are still to be caught, in percent; -1 in modes without butterflies.</summary>
     public virtual int GetButterflySchedule() => -1;
     public virtual void GetLevelProgress() { }
     public virtual void SaveLevelProgress() { }
@@ -212,7 +214,7 @@ public partial class BaseGame : Component
         _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
-        // Whoever learns to swipe has enough to look at.
+        // The first level only teaches how to swipe words.
         m_forbiddenDicIconShow = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
@@ -224,28 +226,28 @@ public partial class BaseGame : Component
         _userguid.SetUserGuidElements(wordList, gameLevelData.answerList);
     }
 
-    /// <summary>A level that was left complete, before it could end, gets its last word back.</summary>
+    /// <summary>Makes the level playable again if all its letters are shown already.</summary>
     public void CheckGameFinishAtBegin()
     {
         if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) SetLastCellUnFinished();
     }
 
-    /// <summary>Gives up the cells that wait for larger levels.</summary>
+    /// <summary>Destroys the pooled cells that no level uses at present.</summary>
     public void DeleteUnUsedCell() => ObjectPool.instance.cellPool.Clear(static cell => cell.Node.Destroy());
 
-    // ---- what hints, lessons and modes ask ----
+    // ---- state of the level ----
 
     public bool IsGameFinish() => isLevelFinish;
-    /// <summary>Whether hints are of any use. Where they aren't, a word has said why.</summary>
+    /// <summary>Whether hints can still help. If not, this shows the player a message that says why.</summary>
     public virtual bool CanUseHints() => true;
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
-    /// <summary>A board that was cleared away after a win isn't won once more.</summary>
+    /// <summary>Whether all words are found. False for an empty board: it is cleared after a win, which must not count as another one.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 
-    /// <summary>In percent.</summary>
+    /// <summary>Returns the share of found words in percent.</summary>
     public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;
 
-    /// <summary>In percent, by tens.</summary>
+    /// <summary>Returns the share of found words in percent, rounded down to tens.</summary>
     public int GetCompleteness() => GetCheckoutSchedule() / 10 * 10;
 
     public List<Cell> GetAllCells() => allCells;
@@ -253,7 +255,7 @@ public partial class BaseGame : Component
     public List<Cell> GetUnShowedCells() => allCells.FindAll(static cell => !cell.isShown);
     public List<Word> GetUnFinishWord() => wordList.FindAll(static word => !word.hasFind);
 
-    /// <summary>Hidden cells by chance, as many as there are at most.</summary>
+    /// <summary>Returns random hidden cells: as many as asked for, or all if there are fewer.</summary>
     public List<Cell> GetHintCells(int count)
     {
         var cells = GetUnShowedCells();

@@ -1,23 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>What a play scene puts together for its board.</summary>
+/// <summary>The parts of a play scene that its board works with.</summary>
 public sealed record BoardParts
 {
     public required Node cellShowTrans { get; init; }
     public required Node cellNotShowTrans { get; init; }
     public required GameAniComp gameAniComp { get; init; }
     public required Pan _pan { get; init; }
-    /// <summary>The cover of the board and the wheel. While it is active nothing there can be touched.</summary>
+    /// <summary>Covers the board and the wheel, and blocks all input there while it is active.</summary>
     public required Node forbidenCtrlCover { get; init; }
     public required SkillManager _skillManager { get; init; }
     public required UserGuid _userguid { get; init; }
     public ComboManager? _comboManager { get; init; }
     public Label? levelName { get; init; }
-    /// <summary>Shows the word while it is formed.</summary>
+    /// <summary>Shows the word while the player swipes it.</summary>
     public Node? textPreviewTrans { get; init; }
     public ScorePack? scorePack { get; init; }
     public ScoreComp? scoreComp { get; init; }
     public ExtraWordComponent? ExtraWordController { get; init; }
-    /// <summary>The button of the dictionary.</summary>
+    /// <summary>The dictionary button.</summary>
     public Node? m_dicIcon { get; init; }
 }

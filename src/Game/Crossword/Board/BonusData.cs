@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>All words that count besides a level's own. They arrive shortly after the start, length by length.</summary>
+/// <summary>The dictionary of words that count as bonus words. It is loaded in the background after the start, one word length at a time.</summary>
 public sealed class BonusData
 {
     private const int ShortestWord = 3;
 
     private readonly Dictionary<byte, TSTNode> WordList = [];
 
-    /// <summary>Any thread may call it. The first tree of a length stays.</summary>
-    /// <param name="length">0 for words of three letters.</param>
+    /// <summary>Adds all words of one length. Thread-safe; if the length is there already, nothing changes.</summary>
+    /// <param name="length">The words' length minus 3.</param>
     public void AddToWordList(byte length, TSTNode tNode)
     {
         lock (WordList) WordList.TryAdd(length, tNode);

@@ -2,12 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The banner that says why a bonus word doesn't count. It stands where quests tell that they are done.</summary>
+/// <summary>A banner at the top of the window that says why a bonus word doesn't count.</summary>
 public sealed class BonusToast : Component
 {
     public enum Kind { LengThProhidden, RepeatWord }
 
-    private const float Height = 150, Stay = 1;
+    private const float Height = 150, HoldDuration = 1;
 
     private static readonly PerStage<BonusToast?> showing = new();
 
@@ -17,21 +17,24 @@ public sealed class BonusToast : Component
 
     public static Node Create()
     {
-        var (again, tooShort) = (Words(LanguageManager.Get("ExtraWordsAlreadyHave")), Words(""));
-        var number = new Label { TextSize = Theme.Body };
-        var toast = new BonusToast { m_Panel_Repeat_WordText = again, m_Panel_No_WordText = tooShort, m_disableNumberText = number };
+        var repeatedText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
+        var tooShortText = CreateText("");
+        var tooShortLength = new Label { TextSize = Theme.Body };
+        var toast = new BonusToast { m_Panel_Repeat_WordText = repeatedText, m_Panel_No_WordText = tooShortText, m_disableNumberText = tooShortLength };
         return new Node("BonusToast")
         {
             Anchor = TopRow, Pivot = (0.5f, 0), Height = Height,
             Children = [
-                Plate(new Panel { Picture = "ui/icon-book", Size = (54, 54) }, again),
-                Plate(new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [number] }, tooShort),
+                CreatePlate(new Panel { Picture = "ui/icon-book", Size = (54, 54) }, repeatedText),
+                CreatePlate(new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [tooShortLength] }, tooShortText),
             ],
             Components = [toast],
         };
     }
 
-    /// <summary>While one shows, others don't come.</summary>
+    /// <summary>Shows the banner, unless one is still visible.</summary>
+    /// <param name="aStr">The text for a word that is too short.</param>
+    /// <param name="adisableNumber">The length up to which words are too short.</param>
     public static void ToastAni(string aStr, Kind aType, int adisableNumber)
     {
         if (showing.Value is { ActiveInHierarchy: true }) return;
@@ -41,24 +44,29 @@ public sealed class BonusToast : Component
         toast.Show(aStr, aType, adisableNumber);
     }
 
-    private void Show(string text, Kind kind, int number)
+    private void Show(string text, Kind kind, int tooShortLength)
     {
         m_Panel_Repeat_WordText.Parent!.Active = kind == Kind.RepeatWord;
         m_Panel_No_WordText.Parent!.Active = kind == Kind.LengThProhidden;
-        if (kind == Kind.LengThProhidden) (m_Panel_No_WordText.Text, m_disableNumberText.Text) = (text, $"{number}");
-        (Node.Position, Node.Active) = ((Notice.HorizontalOffset, 0), true);
+        if (kind == Kind.LengThProhidden)
+        {
+            m_Panel_No_WordText.Text = text;
+            m_disableNumberText.Text = $"{tooShortLength}";
+        }
+        Node.Position = (Notice.HorizontalOffset, 0);
+        Node.Active = true;
         new Sequence(Node)
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
-            .AppendInterval(Stay)
+            .AppendInterval(HoldDuration)
             .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
             .Then(() => ObjectPool.instance.m_toppanelPool.Recycle(Node));
     }
 
-    private static Label Words(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };
+    private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };
 
-    /// <summary>Between the buttons and the purse.</summary>
-    private static Row Plate(Node sign, Label text) => new()
+    /// <summary>Creates a plate that fits between the buttons in the left corner and the coin balance in the right one.</summary>
+    private static Row CreatePlate(Node icon, Label text) => new()
     {
-        Picture = "ui/toast", Y = 9, Size = (376, 108), Spacing = 12, Children = [sign, text],
+        Picture = "ui/toast", Y = 9, Size = (376, 108), Spacing = 12, Children = [icon, text],
     };
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Thanks for a word that was sent.</summary>
+/// <summary>Thanks the player for suggesting a word.</summary>
 public sealed class BonusWordMissingResultDialog : OkDialog
 {
     protected override Node CreateView() => new Card("Thank you!", Theme.Blue)

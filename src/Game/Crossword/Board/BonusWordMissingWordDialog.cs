@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Takes a word that the player thinks should count.</summary>
+/// <summary>Lets the player suggest a word that the dictionary lacks.</summary>
 public sealed class BonusWordMissingWordDialog : Dialog
 {
     private const int ShortestWord = 3;

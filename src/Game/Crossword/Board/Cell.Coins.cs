@@ -1,30 +1,33 @@
 namespace Quillet.Game;
 
-// A coin on a cell belongs to whoever finds its word.
+// Coins on cells. The player gets a coin by finding its word, and loses it when a hint reveals the letter.
 public sealed partial class Cell
 {
-    /// <summary>A coin appears, later for later letters.</summary>
+    /// <summary>Puts a coin on the cell.</summary>
+    /// <param name="delay">Additional seconds for each letter before this one in the word, so that the coins appear one after another.</param>
+    /// <param name="fixDelay">Seconds before the coin of the first letter appears.</param>
     public void ShowCoin(float delay, float fixDelay)
     {
         isCoin = true;
         StartCoroutine(ShowStar(cellIndex, delay, fixDelay));
     }
 
-    /// <summary>Found by the player: a coin that waits here is theirs. The index is the letter's in the word found.</summary>
+    /// <summary>Marks the letter as found by the player, who gets the coin if there is one.</summary>
+    /// <param name="index">The letter's position in the found word. Coins of later letters fly off later.</param>
     public void SetShown(int index)
     {
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        StartCoroutine(RubyFly.Collect(index, LetGo, rubyBalance));
+        StartCoroutine(RubyFly.Collect(index, ReleaseCoin, rubyBalance));
     }
 
-    /// <summary>Shown by a hint: a coin that waits here is lost.</summary>
+    /// <summary>Marks the letter as revealed by a hint. A coin on it is lost.</summary>
     public void SetHintShown()
     {
         isShown = true;
         isCoin = false;
-        DropCoin();
+        RemoveCoin();
     }
 
     private IEnumerator<Wait> ShowStar(int index, float delay, float fixDelay)
@@ -40,16 +43,17 @@ public sealed partial class Cell
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }
 
-    private Node LetGo()
+    /// <summary>Replaces the coin on the cell with a flying one.</summary>
+    private Node ReleaseCoin()
     {
-        DropCoin();
+        RemoveCoin();
         var coin = rubyFly();
-        PutAt(coin, flyMidTrans, Node.WorldPosition);
+        ShowAt(coin, flyMidTrans, Node.WorldPosition);
         coin.ScaleTo(1, 0.3f);
         return coin;
     }
 
-    private void DropCoin()
+    private void RemoveCoin()
     {
         if (coinObj is null) return;
         Pool.RecycleGameObj(coinObj);

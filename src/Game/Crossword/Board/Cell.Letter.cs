@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-// How a letter comes to its cell: from the word above the wheel, from a hint, or as it was left.
+// How letters get onto their cells: from the word preview, from a hint, or restored from a saved level.
 public sealed partial class Cell
 {
-    /// <summary>The letter flies in from the word above the wheel, where it has the given place.</summary>
+    /// <summary>Lets the letter fly in from the word preview above the wheel.</summary>
+    /// <param name="count">The letter's position in the word.</param>
     public void AnswerAnimate(int count)
     {
         StopPunch();
@@ -16,13 +17,13 @@ public sealed partial class Cell
     {
         isShown = true;
         _hintType = HintType.None;
-        Return(ref lastWordObj, Pool.LastWordImagePool);
-        var word = TextPreviewScript.Word.Length;
-        var time = FlightTime + (word > 0 ? count * FlightSpread / word : 0);
+        Recycle(ref lastWordObj, Pool.LastWordImagePool);
+        var wordLength = TextPreviewScript.Word.Length;
+        var duration = FlightDuration + (wordLength > 0 ? count * FlightSpread / wordLength : 0);
         var end = Node.WorldPosition;
-        SendLetter(beginPosition, TextPreviewScript.Texts[0].TextSize);
-        letterText.ScaleTo(1, time).Delay(FlightDelay);
-        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(beginPosition, end, -0.3f), end], time)
+        StartLetterFlight(beginPosition, TextPreviewScript.Texts[0].TextSize);
+        letterText.ScaleTo(1, duration).Delay(FlightDelay);
+        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(beginPosition, end, -0.3f), end], duration)
             .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnMoveToComplete);
     }
 
@@ -40,7 +41,8 @@ public sealed partial class Cell
 
     public void HideText() => letterText.Text = "";
 
-    /// <summary>The letter comes from a hint.</summary>
+    /// <summary>Lets the letter fly in from a hint.</summary>
+    /// <param name="trans">Where the flight begins: the button of the hint, or a bee.</param>
     public void ShowHint(Node trans, HintType type)
     {
         _hintType = type;
@@ -53,25 +55,25 @@ public sealed partial class Cell
         StartCoroutine(HintAnimate(trans));
     }
 
-    /// <summary>Shown from the start, as it was when the level was left.</summary>
+    /// <summary>Shows the letter without an animation, because it was shown when the player left the level.</summary>
     public void ShowColorProgress()
     {
         if (isShown) return;
         isShown = true;
         isCoin = false;
-        DropCoin();
-        PutTile();
+        RemoveCoin();
+        ShowTile();
         letterText.Color = Color.White;
-        TakeLetterHome(Vec2.Zero);
+        ReturnLetter(Vec2.Zero);
     }
 
-    /// <summary>The tile in the level's colour comes up behind the letter. One that is there already only springs.</summary>
+    /// <summary>Pops up the tile in the level's colour behind the letter. If the tile is there already, it only bounces.</summary>
     public void ShowColor()
     {
-        var from = answerObj is null ? 0.5f : 0.85f;
-        var tile = PutTile();
-        tile.Scale = (from, from);
-        tile.ScaleTo(1, TileTime).Ease(ShowCurve).Then(() => letterText.OutlineWidth = 0);
+        var startScale = answerObj is null ? 0.5f : 0.85f;
+        var tile = ShowTile();
+        tile.Scale = (startScale, startScale);
+        tile.ScaleTo(1, TileDuration).Ease(ShowCurve).Then(() => letterText.OutlineWidth = 0);
     }
 
     /// <summary>Hides the letter again.</summary>
@@ -79,7 +81,7 @@ public sealed partial class Cell
     {
         isShown = false;
         HideText();
-        Return(ref answerObj, Pool.CellAnswerImagePool);
+        Recycle(ref answerObj, Pool.CellAnswerImagePool);
     }
 
     private IEnumerator<Wait> HintAnimate(Node from)
@@ -87,8 +89,9 @@ public sealed partial class Cell
         yield return Wait.Seconds(0.2f);
         var begin = from.WorldPosition;
         var end = Node.WorldPosition;
-        SendLetter(begin, letterText.TextSize);
-        (letterText.Rotation, letterText.Scale) = (-180, Vec2.Zero);
+        StartLetterFlight(begin, letterText.TextSize);
+        letterText.Rotation = -180;
+        letterText.Scale = Vec2.Zero;
         letterText.RotateTo(0, 0.3f);
         letterText.ScaleTo(1, 0.3f);
         letterText.MoveInWorldTo(end, 0.3f).Then(OnMoveToComplete);
@@ -96,75 +99,82 @@ public sealed partial class Cell
         var trail = IsPlainHint
             ? flyEffect ??= Pool.HintFlyTrailEffectPool.Allocate()
             : multiHintEffect ??= Pool.MultiHintEffectPool.Allocate();
-        PutAt(trail, flyMidTrans, begin);
+        ShowAt(trail, flyMidTrans, begin);
         trail.MoveInWorldTo(end, 0.3f);
 
         yield return Wait.Seconds(0.8f);
-        Return(ref flyEffect, Pool.HintFlyTrailEffectPool);
-        Return(ref multiHintEffect, Pool.MultiHintEffectPool);
+        Recycle(ref flyEffect, Pool.HintFlyTrailEffectPool);
+        Recycle(ref multiHintEffect, Pool.MultiHintEffectPool);
     }
 
-    /// <summary>Puts the letter into the air, above all cells.</summary>
-    private void SendLetter(Vec2 from, float size)
+    /// <summary>Moves the letter to the layer above all cells, to the place where its flight begins.</summary>
+    /// <param name="textSize">The size at which the letter begins its flight.</param>
+    private void StartLetterFlight(Vec2 start, float textSize)
     {
         letterText.KillTweens();
-        if (answerObj is not null) LeaveTwin();
+        if (answerObj is not null) KeepLetterCopy();
         ShowText();
-        // Its edge shows it over the landscape and over blank squares, and is lost on a tile.
-        (letterText.Color, letterText.Outline, letterText.OutlineWidth) = (Color.White, Game.gameLevelData.PanColor, letterText.TextSize * FlightEdge);
+        // Without a tile behind it, the white letter needs an outline. It is removed when the tile has appeared.
+        letterText.Color = Color.White;
+        letterText.Outline = Game.gameLevelData.PanColor;
+        letterText.OutlineWidth = letterText.TextSize * FlightOutlineShare;
         letterText.SetParent(flyMidTrans, keepPlace: false);
-        (letterText.WorldPosition, letterText.Rotation) = (from, 0);
-        letterText.Scale = Vec2.One * (size / letterText.TextSize);
+        letterText.WorldPosition = start;
+        letterText.Rotation = 0;
+        letterText.Scale = Vec2.One * (textSize / letterText.TextSize);
     }
 
-    /// <summary>Another word runs through the cell: what stands on its tile stays there until the new letter lands.</summary>
-    private void LeaveTwin()
+    /// <summary>Leaves a copy of the letter on its tile while the letter flies in once more for a crossing word.</summary>
+    private void KeepLetterCopy()
     {
-        if (twin is not null || letterText.Parent != Node) return;
-        Node.Add(twin = letterText.Copy());
-        (twin.Scale, twin.Rotation) = (Vec2.One, originLetterRotation);
+        if (letterCopy is not null || letterText.Parent != Node) return;
+        letterCopy = letterText.Copy();
+        Node.Add(letterCopy);
+        letterCopy.Scale = Vec2.One;
+        letterCopy.Rotation = originLetterRotation;
     }
 
-    private void DropTwin()
+    private void RemoveLetterCopy()
     {
-        twin?.DestroyNow();
-        twin = null;
+        letterCopy?.DestroyNow();
+        letterCopy = null;
     }
 
     private void OnMoveToComplete()
     {
-        DropTwin();
-        TakeLetterHome((letterTextOffset, 0));
+        RemoveLetterCopy();
+        ReturnLetter((letterTextOffset, 0));
         Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
-        if (_hintType != HintType.None) StartCoroutine(LandEffect());
+        if (_hintType != HintType.None) StartCoroutine(PlayLandingEffect());
         ShowColor();
     }
 
-    private IEnumerator<Wait> LandEffect()
+    private IEnumerator<Wait> PlayLandingEffect()
     {
         var effect = IsPlainHint
             ? downEffect ??= Pool.HintDownEffectPool.Allocate()
             : multiDownEffect ??= Pool.MultiHintDownEffectPool.Allocate();
-        PutAt(effect, Node, Node.WorldPosition);
+        ShowAt(effect, Node, Node.WorldPosition);
         yield return Wait.Seconds(0.5f);
-        Return(ref downEffect, Pool.HintDownEffectPool);
-        Return(ref multiDownEffect, Pool.MultiHintDownEffectPool);
+        Recycle(ref downEffect, Pool.HintDownEffectPool);
+        Recycle(ref multiDownEffect, Pool.MultiHintDownEffectPool);
     }
 
-    private void TakeLetterHome(Vec2 place)
+    /// <summary>Puts the letter back onto its cell.</summary>
+    private void ReturnLetter(Vec2 position)
     {
         if (letterText.Parent != Node) letterText.SetParent(Node, keepPlace: false);
         letterText.Scale = Vec2.One;
-        letterText.Position = place;
+        letterText.Position = position;
         UpdateTextSize();
     }
 
-    /// <summary>Gives the letter the size that belongs to the square's.</summary>
+    /// <summary>Adapts the letter to the size of the cell.</summary>
     public void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
 
-    private Node PutTile()
+    private Node ShowTile()
     {
         answerObj ??= Pool.CellAnswerImagePool.Allocate();
         answerObj.Color = Game.gameLevelData.PanColor;

@@ -1,21 +1,23 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A letter's square on the board. What is known of it changes at once; the letter's flight, the coloured tile and the
+/// A square of the board with its letter. Changes of its state take effect at once; the animations of the letter, the coloured tile and the
 /// coin follow.
 /// </summary>
 public sealed partial class Cell : Component
 {
-    /// <summary>How large a letter is on its square.</summary>
+    /// <summary>The letter's size as a share of the cell's.</summary>
     private const float LetterShare = 0.68f;
     private const float letterTextOffset = -1;
     private const float CoinShare = 0.6f;
-    private const float FlightDelay = 0.1f, FlightTime = 0.2f, FlightSpread = 0.15f;
-    /// <summary>The edge of a flying letter, as a share of its size.</summary>
-    private const float FlightEdge = 0.09f;
-    private const float TileTime = 0.3f;
-    /// <summary>Until a found word has landed and been seen.</summary>
-    public const float LandingDuration = FlightDelay + FlightTime + FlightSpread + TileTime + 0.25f;
+    private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
+    /// <summary>Later letters of a word fly longer, up to this many seconds.</summary>
+    private const float FlightSpread = 0.15f;
+    /// <summary>Outline of a flying letter, as a share of its size.</summary>
+    private const float FlightOutlineShare = 0.09f;
+    private const float TileDuration = 0.3f;
+    /// <summary>Seconds until all letters of a found word have landed on their tiles, with a moment to look at them.</summary>
+    public const float LandingDuration = FlightDelay + FlightDuration + FlightSpread + TileDuration + 0.25f;
 
     private static readonly Easing ShowCurve = Ease.BackOut;
     private static readonly Easing LetterFlyCurve = Ease.QuadInOut;
@@ -23,13 +25,13 @@ public sealed partial class Cell : Component
     private static readonly Color DarkSquare = "#17304ecc";
 
     public string letter = "";
-    /// <summary>Whether the letter is known; it may still be on its way.</summary>
+    /// <summary>Whether the letter is revealed. It may still be flying to its cell.</summary>
     public bool isShown;
-    /// <summary>Whether it has a coin that nobody has collected yet.</summary>
+    /// <summary>Whether a coin lies on the cell and waits to be collected.</summary>
     public bool isCoin;
-    /// <summary>The letter's place in the word that made the cell.</summary>
+    /// <summary>The letter's index in the word for which the cell was created. A crossing word uses the same cell.</summary>
     public int cellIndex;
-    /// <summary>That word's place on the board.</summary>
+    /// <summary>The index of that word on the board.</summary>
     public int lineIndex;
     public int row;
     public int col;
@@ -40,25 +42,26 @@ public sealed partial class Cell : Component
     public HintType _hintType;
     public bool isSpecificStatus;
 
-    // What other modes put on it
-    /// <summary>The daily puzzle's flower.</summary>
+    // Items of other modes.
+    /// <summary>Whether the cell hides a flower of the daily puzzle or a pig of the postcards.</summary>
     public bool hasFlower;
     public ButterFly? butterFly;
-    /// <summary>The letter was shown from the start, without a tile.</summary>
+    /// <summary>Set if the letter was shown from the start, without a tile.</summary>
     public PreCell? preCell;
     public GoldPig? pigObj;
 
     private Tween? cellPunchTween;
-    private Node? twin;
+    /// <summary>Stands on the tile while the letter itself flies in again.</summary>
+    private Node? letterCopy;
     private Node? answerObj, lastWordObj, butterflyLastWordObj, flyEffect, downEffect, multiHintEffect, multiDownEffect, specificEffect, coinObj;
 
     public required Label letterText { get; init; }
-    /// <summary>Whose letters fly to the cells.</summary>
+    /// <summary>The word above the wheel. Found letters start their flight there.</summary>
     public required TextPreview TextPreviewScript { get; init; }
-    /// <summary>The coins' count; they fly to "CoinPos" on it.</summary>
+    /// <summary>The coin balance. Collected coins fly to its child "CoinPos".</summary>
     public required Node rubyBalance { get; init; }
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
-    /// <summary>Carries what flies.</summary>
+    /// <summary>The layer for flying letters and coins, above all cells.</summary>
     public required Node flyMidTrans { get; init; }
     public float _CellTextRatio { get; init; } = 1;
 
@@ -66,48 +69,55 @@ public sealed partial class Cell : Component
     private static ObjectPool Pool => ObjectPool.instance;
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
-    /// <summary>A cell is a button too: taps ask for the meaning of its words, or pick it for a hint.</summary>
+    /// <summary>Creates a cell. It is a button: a tap looks up its words, or picks it for a hint.</summary>
     public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
-        var square = new Button { Name = "Cell", Silent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text] };
-        var cell = square.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
-        square.Click = cell.SpecificClick;
+        var button = new Button { Name = "Cell", Silent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text] };
+        var cell = button.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
+        button.Click = cell.SpecificClick;
         return cell;
     }
 
     // ---- from level to level ----
 
-    /// <summary>A blank square again, whatever was going on.</summary>
+    /// <summary>Stops all animations and makes the cell a blank square again, for use in another level.</summary>
     public void Reset()
     {
         Node.KillTweens();
         letterText.KillTweens();
-        DropTwin();
+        RemoveLetterCopy();
         cellPunchTween = null;
-        (letter, letterText.Text) = ("", "");
+        letter = letterText.Text = "";
         isShown = isCoin = hasFlower = isSpecificStatus = false;
-        (butterFly, preCell) = (null, null);
+        butterFly = null;
+        preCell = null;
         row = col = cellIndex = 0;
         _cellSize = 0;
         originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
         originLetterRotation = 0;
         _hintType = HintType.None;
-        (Node.Rotation, Node.Scale, Node.Alpha) = (0, Vec2.One, 1);
-        TakeLetterHome((letterTextOffset, -5));
-        (letterText.Rotation, letterText.OutlineWidth) = (0, 0);
+        Node.Rotation = 0;
+        Node.Scale = Vec2.One;
+        Node.Alpha = 1;
+        ReturnLetter((letterTextOffset, -5));
+        letterText.Rotation = letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
         Node.Color = Game.gameLevelData.cellType == 1 ? DarkSquare : Color.White;
-        Return(ref answerObj, Pool.CellAnswerImagePool);
-        Return(ref lastWordObj, Pool.LastWordImagePool);
-        Return(ref butterflyLastWordObj, Pool.ButterflyLastWordImagePool);
-        Return(ref flyEffect, Pool.HintFlyTrailEffectPool);
-        Return(ref downEffect, Pool.HintDownEffectPool);
-        Return(ref multiDownEffect, Pool.MultiHintDownEffectPool);
-        Return(ref multiHintEffect, Pool.MultiHintEffectPool);
-        Return(ref specificEffect, Pool.SpecificNormalEffectPool);
-        DropCoin();
-        if (pigObj is not null) (pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool)?.Recycle(pigObj);
+        Recycle(ref answerObj, Pool.CellAnswerImagePool);
+        Recycle(ref lastWordObj, Pool.LastWordImagePool);
+        Recycle(ref butterflyLastWordObj, Pool.ButterflyLastWordImagePool);
+        Recycle(ref flyEffect, Pool.HintFlyTrailEffectPool);
+        Recycle(ref downEffect, Pool.HintDownEffectPool);
+        Recycle(ref multiDownEffect, Pool.MultiHintDownEffectPool);
+        Recycle(ref multiHintEffect, Pool.MultiHintEffectPool);
+        Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
+        RemoveCoin();
+        if (pigObj is not null)
+        {
+            var pigPool = pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool;
+            pigPool?.Recycle(pigObj);
+        }
         pigObj = null;
     }
 
@@ -118,18 +128,20 @@ public sealed partial class Cell : Component
         CellAssist();
     }
 
-    /// <summary>Shows testers what belongs here.</summary>
-    public void CellAssist() => Assist(ConsoleManager._instacne?.ShowAssistAnswer == true);
-    public void ShowLetter_TestFunc() => Assist(DevelopmentOnly.lettershown);
+    /// <summary>Shows the hidden letter if a tester has switched this on in the console.</summary>
+    public void CellAssist() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
+    public void ShowLetter_TestFunc() => ShowAnswer(DevelopmentOnly.lettershown);
 
-    private void Assist(bool wanted)
+    private void ShowAnswer(bool isEnabled)
     {
-        if (wanted && !isShown) (letterText.Text, letterText.Color) = (letter, AssistColor);
+        if (!isEnabled || isShown) return;
+        letterText.Text = letter;
+        letterText.Color = AssistColor;
     }
 
-    // ---- signs ----
+    // ---- animations ----
 
-    /// <summary>Says that the word was found before.</summary>
+    /// <summary>Shakes the cell in the direction of its word, to show that the word was found before.</summary>
     public void CellPunch(bool isHorizontal)
     {
         Game.cellShowTrans.Add(Node);
@@ -143,26 +155,26 @@ public sealed partial class Cell : Component
         Node.LocalPosition = originCellLocalPosition;
     }
 
-    /// <summary>Points at the cell of the word that is left.</summary>
+    /// <summary>Highlights the cell as a part of the last missing word.</summary>
     public void DoSliderAnim()
     {
         if (lastWordObj is null)
         {
-            lastWordObj = Cover(Pool.LastWordImagePool);
+            lastWordObj = AddHighlight(Pool.LastWordImagePool);
             lastWordObj.Index = Node.Children.Count - 2;
         }
         lastWordObj.Get<Animator>()?.Play("ShowSlider");
     }
 
-    /// <summary>Its part of a light that runs over the whole board.</summary>
+    /// <summary>Plays the cell's part of a highlight that runs over the whole board.</summary>
     public void DoButerflySliderAnim()
     {
-        butterflyLastWordObj ??= Cover(Pool.ButterflyLastWordImagePool);
+        butterflyLastWordObj ??= AddHighlight(Pool.ButterflyLastWordImagePool);
         butterflyLastWordObj.Index = 1;
         butterflyLastWordObj.Get<Animator>()?.Play("ShowSlider");
     }
 
-    /// <summary>The square leaves when the level is won.</summary>
+    /// <summary>Plays the exit animation when the level is won.</summary>
     public void PassLevelShake()
     {
         if (!Node.ActiveInHierarchy) return;
@@ -188,16 +200,20 @@ public sealed partial class Cell : Component
 
     public void ActiveSpecificEffect(bool active)
     {
-        if (!active) Return(ref specificEffect, Pool.SpecificNormalEffectPool);
-        else if (specificEffect is null) PutAt(specificEffect = Pool.SpecificNormalEffectPool.Allocate(), Node, Node.WorldPosition);
+        if (!active) Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
+        else if (specificEffect is null)
+        {
+            specificEffect = Pool.SpecificNormalEffectPool.Allocate();
+            ShowAt(specificEffect, Node, Node.WorldPosition);
+        }
     }
 
-    /// <summary>Picks the cell for a hint, or looks up the found words that run through it.</summary>
+    /// <summary>Handles a tap: picks the cell for a hint, or opens the dictionary with the found words that share the cell.</summary>
     public void SpecificClick()
     {
         if (isSpecificStatus)
         {
-            if (Data.LevelData.CurrentAbsLevel == 4) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
+            if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintLessonLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
             Game._skillManager.specificHint.SpecificHintSelect(this);
             return;
         }
@@ -208,12 +224,16 @@ public sealed partial class Cell : Component
         if (words.Count > 0) DictionaryDialog.Open(DialogType.DictionaryDialog, words);
     }
 
-    /// <summary>Stretches something over its parent, behind all else there.</summary>
+    /// <summary>Stretches a node over its new parent, behind the parent's other children.</summary>
     public static void SetRectTransform(Node rectTransform, Node parent)
     {
         rectTransform.SetParent(parent, keepPlace: false, index: 0);
-        (rectTransform.Anchor, rectTransform.Size, rectTransform.Position) = (Anchor.Fill, Vec2.Zero, Vec2.Zero);
-        (rectTransform.Alpha, rectTransform.Scale, rectTransform.Rotation) = (1, Vec2.One, 0);
+        rectTransform.Anchor = Anchor.Fill;
+        rectTransform.Size = Vec2.Zero;
+        rectTransform.Position = Vec2.Zero;
+        rectTransform.Alpha = 1;
+        rectTransform.Scale = Vec2.One;
+        rectTransform.Rotation = 0;
         rectTransform.Active = true;
     }
 
@@ -223,22 +243,23 @@ public sealed partial class Cell : Component
         EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
     }
 
-    private Node Cover(SimpleObjectPool<Node> pool)
+    private Node AddHighlight(SimpleObjectPool<Node> pool)
     {
-        var cover = pool.Allocate();
-        SetRectTransform(cover, Node);
-        return cover;
+        var highlight = pool.Allocate();
+        SetRectTransform(highlight, Node);
+        return highlight;
     }
 
-    private void PutAt(Node effect, Node parent, Vec2 place)
+    /// <summary>Shows an effect or a flying coin, scaled to the size of the cell.</summary>
+    private void ShowAt(Node effect, Node parent, Vec2 worldPosition)
     {
         parent.Add(effect);
         effect.Scale = Vec2.One * (_cellSize / CellEffects.CellSide);
-        effect.WorldPosition = place;
+        effect.WorldPosition = worldPosition;
         effect.Active = true;
     }
 
-    private static void Return(ref Node? effect, SimpleObjectPool<Node> pool)
+    private static void Recycle(ref Node? effect, SimpleObjectPool<Node> pool)
     {
         if (effect is null) return;
         effect.Rotation = 0;

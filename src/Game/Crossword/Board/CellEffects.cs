@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>What cells wear and what happens on them, each made to fill a cell or to stand at its middle.</summary>
+/// <summary>Creates the tiles, coins, highlights and particle effects of the board's cells.</summary>
 public static class CellEffects
 {
-    /// <summary>The side of the cell that effects around its middle are drawn for; others scale them.</summary>
+    /// <summary>The cell size for which the effects are designed. Cells of another size scale them.</summary>
     public const float CellSide = 80;
 
-    /// <summary>The tile behind a found letter. Tinted, it keeps its shine.</summary>
+    /// <summary>Creates the tile behind a found letter. The gloss is a child of its own, so that tinting the tile leaves it white.</summary>
     public static Node CreateTile() => new Panel("CellAnswerImage")
     {
         Picture = "ui/cell-body",
@@ -15,49 +15,47 @@ public static class CellEffects
 
     public static Node CreateCoin(string name) => new Panel(name) { Picture = "ui/icon-coin" };
 
-    /// <summary>A light that runs over the word that is left.</summary>
+    /// <summary>Creates a cell's part of the highlight that runs over the last missing word.</summary>
     public static Node CreateLastWordHighlight()
     {
-        var light = new Panel("LastWordImage")
-        {
-            Anchor = Anchor.Fill, Alpha = 0,
-            Picture = "ui/cell-frame", Color = Theme.Gold,
-        };
-        light.Add<Animator>().Add("ShowSlider", () => new Sequence(light)
-            .Append(light.FadeTo(1, 0.2f))
-            .Append(light.FadeTo(0, 0.9f).Ease(Ease.QuadIn)));
-        return light;
+        var highlight = new Panel("LastWordImage") { Picture = "ui/cell-frame", Color = Theme.Gold, Anchor = Anchor.Fill, Alpha = 0 };
+        highlight.Add<Animator>().Add("ShowSlider", () => new Sequence(highlight)
+            .Append(highlight.FadeTo(1, 0.2f))
+            .Append(highlight.FadeTo(0, 0.9f).Ease(Ease.QuadIn)));
+        return highlight;
     }
 
-    /// <summary>Around a cell that can be picked.</summary>
+    /// <summary>Creates the frame around a cell that can be picked for a hint.</summary>
     public static Node CreateSelectionFrame(string name) => new Panel(name) { Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide) };
 
-    public static Node CreatePuff() => Burst("HintDownEffect", [Color.White, "#fff3b0"], 14);
+    public static Node CreatePuff() => CreateBurst("HintDownEffect", [Color.White, "#fff3b0"], 14);
 
-    public static Node CreateSplash() => Burst("MultiHintDownEffect", ["#fff3b0", "#ffd76b", "#8fe36b"], 22);
+    public static Node CreateSplash() => CreateBurst("MultiHintDownEffect", ["#fff3b0", "#ffd76b", "#8fe36b"], 22);
 
-    public static Node CreateTrail() => Tail("HintFlyTrailEffect", [Color.White, "#fff3b0"]);
+    public static Node CreateTrail() => CreateTrail("HintFlyTrailEffect", [Color.White, "#fff3b0"]);
 
-    public static Node CreateSparklingTrail() => Tail("MultiHintEffect", ["#fff3b0", "#ffd76b", "#8fe36b"]);
+    public static Node CreateSparklingTrail() => CreateTrail("MultiHintEffect", ["#fff3b0", "#ffd76b", "#8fe36b"]);
 
-    private static Particles Burst(string name, Color[] tints, int count)
+    private static Particles CreateBurst(string name, Color[] tints, int count)
     {
         var burst = new Particles(name)
         {
-            Picture = "ui/spark", Tints = tints, Lifetime = (0.3f, 0.5f), Speed = (80, 220), Drag = 3, PieceSize = (12, 26), SizesOverLifetime = [1, 0.3f],
+            Picture = "ui/spark", Tints = tints, Lifetime = (0.3f, 0.5f), Speed = (80, 220), Drag = 3,
+            PieceSize = (12, 26), SizesOverLifetime = [1, 0.3f],
         };
-        burst.AddComponent(new Starter(() => burst.Burst(count)));
+        burst.AddComponent(new EnableCallback(() => burst.Burst(count)));
         return burst;
     }
 
-    private static Particles Tail(string name, Color[] tints) => new(name)
+    private static Particles CreateTrail(string name, Color[] tints) => new(name)
     {
-        Picture = "ui/spark", Tints = tints, InWorld = true, Rate = 60, Lifetime = (0.2f, 0.45f), Speed = (5, 40), PieceSize = (14, 30), SizesOverLifetime = [1, 0],
+        Picture = "ui/spark", Tints = tints, InWorld = true, Rate = 60, Lifetime = (0.2f, 0.45f), Speed = (5, 40),
+        PieceSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
-    /// <summary>Does something each time its node appears.</summary>
-    private sealed class Starter(Action start) : Component
+    /// <summary>Calls back each time its node becomes active, which is when the pool hands the effect out.</summary>
+    private sealed class EnableCallback(Action callback) : Component
     {
-        protected override void OnEnable() => start();
+        protected override void OnEnable() => callback();
     }
 }

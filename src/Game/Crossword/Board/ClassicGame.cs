@@ -1,21 +1,26 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of the classic levels. What is found of the newest level is kept, its last word may bring coins, and words
-/// outside the grid count too.
+/// The board of the classic levels, and the base of several other modes'. It saves the progress of the newest level, can have coins on its
+/// last word, and accepts bonus words.
 /// </summary>
 public class ClassicGame : BaseGame
 {
-    private const float CoinDelay = 1, CoinSpread = 0.6f;
-    private const float WinPause = 1, ReplayPause = 1.5f;
+    /// <summary>Seconds before the first coin of a coin word appears.</summary>
+    private const float CoinDelay = 1;
+    /// <summary>Seconds from the first to the last coin.</summary>
+    private const float CoinSpread = 0.6f;
+    /// <summary>Seconds between the last word and the win, on the newest level and on replayed ones.</summary>
+    private const float WinDelay = 1, ReplayWinDelay = 1.5f;
 
-    // A letter of the record
-    private const char Hidden = '0', Marked = '2';
+    // Saved progress has one of these characters for each letter of a word. A hidden letter may have an item on it, such as a coin.
+    private const char HiddenLetter = '0', HiddenLetterWithItem = '2';
     public const char ShownLetter = '1';
 
+    /// <summary>When the latest answer was found.</summary>
     private DateTime? rightWordTime;
 
-    /// <summary>The levels whose first start is reported.</summary>
+    /// <summary>Whether the first start of a level is reported.</summary>
     private static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
 
     public override void Restart()
@@ -32,7 +37,7 @@ public class ClassicGame : BaseGame
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();
     }
 
-    public override bool TryShowStartPopup() => TeachCoinWord() || base.TryShowStartPopup();
+    public override bool TryShowStartPopup() => TryTeachCoinWord() || base.TryShowStartPopup();
 
     public override void AnswerCheckQueue(string word)
     {
@@ -42,10 +47,11 @@ public class ClassicGame : BaseGame
 
     public override bool CheckAnswer(string word)
     {
-        var wrong = Data.PlayerData.WordWrongTimes;
+        // Finding the word resets this count.
+        var wrongWords = Data.PlayerData.WordWrongTimes;
         if (!base.CheckAnswer(word)) return false;
         if (!CUtils.GetContainTargetLevel()) return true;
-        if (rightWordTime is { } before) ReportDataManager.WordRight(before, wrong);
+        if (rightWordTime is { } previousTime) ReportDataManager.WordRight(previousTime, wrongWords);
         rightWordTime = Stage.Clock.Now;
         return true;
     }
@@ -64,7 +70,7 @@ public class ClassicGame : BaseGame
         if (!IsGameFinish() && CheckIsFull()) GameComplete();
     }
 
-    // ---- the record of the newest level; it stands until the next level takes that place ----
+    // ---- saved progress of the newest level, which is kept until the next level becomes the newest ----
 
     public virtual void LoadLevelProgress()
     {
@@ -72,18 +78,18 @@ public class ClassicGame : BaseGame
         if (levelProgress is null || levelProgress.Length == 0)
         {
             ShowCoinWord();
-            KeepHelp(Data.LevelData.ReplacedBoardProgress);
+            RevealAsOnReplacedBoard(Data.LevelData.ReplacedBoardProgress);
             CreateLevelProgress();
         }
         else Restore(levelProgress);
         if (levelProgress is not null) CheckNewFindWord();
     }
 
-    /// <summary>Where it is kept.</summary>
+    /// <summary>Reads or stores the progress of the mode's level, a text for each word.</summary>
     protected virtual string[] SavedProgress { get => Data.LevelData.LevelProgress; set => Data.LevelData.LevelProgress = value; }
     protected virtual bool ShouldSaveProgress => _isLastLevel;
 
-    /// <summary>What may lie on a hidden letter: a coin here.</summary>
+    /// <summary>Whether an item lies on the cell that has to be saved: a coin here, other items in other modes.</summary>
     protected virtual bool HasItem(Cell cell) => cell.isCoin;
     protected virtual void PlaceItem(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
 
@@ -95,44 +101,53 @@ public class ClassicGame : BaseGame
         if (ShouldSaveProgress) SavedProgress = [.. wordList.Select(EncodeProgress)];
     }
 
-    /// <summary>Whether the record holds this very level, complete. One that doesn't fit proves nothing.</summary>
-    private bool WasWon() => levelProgress is { } record && CheckIsFull() && record.SequenceEqual(wordList.Select(EncodeProgress));
+    /// <summary>Whether the saved progress says that this level is complete. Progress that doesn't match the board isn't trusted.</summary>
+    private bool WasWon() => levelProgress is { } progress && CheckIsFull() && progress.SequenceEqual(wordList.Select(EncodeProgress));
 
     private string EncodeProgress(Word word) => string.Concat(word.cellList.Select(EncodeProgress));
 
-    /// <summary>How a letter stands in the record.</summary>
-    protected virtual char EncodeProgress(Cell cell) => HasItem(cell) ? Marked : cell.isShown ? ShownLetter : Hidden;
+    /// <summary>Returns the character for a cell in the saved progress.</summary>
+    protected virtual char EncodeProgress(Cell cell)
+    {
+        if (HasItem(cell)) return HiddenLetterWithItem;
+        return cell.isShown ? ShownLetter : HiddenLetter;
+    }
 
+    /// <param name="letter">The character for the cell in the saved progress.</param>
     protected virtual void Restore(Cell cell, char letter)
     {
-        if (letter == Marked) PlaceItem(cell);
+        if (letter == HiddenLetterWithItem) PlaceItem(cell);
         if (letter != ShownLetter) return;
         cellShowTrans.Add(cell.Node);
         cell.letterText.Text = cell.letter;
         cell.ShowColorProgress();
     }
 
-    /// <summary>Applies the record as far as it fits.</summary>
-    private void Restore(string[] record)
+    /// <summary>Restores saved progress. Words and letters beyond its end, or beyond the board's, are left out.</summary>
+    private void Restore(string[] progress)
     {
-        foreach (var (word, text) in wordList.Zip(record))
-            foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter);
+        foreach (var (word, letters) in wordList.Zip(progress))
+            foreach (var (cell, letter) in word.cellList.Zip(letters)) Restore(cell, letter);
     }
 
     /// <summary>
-    /// Shows as many letters of each word as were seen on the board before. Nobody knows any more which of them hints had shown, so only
-    /// those of found words don't count. Coins wait for the words on which they lie.
+    /// Reveals letters at the same positions as on the board that this one replaces, since the player may have used hints for them. Which
+    /// letters came from hints isn't saved, so this takes all revealed letters of words that weren't found. Letters with coins stay hidden.
     /// </summary>
-    private void KeepHelp(string[] record)
+    private void RevealAsOnReplacedBoard(string[] progress)
     {
-        foreach (var (word, text) in wordList.Zip(record))
-            if (text.Contains(Hidden))
-                foreach (var (cell, letter) in word.cellList.Zip(text)) Restore(cell, letter == ShownLetter && !HasItem(cell) ? ShownLetter : Hidden);
+        foreach (var (word, letters) in wordList.Zip(progress))
+        {
+            var wasFound = !letters.Contains(HiddenLetter);
+            if (wasFound) continue;
+            foreach (var (cell, letter) in word.cellList.Zip(letters))
+                Restore(cell, letter == ShownLetter && !HasItem(cell) ? ShownLetter : HiddenLetter);
+        }
     }
 
     // ---- coins and bonus words ----
 
-    /// <summary>Puts coins on the last word of a newest level that has a coin word.</summary>
+    /// <summary>Puts coins on the last word if this is the newest level and its data marks a coin word.</summary>
     public void ShowCoinWord()
     {
         if (!_isLastLevel || !wordList.Exists(static word => word.isAloneWord)) return;
@@ -146,11 +161,13 @@ public class ClassicGame : BaseGame
         ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || ExtraWordController.ExtraWords.Count > 0);
     }
 
-    private bool TeachCoinWord()
+    /// <summary>Shows the lesson about coin words if it is due, and returns whether it does.</summary>
+    private bool TryTeachCoinWord()
     {
         if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !_userguid.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
         _userguid.InitUserGuide(UserGuid.GuideType.ChallengeWord);
-        return Data.GuideData.ChallengeWord.Value = true;
+        Data.GuideData.ChallengeWord.Value = true;
+        return true;
     }
 
     // ---- the win ----
@@ -161,13 +178,13 @@ public class ClassicGame : BaseGame
         StartCoroutine(OnCompleteCor());
     }
 
-    /// <summary>Whether what the last word has set off is still to be seen.</summary>
+    /// <summary>Whether animations that the last word has started are still running.</summary>
     protected virtual bool IsWinDelayed => false;
 
     public IEnumerator<Wait> OnCompleteCor()
     {
         yield return Wait.Until(() => !IsWinDelayed);
-        yield return Wait.Seconds(_isLastLevel ? WinPause : ReplayPause);
+        yield return Wait.Seconds(_isLastLevel ? WinDelay : ReplayWinDelay);
         yield return WaitUntilUncovered;
         ExtraWordController?.ShowExtraWord(false);
         LevelMaster.instance.DisableTVButton();
@@ -175,7 +192,7 @@ public class ClassicGame : BaseGame
         else Win();
     }
 
-    /// <summary>The newest level says good-bye first.</summary>
+    /// <summary>Plays the exit animation of the board, then opens the win dialog.</summary>
     public IEnumerator<Wait> ShowWinDialog()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
@@ -186,7 +203,7 @@ public class ClassicGame : BaseGame
         Win();
     }
 
-    /// <summary>Moves the player on as a win does, without showing one.</summary>
+    /// <summary>Unlocks the next level as a win does, but without the win dialog.</summary>
     public void CheckUnlock()
     {
         if (Data.LevelData.HasPassAllLevel()) return;

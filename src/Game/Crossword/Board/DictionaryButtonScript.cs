@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Opens the meanings of the words that were found.</summary>
+/// <summary>The button that opens the dictionary with the words found in this level.</summary>
 public sealed class DictionaryButtonScript : Component
 {
     private static readonly PerStage<List<string>> words = new(static () => []);
@@ -9,7 +9,7 @@ public sealed class DictionaryButtonScript : Component
     public static List<string> m_curDicWords => words.Value;
 
     private static BaseGame Game => LevelMaster.instance.gamePtr;
-    private static bool CountsBonusWords => PlayMode.Current.ListsBonusWords;
+    private static bool ListsBonusWords => PlayMode.Current.ListsBonusWords;
 
     public static Button Create()
     {
@@ -17,7 +17,7 @@ public sealed class DictionaryButtonScript : Component
         return new()
         {
             Name = "DictionaryButton", Picture = Theme.Purple.Square, Size = (92, 92), Click = script.Click,
-            // The book stands for bonus words.
+            // No picture of a book: that is the sign of the bonus words.
             Children = [new Label { Text = "Aa", TextSize = 46, Color = Color.White, Y = 2 }],
             Components = [script],
         };
@@ -27,11 +27,11 @@ public sealed class DictionaryButtonScript : Component
     {
         m_curDicWords.Clear();
         m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
-        if (CountsBonusWords && Game.ExtraWordController is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
+        if (ListsBonusWords && Game.ExtraWordController is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
     }
 
     public static bool DictionaryBtnNeedShow() => Game.wordList.Exists(static word => word.hasFind)
-        || (CountsBonusWords && Game.ExtraWordController is { Inited: true, ExtraWords.Count: > 0 });
+        || (ListsBonusWords && Game.ExtraWordController is { Inited: true, ExtraWords.Count: > 0 });
 
     public void Click()
     {

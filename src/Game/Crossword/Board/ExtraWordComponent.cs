@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The words of a level that are none of its answers but count too. On the player's newest level they are kept until it is won,
-/// and then bring a coin each. A word counts at once; its letters fly to the counter afterwards.
+/// Keeps the bonus words of a level: words of the dictionary that aren't on the board. On the player's newest level they are saved until the
+/// win, which pays a coin for each. A word counts at once; the animation follows.
 /// </summary>
 public sealed partial class ExtraWordComponent : Component
 {
+    // Results of CheckIfWordHasFind.
     public const int AlreadyFound = 1, TooShort = 2, New = 3;
 
     private const int InvalidateInt = -1;
@@ -15,35 +16,42 @@ public sealed partial class ExtraWordComponent : Component
     private List<string> m_extraWords = [];
     private int m_DisableWord = InvalidateInt;
 
-    /// <summary>Of the level in play, the shorter ones first.</summary>
+    /// <summary>The bonus words found in this level, shorter ones first.</summary>
     public IReadOnlyList<string> ExtraWords => m_extraWords;
     public bool Inited { get; private set; }
 
-    /// <summary>Whether this is the newest level of its mode. It stays so when the player moves on at its win.</summary>
+    /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
     public bool IsLastLevel { get; private set; }
     public bool IsNeedPersistence => PlayMode.Current.KeepsBonusWords;
 
     public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
-    /// <summary>The coins that they bring.</summary>
+    /// <summary>The number of coins that the words bring when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
-    /// <summary>Words up to this length are too short, since no answer is.</summary>
-    public int DisableWord => m_DisableWord != InvalidateInt ? m_DisableWord
-        : m_DisableWord = LevelMaster.instance.gamePtr.wordList.Min(static word => word.answer.Length) - 1;
-    /// <summary>Whether that has to be said: nobody expects words of two letters to count.</summary>
+    /// <summary>Words up to this length don't count: those that are shorter than the shortest answer.</summary>
+    public int DisableWord
+    {
+        get
+        {
+            if (m_DisableWord == InvalidateInt) m_DisableWord = LevelMaster.instance.gamePtr.wordList.Min(static word => word.answer.Length) - 1;
+            return m_DisableWord;
+        }
+    }
+
+    /// <summary>Whether the player has to be told that limit. Nobody expects words of two letters to count.</summary>
     public bool ShowDisableWordGuide => DisableWord > 2;
 
-    /// <summary>Where the words of the mode in play are kept.</summary>
+    /// <summary>The key under which the bonus words of the present mode are stored.</summary>
     public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
-    /// <summary>At the start of each level.</summary>
+    /// <summary>Called at the start of each level. Loads the saved words of the newest level.</summary>
     public void Init()
     {
         ResetStatus();
         IsLastLevel = PlayMode.Current.IsNewestLevel;
-        m_extraWords = IsLastLevel && IsNeedPersistence && Data.PlayerData.GetExtraWords(Preferkey) is { } kept ? kept : [];
+        m_extraWords = IsLastLevel && IsNeedPersistence && Data.PlayerData.GetExtraWords(Preferkey) is { } savedWords ? savedWords : [];
         Inited = true;
-        ShowCounter();
+        ResetCounter();
     }
 
     public void ResetStatus()
@@ -53,7 +61,8 @@ public sealed partial class ExtraWordComponent : Component
         m_DisableWord = InvalidateInt;
     }
 
-    /// <summary>Takes a word of the dictionary.</summary>
+    /// <summary>Adds a word of the dictionary to the bonus words, or shows the player why it doesn't count.</summary>
+    /// <returns><see cref="New"/>, <see cref="AlreadyFound"/> or <see cref="TooShort"/>.</returns>
     public int CheckIfWordHasFind(string word)
     {
         if (m_extraWords.Contains(word))
@@ -68,11 +77,11 @@ public sealed partial class ExtraWordComponent : Component
         }
         AddNewExtraWord(word);
         Unlock();
-        Fly();
+        FlyToCounter();
         return New;
     }
 
-    /// <summary>The level was won, so its words won't be kept any longer. They can still be seen.</summary>
+    /// <summary>Deletes the saved words after the win. <see cref="ExtraWords"/> still has them, so that the player can look them up.</summary>
     public void ClearExtraWords()
     {
         if (!IsLastLevel) return;
@@ -93,8 +102,8 @@ public sealed partial class ExtraWordComponent : Component
 
     private void AddNewExtraWord(string word)
     {
-        var longer = m_extraWords.FindIndex(other => other.Length > word.Length);
-        m_extraWords.Insert(longer < 0 ? m_extraWords.Count : longer, word);
+        var firstLonger = m_extraWords.FindIndex(other => other.Length > word.Length);
+        m_extraWords.Insert(firstLonger < 0 ? m_extraWords.Count : firstLonger, word);
         if (IsLastLevel && IsNeedPersistence)
         {
             Data.PlayerData.SetExtraWords(Preferkey, m_extraWords);
@@ -105,15 +114,15 @@ public sealed partial class ExtraWordComponent : Component
     }
 
     /// <summary>
-    /// The first one that pays brings the counter.
-    /// What it is for is told when the word has flown there, or with another word if the level ends before.
+    /// Shows the counter from the player's first bonus word on. The lesson about it follows when the word has arrived there. If the level ends
+    /// before, the next bonus word tries again.
     /// </summary>
     private void Unlock()
     {
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
         if (LevelMaster.instance is { userGuide: { } guide } master)
-            master.gamePtr._pan.RunWhenIdle(FlightTime + 0.4f, () =>
+            master.gamePtr._pan.RunWhenIdle(FlightDuration + 0.4f, () =>
             {
                 if (Data.PlayerData.Unlocked_ExtraWord) return;
                 Data.PlayerData.Unlocked_ExtraWord = true;

@@ -1,25 +1,28 @@
 namespace Quillet.Game;
 
-/// <summary>Lists the bonus words of the level in play. A word can be looked up.</summary>
+/// <summary>Lists the bonus words found in this level. Clicking a word looks it up in the dictionary.</summary>
 public sealed class ExtraWordDialog : Dialog
 {
-    /// <summary>Under this name the caller says up to which length words are too short.</summary>
+    /// <summary>Key of the dialog parameter with the length up to which words are too short.</summary>
     public const string TooShortLengthKey = "extraword";
 
-    private readonly Paragraph forbid = new("") { TextSize = 28, Color = Theme.SoftInk };
-    private readonly Paragraph text = new("");
+    /// <summary>How many rows are visible at once; longer lists scroll.</summary>
+    private const float MaxVisibleRows = 4.5f;
+
+    private readonly Paragraph tooShortText = new("") { TextSize = 28, Color = Theme.SoftInk };
+    private readonly Paragraph explanation = new("");
     private readonly CardList list = new(0);
 
     private static ExtraWordComponent Words => LevelMaster.instance.gamePtr.ExtraWordController!;
 
     public override void RefreshData()
     {
-        var number = dialogParams?.getExtraInt(TooShortLengthKey, 0) ?? 0;
-        text.Text = "Words that are not on the board count too." + (Words.IsLastLevel ? " Each brings a coin when you win." : "");
-        forbid.Active = number is 3 or 4;
-        forbid.Text = $"{number}-letter words are too short for this level.";
+        var tooShortLength = dialogParams?.getExtraInt(TooShortLengthKey, 0) ?? 0;
+        explanation.Text = "Words that are not on the board count too." + (Words.IsLastLevel ? " Each brings a coin when you win." : "");
+        tooShortText.Active = tooShortLength is 3 or 4;
+        tooShortText.Text = $"{tooShortLength}-letter words are too short for this level.";
         list.Active = Words.ExtraWords.Count > 0;
-        list.Height = RowsSeen(Words.ExtraWords.Count) * (list.List.RowSize + list.List.Spacing) + 30;
+        list.Height = Math.Min(Words.ExtraWords.Count, MaxVisibleRows) * (list.List.RowSize + list.List.Spacing) + 30;
         list.List.Count = Words.ExtraWords.Count;
     }
 
@@ -31,17 +34,15 @@ public sealed class ExtraWordDialog : Dialog
         {
             Close = ClickClose,
             Children = [
-                text,
+                explanation,
                 list,
-                forbid,
-                new Button(Theme.Blue, "Missing a word?", Theme.Body) { Picture = Theme.Blue.Small, Size = (330, 76), Click = Miss },
+                tooShortText,
+                new Button(Theme.Blue, "Missing a word?", Theme.Body) { Picture = Theme.Blue.Small, Size = (330, 76), Click = SuggestWord },
             ],
         };
     }
 
-    private static float RowsSeen(int rows) => Math.Min(rows, 4.5f);
-
-    private static void Miss() => DialogController.instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
+    private static void SuggestWord() => DialogController.instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
 
     private sealed class WordRow : Button
     {
@@ -57,7 +58,8 @@ public sealed class ExtraWordDialog : Dialog
 
         public void Show(string word, bool bringsCoin)
         {
-            (text.Text, coin.Active) = (word, bringsCoin);
+            text.Text = word;
+            coin.Active = bringsCoin;
             Click = () => DictionaryDialog.Open(DialogType.DictionaryDialog, [word]);
         }
     }

@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>Which hint showed a cell.</summary>
+/// <summary>The hint that revealed a cell's letter.</summary>
 public enum HintType { None, NormalHint, SpecificHint, MultiHint }

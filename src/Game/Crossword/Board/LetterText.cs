@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps a cell's letter still when the cell leaves after the win.</summary>
+/// <summary>Stops the letter's own animations when its cell begins the exit animation after a win.</summary>
 public sealed class LetterText : Component
 {
-    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, Rest);
+    protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopAnimations);
 
-    private void Rest() => Node.KillTweens();
+    private void StopAnimations() => Node.KillTweens();
 }

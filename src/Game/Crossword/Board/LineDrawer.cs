@@ -1,44 +1,47 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Follows the pointer over the wheel, links the letters that it reaches into a word, and draws the line between them.
-/// Letting go hands the word in.
+/// Follows the pointer over the wheel, links the letters that it reaches into a word, and draws the line between them. Releasing the pointer
+/// submits the word.
 /// </summary>
 public sealed class LineDrawer : Component
 {
     /// <summary>How near the pointer has to come to a letter, in world units.</summary>
     public const float RADIUS = 0.4f;
-    /// <summary>Beside the last letter it has to come nearer, so that a straight stroke can pass a letter by.</summary>
+    /// <summary>Factor on the radius for the neighbours of the last linked letter, so that a straight stroke can pass a neighbour without linking it.</summary>
     public const float RADIUS_SCALE = 0.5f;
 
     private const float LineWidth = 0.15f;
-    /// <summary>Between the places that the pointer reports, it is looked for at least this often.</summary>
-    private const float Stride = 0.1f;
+    /// <summary>The pointer's path is searched for letters in steps of at most this length, in world units.</summary>
+    private const float MaxStep = 0.1f;
 
     private readonly List<Vec2> points = [];
     private PanLetter? lastLetter;
-    /// <summary>A press came a moment before the wheel was free. It counts from when it is.</summary>
-    private bool early;
-    private Vec2 mousePoint, pointBefore;
+    /// <summary>Whether a press on the wheel hasn't begun a stroke yet. If the wheel is locked, the press waits until it is free.</summary>
+    private bool hasPendingPress;
+    private Vec2 mousePoint;
+    /// <summary>Where the pointer was before <see cref="mousePoint"/>. The direction between the two helps to reconstruct quick strokes.</summary>
+    private Vec2 previousMousePoint;
 
-    /// <summary>Set by the wheel that this belongs to.</summary>
+    /// <summary>The wheel, which sets this property when it is created.</summary>
     public Pan _pan { get; set; } = null!;
     public required TextPreview textPreview { get; init; }
     /// <summary>The line, on this component's own node.</summary>
     public required Line _lineRenderer { get; init; }
 
-    /// <summary>Where letters can stand; nothing is followed while there are none.</summary>
+    /// <summary>The positions of the wheel's letters in world units. While there are none, the pointer isn't followed.</summary>
     public List<Vec2> letterPositions { get; set; } = [];
     public List<PanLetter> panLettersList { get; set; } = [];
 
-    /// <summary>The chosen letters in their order, and the word that they make.</summary>
+    /// <summary>The letters that are linked, in their order.</summary>
     public List<PanLetter> selectedPanLetter { get; } = [];
+    /// <summary>The word that the linked letters form.</summary>
     public string linkedWord { get; private set; } = "";
 
     public Color normalColor { get; set; } = Color.White;
     public bool isDragging { get; private set; }
 
-    /// <summary>Off, nothing is followed and all stays as it is.</summary>
+    /// <summary>While this is false, the pointer isn't followed, and letters that are linked already stay linked.</summary>
     public bool canControl { get; set; } = true;
 
     public static LineDrawer Create(TextPreview preview)
@@ -46,7 +49,10 @@ public sealed class LineDrawer : Component
         var line = new Line("LineDrawer");
         line.AddComponent(new LineDrawerMesh
         {
-            par = new Particles("Sparks") { Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, PieceSize = (14, 32), SizesOverLifetime = [1, 0] },
+            par = new Particles("Sparks")
+            {
+                Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, PieceSize = (14, 32), SizesOverLifetime = [1, 0],
+            },
         });
         return line.AddComponent(new LineDrawer { _lineRenderer = line, textPreview = preview });
     }
@@ -57,54 +63,56 @@ public sealed class LineDrawer : Component
     protected override void OnUpdate()
     {
         var input = Stage.Input;
-        early = input.IsPointerHeld && (input.WasPointerPressed ? LiesOnWheel(input.Trail[0]) : early);
+        if (!input.IsPointerHeld) hasPendingPress = false;
+        else if (input.WasPointerPressed) hasPendingPress = IsOnWheel(input.Trail[0]);
         if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.IsShuffling) return;
-        if (early) Press();
-        // What has come between the pointer and the wheel takes the rest of the stroke, and so does a release that went unseen.
-        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(_pan.Node)) Forget();
+        if (hasPendingPress) TryStartStroke();
+        // Something else, such as a dialog, has taken the pointer, or the release happened while the pointer wasn't followed.
+        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(_pan.Node)) CancelStroke();
         if (!isDragging) return;
 
         FollowPointer(input.Trail);
-        if (input.WasPointerReleased) Release();
+        if (input.WasPointerReleased) EndStroke();
         else Draw();
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (!focused) Forget();
+        if (!focused) CancelStroke();
     }
 
-    protected override void OnDisable() => Forget();
+    protected override void OnDisable() => CancelStroke();
 
-    private bool LiesOnWheel(Vec2 screen) => _pan.Node.Rect.Contains(_pan.Node.ToLocal(Stage.UiCamera.FromScreen(screen)));
+    private bool IsOnWheel(Vec2 screenPosition) => _pan.Node.Rect.Contains(_pan.Node.ToLocal(Stage.UiCamera.FromScreen(screenPosition)));
 
-    private void Press()
+    private void TryStartStroke()
     {
-        if (Stage.Input.WasPointerPressed) Forget();
+        if (Stage.Input.WasPointerPressed) CancelStroke();
         if (!Stage.Input.IsPressing(_pan.Node) && !Stage.Input.TryTakeOverPress(_pan.Node)) return;
-        (early, isDragging) = (false, true);
-        mousePoint = pointBefore = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        hasPendingPress = false;
+        isDragging = true;
+        mousePoint = previousMousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);
         _lineRenderer.Color = normalColor;
     }
 
-    private void Release()
+    private void EndStroke()
     {
-        // The wheel answers on the letters that are still chosen, in its own way.
-        Darken();
+        DeselectLetters();
+        // The letters stay in the list until the wheel has animated them according to the result.
         if (linkedWord.Length > 1) _pan.CheckWord(linkedWord);
         else if (linkedWord.Length == 1) _pan.RejectSingleLetter();
         Clear();
     }
 
-    /// <summary>Back to where no letter is chosen, without handing a word in.</summary>
-    private void Forget()
+    /// <summary>Unlinks all letters without submitting the word.</summary>
+    private void CancelStroke()
     {
-        Darken();
+        DeselectLetters();
         Clear();
     }
 
-    private void Darken()
+    private void DeselectLetters()
     {
         foreach (var letter in selectedPanLetter) letter.IsSelected(false);
     }
@@ -117,62 +125,71 @@ public sealed class LineDrawer : Component
         selectedPanLetter.Clear();
         linkedWord = "";
         lastLetter = null;
-        ResetRadii();
+        UpdateRadii();
         textPreview.Clear();
     }
 
-    // ---- the way of the pointer ----
+    // ---- the pointer's path ----
 
-    /// <summary>Straight on at first, and then round towards where it is now.</summary>
-    private static Vec2 Between(Vec2 before, Vec2 from, Vec2 to, float share)
+    /// <summary>
+    /// Returns a point on a cubic Bézier curve from start to end that carries on the movement from the previous point. If previous and start are
+    /// the same, the curve is a straight line.
+    /// </summary>
+    private static Vec2 GetPathPoint(Vec2 previous, Vec2 start, Vec2 end, float progress)
     {
-        var rest = 1 - share;
-        var (came, goes) = (from + (to - before) / 3, to - (to - from) / 3);
-        return from * (rest * rest * rest) + came * (3 * rest * rest * share) + goes * (3 * rest * share * share) + to * (share * share * share);
+        var rest = 1 - progress;
+        var startControl = start + (end - previous) / 3;
+        var endControl = end - (end - start) / 3;
+        return start * (rest * rest * rest) + startControl * (3 * rest * rest * progress)
+            + endControl * (3 * rest * progress * progress) + end * (progress * progress * progress);
     }
 
     private void FollowPointer(IReadOnlyList<Vec2> trail)
     {
         for (var i = 0; i < trail.Count; i++)
         {
-            var (from, to) = (mousePoint, Stage.UiCamera.FromScreen(trail[i]));
-            // A frame that knows only one place has missed some of a quick stroke. What lay between follows from how the pointer came.
-            var (before, steps) = (trail.Count == 1 ? pointBefore : from, Math.Max((int)MathF.Ceiling(Vec2.Distance(from, to) / Stride), 1));
-            for (var step = 1; step <= steps; step++)
+            var start = mousePoint;
+            var end = Stage.UiCamera.FromScreen(trail[i]);
+            // With a single position in this frame, the points of a quick stroke in between are missing. A curve replaces them.
+            var previous = trail.Count == 1 ? previousMousePoint : start;
+            var stepCount = Math.Max((int)MathF.Ceiling(Vec2.Distance(start, end) / MaxStep), 1);
+            for (var step = 1; step <= stepCount; step++)
             {
-                mousePoint = Between(before, from, to, step / (float)steps);
-                if (Reached() is { } letter) Take(letter);
+                mousePoint = GetPathPoint(previous, start, end, step / (float)stepCount);
+                if (FindLetterAtPointer() is { } letter) ReachLetter(letter);
             }
-            pointBefore = from;
+            previousMousePoint = start;
         }
         if (selectedPanLetter.Count > 0) _pan.CloseWordLesson();
     }
 
-    /// <summary>The letter under the pointer. Outside of the circle it reaches further.</summary>
-    private PanLetter? Reached()
+    /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, it may be twice as far away.</summary>
+    private PanLetter? FindLetterAtPointer()
     {
-        var (nearest, distance) = (default(PanLetter), float.MaxValue);
+        PanLetter? nearest = null;
+        var nearestDistance = float.MaxValue;
         foreach (var letter in panLettersList)
         {
-            var away = Vec2.Distance(letter.Node.WorldPosition, mousePoint);
-            if (away < distance) (nearest, distance) = (letter, away);
+            var distance = Vec2.Distance(letter.Node.WorldPosition, mousePoint);
+            if (distance < nearestDistance) (nearest, nearestDistance) = (letter, distance);
         }
         if (nearest is null) return null;
-        var middle = Node.WorldPosition;
-        var outside = Vec2.Distance(mousePoint, middle) > Vec2.Distance(nearest.Node.WorldPosition, middle);
-        return distance < nearest.letterRecognizeRadius * (outside ? 2 : 1) ? nearest : null;
+        var center = Node.WorldPosition;
+        var isOutsideCircle = Vec2.Distance(mousePoint, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
+        return nearestDistance < nearest.letterRecognizeRadius * (isOutsideCircle ? 2 : 1) ? nearest : null;
     }
 
-    private void Take(PanLetter letter)
+    /// <summary>Links a letter. If the pointer has gone back to the last letter but one, unlinks the last one instead.</summary>
+    private void ReachLetter(PanLetter letter)
     {
-        var at = selectedPanLetter.IndexOf(letter);
-        if (at >= 0 && at == selectedPanLetter.Count - 2)
+        var index = selectedPanLetter.IndexOf(letter);
+        if (index >= 0 && index == selectedPanLetter.Count - 2)
         {
             selectedPanLetter[^1].IsSelected(false);
             selectedPanLetter.RemoveAt(selectedPanLetter.Count - 1);
             SetWord(linkedWord[..^1]);
         }
-        else if (at < 0 && Fits(letter))
+        else if (index < 0 && IsAllowed(letter))
         {
             letter.IsSelected(true);
             selectedPanLetter.Add(letter);
@@ -180,15 +197,15 @@ public sealed class LineDrawer : Component
         }
         else return;
         lastLetter = letter;
-        ResetRadii();
+        UpdateRadii();
     }
 
-    /// <summary>A lesson may allow one word only, letter by letter.</summary>
-    private bool Fits(PanLetter letter)
+    /// <summary>Whether the letter may be linked next. During some lessons only one word can be formed.</summary>
+    private bool IsAllowed(PanLetter letter)
     {
         var answer = _pan.GetFixedAnswer();
-        var next = selectedPanLetter.Count;
-        return answer.Length == 0 || (next < answer.Length && letter.letter.AsSpan().SequenceEqual(answer.AsSpan(next, 1)));
+        var nextIndex = selectedPanLetter.Count;
+        return answer.Length == 0 || (nextIndex < answer.Length && letter.letter.AsSpan().SequenceEqual(answer.AsSpan(nextIndex, 1)));
     }
 
     private void SetWord(string word)
@@ -198,7 +215,7 @@ public sealed class LineDrawer : Component
         textPreview.SetWord(word);
     }
 
-    private void ResetRadii()
+    private void UpdateRadii()
     {
         foreach (var letter in panLettersList) letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * RADIUS_SCALE : RADIUS;
     }
@@ -206,21 +223,21 @@ public sealed class LineDrawer : Component
     private bool IsBesideLast(PanLetter letter)
     {
         if (lastLetter is null) return false;
-        var apart = Math.Abs(letter.slot - lastLetter.slot);
-        return apart == 1 || apart == panLettersList.Count - 1;
+        var slotDistance = Math.Abs(letter.slot - lastLetter.slot);
+        return slotDistance == 1 || slotDistance == panLettersList.Count - 1;
     }
 
     // ---- the line ----
 
-    /// <summary>The word was found.</summary>
+    /// <summary>Emits sparks along the line when a word was found.</summary>
     public void Sparkle()
     {
-        var ribbon = Get<LineDrawerMesh>()!;
-        ribbon.par.Tints = [normalColor, Theme.Gold];
-        ribbon.Begin(_lineRenderer);
+        var emitter = Get<LineDrawerMesh>()!;
+        emitter.par.Tints = [normalColor, Theme.Gold];
+        emitter.Begin(_lineRenderer);
     }
 
-    /// <summary>Puts so many steps between each two points.</summary>
+    /// <summary>Returns points along a line, with each section between two corners divided into this many steps.</summary>
     public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int smooth)
     {
         var smoothed = new List<Vec2>();

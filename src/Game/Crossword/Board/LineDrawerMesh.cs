@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>Lets sparks fly up from all of a line.</summary>
+/// <summary>Emits sparks along a line.</summary>
 public sealed class LineDrawerMesh : Component
 {
-    /// <summary>From each stretch.</summary>
-    private const int Sparks = 12;
+    /// <summary>Sparks for each section of the line between two letters.</summary>
+    private const int SparksPerSection = 12;
 
     public required Particles par { get; init; }
 
@@ -12,11 +12,12 @@ public sealed class LineDrawerMesh : Component
     {
         if (lines.Points.Count < 2) return;
         if (par.Parent != lines) lines.Add(par);
-        // What has left one place stays there while the next one has its turn.
-        (par.InWorld, par.Size) = (true, (lines.Thickness, lines.Thickness));
-        foreach (var place in LineDrawer.GetLerpPoints(lines.Points, Sparks))
+        // Sparks must not follow the emitter when it moves on to the next point.
+        par.InWorld = true;
+        par.Size = (lines.Thickness, lines.Thickness);
+        foreach (var point in LineDrawer.GetLerpPoints(lines.Points, SparksPerSection))
         {
-            par.LocalPosition = place;
+            par.LocalPosition = point;
             par.Burst(1);
         }
     }

@@ -1,24 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>What a play screen shows again and again: cells, letters and effects. Free ones wait below this node, hidden.</summary>
+/// <summary>Pools the cells, letters and effects of a play scene. CreateNodePool that aren't in use are inactive children of this node.</summary>
 public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
-    /// <summary>The name of the postcard event's plain pigs; others are golden.</summary>
+    /// <summary>The node name of the postcards' plain pigs. It tells them from golden ones.</summary>
     public const string PlainPigName = "Cell_Pigs(Clone)";
-    private const string PickMark = "SpecificNormalEffect(Clone)";
+    private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
-    /// <summary>That of the open play screen.</summary>
+    /// <summary>The pool of the open play scene.</summary>
     public static ObjectPool instance => SceneComponents.Find<ObjectPool>()!;
 
-    // The templates
+    // Factories for the pooled objects.
     public required Func<Cell> cellPrefab { get; init; }
     public required Func<PanLetter> panLetterPrefab { get; init; }
     public Func<Node> HintDownEffect { get; init; } = CellEffects.CreatePuff;
     public Func<Node> HintFlyTrailEffect { get; init; } = CellEffects.CreateTrail;
     public Func<Node> MultiHintDownEffect { get; init; } = CellEffects.CreateSplash;
     public Func<Node> MultiHintEffect { get; init; } = CellEffects.CreateSparklingTrail;
-    public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.CreateSelectionFrame(PickMark);
+    public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.CreateSelectionFrame(SelectionFrameName);
     public Func<Node> SpecificSelectEffect { get; init; } = CellEffects.CreateSplash;
     public Func<Node> CellAnswerImage { get; init; } = CellEffects.CreateTile;
     public Func<Node> LastWordImage { get; init; } = CellEffects.CreateLastWordHighlight;
@@ -27,7 +27,7 @@ public sealed class ObjectPool : Component
     public Func<Node> m_bonusObj { get; init; } = TextPreview.CreateFlyingWord;
     public Func<Node> m_topPanelObj { get; init; } = BonusToast.Create;
     public Func<Node> BeeFly { get; init; } = BeeMgr.CreateBee;
-    /// <summary>Only the postcard event has pigs.</summary>
+    /// <summary>Only set in the postcards.</summary>
     public Func<GoldPig>? m_goldPigObj { get; set; }
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 
@@ -49,31 +49,31 @@ public sealed class ObjectPool : Component
     public SimpleObjectPool<GoldPig>? GoldPigGoldPool { get; private set; }
     public SimpleObjectPool<Node> BeeFlyPool { get; private set; } = null!;
 
-    /// <summary>Makes what the first level needs, so that laying it out doesn't have to.</summary>
+    /// <summary>Creates the pools, with enough objects in them to start the first level quickly.</summary>
     public void InitPool()
     {
-        cellPool = Behaviours(cellPrefab, 5);
-        panLetterPool = Behaviours(panLetterPrefab, 3);
-        HintDownEffectPool = Objects(HintDownEffect, 2);
-        HintFlyTrailEffectPool = Objects(HintFlyTrailEffect, 2);
-        MultiHintDownEffectPool = Objects(MultiHintDownEffect, 2);
-        MultiHintEffectPool = Objects(MultiHintEffect, 2);
-        SpecificNormalEffectPool = Objects(SpecificNormalEffect, 2);
-        SpecificSelectEffectPool = Objects(SpecificSelectEffect, 2);
-        CellAnswerImagePool = Objects(CellAnswerImage, 15);
-        LastWordImagePool = Objects(LastWordImage, 0);
-        ButterflyLastWordImagePool = Objects(ButterflyLastWordImage, 0);
-        CellCoinImagePool = Objects(CellCoinImage, 1);
-        m_bonusGameObjectPool = Objects(m_bonusObj, 0);
-        m_toppanelPool = Objects(m_topPanelObj, 0);
-        if (m_goldPigObj is not null) GoldPigPool = Behaviours(m_goldPigObj, 1);
-        if (m_goldPigGoldObj is not null) GoldPigGoldPool = Behaviours(m_goldPigGoldObj, 1);
-        BeeFlyPool = Objects(BeeFly, 3);
+        cellPool = CreateComponentPool(cellPrefab, 5);
+        panLetterPool = CreateComponentPool(panLetterPrefab, 3);
+        HintDownEffectPool = CreateNodePool(HintDownEffect, 2);
+        HintFlyTrailEffectPool = CreateNodePool(HintFlyTrailEffect, 2);
+        MultiHintDownEffectPool = CreateNodePool(MultiHintDownEffect, 2);
+        MultiHintEffectPool = CreateNodePool(MultiHintEffect, 2);
+        SpecificNormalEffectPool = CreateNodePool(SpecificNormalEffect, 2);
+        SpecificSelectEffectPool = CreateNodePool(SpecificSelectEffect, 2);
+        CellAnswerImagePool = CreateNodePool(CellAnswerImage, 15);
+        LastWordImagePool = CreateNodePool(LastWordImage, 0);
+        ButterflyLastWordImagePool = CreateNodePool(ButterflyLastWordImage, 0);
+        CellCoinImagePool = CreateNodePool(CellCoinImage, 1);
+        m_bonusGameObjectPool = CreateNodePool(m_bonusObj, 0);
+        m_toppanelPool = CreateNodePool(m_topPanelObj, 0);
+        if (m_goldPigObj is not null) GoldPigPool = CreateComponentPool(m_goldPigObj, 1);
+        if (m_goldPigGoldObj is not null) GoldPigGoldPool = CreateComponentPool(m_goldPigGoldObj, 1);
+        BeeFlyPool = CreateNodePool(BeeFly, 3);
     }
 
     public Node? AllocateGameobject(string aTag) => aTag == coinTag ? CellCoinImagePool.Allocate() : null;
 
-    /// <summary>Takes back what <see cref="AllocateGameobject"/> gave, and nothing else.</summary>
+    /// <summary>Returns a node from <see cref="AllocateGameobject"/> to its pool. Other nodes are ignored.</summary>
     public void RecycleGameObj(Node aObj)
     {
         if (aObj.Name == coinTag) CellCoinImagePool.Recycle(aObj);
@@ -88,20 +88,27 @@ public sealed class ObjectPool : Component
 
     public void BehaviourReset(Component behaviour)
     {
-        if (behaviour is Cell) behaviour.Node.Find(PickMark)?.DestroyNow();
+        if (behaviour is Cell) behaviour.Node.Find(SelectionFrameName)?.DestroyNow();
         EffectReset(behaviour.Node);
     }
 
-    private SimpleObjectPool<T> Behaviours<T>(Func<T> template, int count) where T : Component =>
-        new(() => Hidden(template(), static made => made.Node), BehaviourReset, count);
-
-    private SimpleObjectPool<Node> Objects(Func<Node> template, int count) => new(() => Hidden(template(), static made => made), EffectReset, count);
-
-    private T Hidden<T>(T made, Func<T, Node> nodeOf)
+    private SimpleObjectPool<T> CreateComponentPool<T>(Func<T> factory, int initialCount) where T : Component => new(() =>
     {
-        var node = nodeOf(made);
+        var component = factory();
+        AddInactive(component.Node);
+        return component;
+    }, BehaviourReset, initialCount);
+
+    private SimpleObjectPool<Node> CreateNodePool(Func<Node> factory, int initialCount) => new(() =>
+    {
+        var node = factory();
+        AddInactive(node);
+        return node;
+    }, EffectReset, initialCount);
+
+    private void AddInactive(Node node)
+    {
         node.Active = false;
         Node.Add(node);
-        return made;
     }
 }

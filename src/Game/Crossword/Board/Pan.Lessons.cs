@@ -2,31 +2,35 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// What new players are taught at the wheel.
+// The lessons that begin at the wheel.
 public sealed partial class Pan
 {
-    /// <summary>The multi hint is presented in the first level from here on.</summary>
+    /// <summary>The multi hint is introduced in this level, or in a later one if the player sees another dialog first.</summary>
     public const int MultiHintUnlockLevel = 50;
+    internal const int SpecificHintLessonLevel = 4;
+    private const int ShuffleLessonLevel = 3;
+    private const int FirstRemoveAdsLessonLevel = 10;
 
-    /// <summary>Starts the lesson that is due, at most one, and answers whether there is one.</summary>
+    /// <summary>Starts the first lesson that is due. Returns whether there was one.</summary>
     public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
-        // Others teach at most how their words are swiped.
+        // The other modes only teach how to swipe words.
         if (!mode.GivesClassicLessons) return _gamePtr.TryShowWordLesson();
-        var (level, seen) = (Data.LevelData.CurrentAbsLevel, Data.GuideData);
-        if (level == 3 && !seen.ShuffleAndHint.Value) return Teach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= 10 && Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
-            return Teach(GuideType.RemoveAds, seen.RemoveAds);
-        if (level == 4 && !seen.SpecificHint.Value) return Teach(GuideType.GuideSpecificHint, seen.SpecificHint);
+        var level = Data.LevelData.CurrentAbsLevel;
+        var seen = Data.GuideData;
+        if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value) return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
+        if (level >= FirstRemoveAdsLessonLevel && Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
+            return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
+        if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.GetWordLesson(_gamePtr) != GuideType.None) return _gamePtr.TryShowWordLesson();
-        if (mode.OwnLesson is var (lesson, marked)) return Teach(lesson, marked);
-        // It waits for another level where somebody has just had something else to read.
+        if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
+        // The multi hint waits for another level if the player has just seen a dialog.
         if (level >= MultiHintUnlockLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasShownDialog) return PresentMultiHint();
-        return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && Teach(GuideType.HalfHint, seen.HalfHint);
+        return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && TryTeach(GuideType.HalfHint, seen.HalfHint);
     }
 
-    /// <summary>One letter alone is no word.</summary>
+    /// <summary>Shows that a single linked letter isn't a word. It doesn't count as a mistake.</summary>
     public void RejectSingleLetter()
     {
         if (Master is not { } master) return;
@@ -34,34 +38,34 @@ public sealed partial class Pan
         master.gamePtr.TryShowWordLesson();
     }
 
-    /// <summary>Whoever begins to link needs no hand that shows how.</summary>
+    /// <summary>Closes the lesson about swiping words as soon as the player links letters.</summary>
     public void CloseWordLesson()
     {
         if (Master is { } master && PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>
-    /// For what asks for the player's eye by itself: it comes after so many seconds, but neither into a stroke nor over something
-    /// else that asks for it.
+    /// Runs an action after a delay, and not before the player has finished a stroke and nothing else is open. Use this to show something that
+    /// the player hasn't asked for. If the level ends first, the action is dropped.
     /// </summary>
-    public void RunWhenIdle(float seconds, Action call) => StartCoroutine(CallWhenFree(seconds, call));
+    public void RunWhenIdle(float seconds, Action call) => StartCoroutine(WaitAndRun(seconds, call));
 
-    private IEnumerator<Wait> CallWhenFree(float seconds, Action call)
+    private IEnumerator<Wait> WaitAndRun(float seconds, Action call)
     {
         yield return Wait.Seconds(seconds);
         yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) call();
     }
 
-    /// <summary>Nothing is being linked, and nothing else asks for the player's eye.</summary>
+    /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>
     public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
 
-    /// <summary>Whether something has spoken to the player while the letters came, such as an offer on the way to this level.</summary>
+    /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
     public bool HasShownDialog { get; private set; }
-    private static bool IsSpokenTo => DialogController.instance?.current is not null;
+    private static bool IsDialogOpen => DialogController.instance?.current is not null;
 
-    /// <summary>A lesson that can't be given yet is not marked as seen.</summary>
-    private static bool Teach(GuideType lesson, PrefData<bool> seen)
+    /// <summary>Starts a lesson and marks it as seen, unless it can't be given now. Returns whether it was started.</summary>
+    private static bool TryTeach(GuideType lesson, PrefData<bool> seen)
     {
         if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return false;
         seen.Value = true;
@@ -76,7 +80,7 @@ public sealed partial class Pan
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
     }
 
-    /// <summary>Its lesson, which also hands it out, follows when the dialog closes.</summary>
+    /// <summary>Opens the dialog that introduces the multi hint. Closing it starts the lesson, which gives the player the first ones.</summary>
     private static bool PresentMultiHint()
     {
         DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);

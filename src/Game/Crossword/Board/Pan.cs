@@ -1,52 +1,54 @@
 namespace Quillet.Game;
 
-/// <summary>The wheel: a disc on which the level's letters stand in a circle, to be linked into words.</summary>
+/// <summary>The letter wheel. The player swipes over the level's letters, which stand in a circle, to form words.</summary>
 public sealed partial class Pan : Component
 {
-    /// <summary>Sizes on the wheel, in the units of its centre.</summary>
+    /// <summary>Sizes for a certain number of letters, in units of <see cref="centerPoint"/>.</summary>
     private readonly record struct PanParameter(int Radius, int LetterSize, int LetterRadius);
 
-    /// <summary>From this many letters on they are smaller.</summary>
+    /// <summary>Wheels with at least this many letters scale them down.</summary>
     private const int NewLetterAniBeginLength = 8;
-    private const int FewestLetters = 3;
+    private const int MinLetters = 3;
+    // The letters appear one after another.
     private const float delayBegin = 0.2f, aniinterval = 0.04f;
+    // To be shuffled, the letters fly to the centre, pause there, and fly out to their new places.
     private const float inTime = 0.15f, outTime = 0.15f, delayTime = 0.15f;
     private const float DeskSide = 462, CenterScale = 0.6f, PreviewHeight = 256;
 
     private static readonly Color DarkDesk = "#2c4a6b";
     private static readonly Color ShuffleColor = "#41699a", ShuffleOnDark = "#b9d2ee";
 
-    /// <summary>For five letters or fewer, six, seven, and eight or more.</summary>
+    /// <summary>For up to five letters, for six, for seven, and for eight or more.</summary>
     private static readonly PanParameter[] panParameters = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
 
     private static readonly PerStage<WordCollector?> collector = new();
 
     private BaseGame _gamePtr = null!;
     private Tween? deskTweener;
-    private Coroutine? entrance;
+    private Coroutine? entranceAnimation;
     private string fixedAnswer = "";
-    private bool listens;
+    private bool isListening;
 
     public required Panel deskImage { get; init; }
     public required Button shuffleButton { get; init; }
     /// <summary>Holds the letters.</summary>
     public required Node centerPoint { get; init; }
     public required LineDrawer lineDrawer { get; init; }
-    /// <summary>Lies over board and wheel until the letters have appeared.</summary>
+    /// <summary>Blocks input on the board and the wheel until the letters have appeared.</summary>
     public Node? forbidenCtrlCover { get; set; }
 
     public int numLetters { get; private set; }
     public List<Vec2> letterPositions { get; } = [];
     public List<Vec2> letterLocalPositions { get; } = [];
     public List<PanLetter> panLettersList { get; } = [];
-    /// <summary>A shuffled row of numbers: letter i belongs to the place at which i stands in it.</summary>
+    /// <summary>The order of the letters on the circle, as indexes into <see cref="panLettersList"/>. It applies from the first shuffle on.</summary>
     public List<int> indexes { get; } = [];
     public float radius { get; private set; }
 
-    /// <summary>Called when the letters have appeared, in the modes that go on by themselves then.</summary>
+    /// <summary>Called when the letters have appeared.</summary>
     public Action? PreAnimationFinish { get; set; }
 
-    /// <summary>While the letters change places nothing can be linked.</summary>
+    /// <summary>Whether the letters are changing places. Meanwhile the player can't link any.</summary>
     public bool IsShuffling { get; private set; }
 
     public TextPreview textPreview => lineDrawer.textPreview;
@@ -54,7 +56,7 @@ public sealed partial class Pan : Component
 
     private static LevelMaster? Master => LevelMaster.instance;
 
-    /// <summary>The disc with all that belongs to it; the word being formed stands above.</summary>
+    /// <summary>Creates the wheel with its shuffle button, and the word preview above it.</summary>
     public static Pan Create()
     {
         var preview = TextPreview.Create();
@@ -66,29 +68,29 @@ public sealed partial class Pan : Component
         };
         var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
-        var tracker = LineDrawer.Create(preview);
-        var pan = new Pan { deskImage = desk, shuffleButton = shuffle, centerPoint = center, lineDrawer = tracker };
-        tracker._pan = pan;
+        var lineDrawer = LineDrawer.Create(preview);
+        var pan = new Pan { deskImage = desk, shuffleButton = shuffle, centerPoint = center, lineDrawer = lineDrawer };
+        lineDrawer._pan = pan;
         shuffle.Click = pan.Shuffle;
         _ = new Node("Pan")
         {
             Size = (DeskSide, DeskSide), Touchable = true,
-            Children = [desk, tracker.Node, center, preview.Node],
+            Children = [desk, lineDrawer.Node, center, preview.Node],
             Components = [pan],
         };
         return pan;
     }
 
-    /// <summary>Readies the wheel for a new level.</summary>
+    /// <summary>Hides the wheel and prepares it for a new level.</summary>
     public void RestartPan()
     {
         DeskTween(isShow: false, atOnce: true);
-        if (!listens) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
-        listens = true;
+        if (!isListening) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
+        isListening = true;
         (collector.Value ??= new()).OnInit();
     }
 
-    /// <summary>Lays out the letters of a level. They are seen from <see cref="PlayLetterAppearAni"/> on.</summary>
+    /// <summary>Creates the letters of a level. They are invisible until <see cref="PlayLetterAppearAni"/> is called.</summary>
     public void Load(BaseGame gamePtr, string word)
     {
         DataReset();
@@ -99,14 +101,15 @@ public sealed partial class Pan : Component
         _gamePtr.ValidAnswer += ValidAnswer;
 
         numLetters = word.Length;
-        if (numLetters < FewestLetters) return;
+        if (numLetters < MinLetters) return;
         indexes.AddRange(Enumerable.Range(0, numLetters));
         indexes.Shuffle();
         var sizes = panParameters[Math.Clamp(numLetters - 5, 0, panParameters.Length - 1)];
         radius = sizes.Radius;
         for (var i = 0; i < numLetters; i++) AddLetter(i, char.ToUpperInvariant(word[indexes.IndexOf(i)]).ToString(), sizes);
 
-        (lineDrawer.letterPositions, lineDrawer.panLettersList) = (letterPositions, panLettersList);
+        lineDrawer.letterPositions = letterPositions;
+        lineDrawer.panLettersList = panLettersList;
     }
 
     /// <summary>Empties the wheel after a win.</summary>
@@ -115,7 +118,7 @@ public sealed partial class Pan : Component
     public void PlayLetterAppearAni()
     {
         DeskTween(isShow: true, atOnce: false);
-        entrance = StartCoroutine(ShowLetters());
+        entranceAnimation = StartCoroutine(ShowLetters());
     }
 
     public void DeskTween(bool isShow, bool atOnce)
@@ -126,7 +129,7 @@ public sealed partial class Pan : Component
         else deskTweener = deskImage.FadeTo(alpha, isShow ? 0.4f : 0.3f);
     }
 
-    /// <summary>Hands in a word of two or more letters.</summary>
+    /// <summary>Submits a word of at least two letters to the board.</summary>
     public void CheckWord(string word)
     {
         collector.Value?.CollectReportWord(word.ToLowerInvariant());
@@ -135,7 +138,7 @@ public sealed partial class Pan : Component
         _gamePtr.AnswerCheckQueue(word.ToUpperInvariant());
     }
 
-    /// <summary>The only word that can be linked, while a lesson asks for it; empty for any.</summary>
+    /// <summary>Restricts the wheel to one word, for lessons. An empty text allows all words again.</summary>
     public void SetFixedAnswer(string answer) => fixedAnswer = answer;
     public string GetFixedAnswer() => fixedAnswer;
 
@@ -144,15 +147,15 @@ public sealed partial class Pan : Component
     /// <param name="word">The level's letters.</param>
     public void ReportWordList(string word) => collector.Value?.ReportWordList(word);
 
-    /// <summary>Gives the letters other places on the circle.</summary>
+    /// <summary>Moves the letters to other places on the circle.</summary>
     public void Shuffle()
     {
-        // A stroke that began and ended on the button was meant for the letters.
-        if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < FewestLetters) return;
-        var before = indexes.ToArray();
-        // Until the first time the letters don't stand as the row says, so both have to change.
+        // While letters are linked, the click is part of a stroke that began and ended on the button.
+        if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < MinLetters) return;
+        var previousOrder = indexes.ToArray();
+        // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
         do indexes.Shuffle();
-        while (indexes.SequenceEqual(before) || panLettersList.TrueForAll(letter => indexes[letter.slot] == panLettersList.IndexOf(letter)));
+        while (indexes.SequenceEqual(previousOrder) || panLettersList.TrueForAll(letter => indexes[letter.slot] == panLettersList.IndexOf(letter)));
         StartCoroutine(ShuffleAni());
         Sound.instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
@@ -186,7 +189,7 @@ public sealed partial class Pan : Component
 
     private void DataReset()
     {
-        entrance?.Stop();
+        entranceAnimation?.Stop();
         indexes.Clear();
         letterPositions.Clear();
         letterLocalPositions.Clear();
@@ -210,43 +213,45 @@ public sealed partial class Pan : Component
         shuffleButton.Children[0].Color = level.cellType == 1 ? ShuffleOnDark : ShuffleColor;
     }
 
-    private void AddLetter(int i, string character, PanParameter sizes)
+    private void AddLetter(int slot, string character, PanParameter sizes)
     {
-        var (sin, cos) = MathF.SinCos(MathF.PI / 2 + i * MathF.Tau / numLetters);
-        var place = new Vec2(cos, sin) * radius;
-        letterLocalPositions.Add(place);
-        letterPositions.Add(centerPoint.ToWorld(place));
+        var (sin, cos) = MathF.SinCos(MathF.PI / 2 + slot * MathF.Tau / numLetters);
+        var position = new Vec2(cos, sin) * radius;
+        letterLocalPositions.Add(position);
+        letterPositions.Add(centerPoint.ToWorld(position));
 
         var letter = ObjectPool.instance.panLetterPool.Allocate();
         centerPoint.Add(letter.Node);
         letter.Node.Active = true;
         letter.Reset();
-        (letter.letter, letter.slot, letter.letterRecognizeRadius) = (character, i, LineDrawer.RADIUS);
+        letter.letter = character;
+        letter.slot = slot;
+        letter.letterRecognizeRadius = LineDrawer.RADIUS;
         letter.letterText.TextSize = sizes.LetterSize;
         letter.backImage.Size = (sizes.LetterRadius, sizes.LetterRadius);
-        letter.Node.Position = place;
+        letter.Node.Position = position;
         (letter.maxScale, letter.minScale) = numLetters >= NewLetterAniBeginLength ? (0.98f, 0.9f) : (1.1f, 1);
         panLettersList.Add(letter);
     }
 
     private IEnumerator<Wait> ShowLetters()
     {
-        HasShownDialog = IsSpokenTo;
+        HasShownDialog = IsDialogOpen;
         yield return Wait.Seconds(delayBegin);
-        var trigger = numLetters >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
+        var clip = numLetters >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
         for (var i = 0; i < panLettersList.Count; i++)
         {
             yield return Wait.Seconds(aniinterval);
-            panLettersList[i].ani.Play(trigger);
+            panLettersList[i].ani.Play(clip);
         }
-        // The last word was found before, but the game ended before the win.
+        // All words were found in an earlier session, but the game was closed before the win.
         if (!_gamePtr.IsGameFinish() && _gamePtr.CheckIsFull()) _gamePtr.GameComplete();
         if (_gamePtr.IsGameFinish()) yield break;
         OpenControl();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(trigger) : 0);
-        HasShownDialog |= IsSpokenTo;
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(clip) : 0);
+        HasShownDialog |= IsDialogOpen;
         yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) _gamePtr.TryShowStartPopup();
     }

@@ -3,25 +3,25 @@ namespace Quillet.Game;
 /// <summary>A letter on the wheel.</summary>
 public sealed class PanLetter : Component
 {
-    /// <summary>Wheels with many letters have their own, since theirs are smaller.</summary>
+    /// <summary>The entrance animations on usual wheels, and on wheels with many letters, which are smaller.</summary>
     public const string Show = "Show", Show2 = "Show2";
 
-    private const float ReachTime = 0.2f;
+    private const float SelectionDuration = 0.2f;
 
-    private Tween? growing, tinting, fading;
+    private Tween? letterTween, textColorTween, discFade;
 
-    /// <summary>Plays the entrance; switched off as soon as the letter is used.</summary>
+    /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
     public required Animator ani { get; init; }
     public required Label letterText { get; init; }
-    /// <summary>The disc behind the letter while it is chosen.</summary>
+    /// <summary>The disc behind the letter while it is linked.</summary>
     public required Panel backImage { get; init; }
 
     public float maxScale { get; set; } = 1.1f;
     public float minScale { get; set; } = 1;
 
-    /// <summary>How near the pointer has to come, in world units.</summary>
+    /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
     public float letterRecognizeRadius { get; set; }
-    /// <summary>Its place on the circle, which a shuffle changes.</summary>
+    /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
     public int slot { get; set; }
 
     public Color normalColor { get; private set; } = Theme.Ink;
@@ -40,12 +40,14 @@ public sealed class PanLetter : Component
         return letter;
     }
 
-    /// <summary>As it stands before its entrance: not to be seen.</summary>
+    /// <summary>Makes the letter invisible and ready for its entrance animation.</summary>
     public void Reset()
     {
-        Settle();
+        KillTweens();
         ani.Enabled = true;
-        (Node.Scale, Node.Rotation, backImage.Active) = (Vec2.Zero, 0, false);
+        Node.Scale = Vec2.Zero;
+        Node.Rotation = 0;
+        backImage.Active = false;
         ReSetNormalColor();
     }
 
@@ -59,38 +61,42 @@ public sealed class PanLetter : Component
 
     public void IsSelected(bool isSelected)
     {
-        fading?.Kill();
-        (backImage.Active, backImage.Alpha) = (isSelected, 1);
+        discFade?.Kill();
+        backImage.Active = isSelected;
+        backImage.Alpha = 1;
         SetLetterBig(isSelected);
     }
 
     public void SetLetterBig(bool isBig)
     {
         StopEntrance();
-        growing?.Kill();
-        tinting?.Kill();
-        growing = Node.ScaleTo(isBig ? maxScale : minScale, ReachTime).Ease(isBig ? Ease.BackOut : Ease.QuadOut);
-        // It may still have shaken its head over a wrong word.
+        letterTween?.Kill();
+        textColorTween?.Kill();
+        letterTween = Node.ScaleTo(isBig ? maxScale : minScale, SelectionDuration).Ease(isBig ? Ease.BackOut : Ease.QuadOut);
+        // The tween that was just killed may have been the shake after a wrong word.
         Node.Rotation = 0;
         letterText.Color = isBig ? Color.White : normalColor;
     }
 
-    /// <summary>The disc lights up once more and fades while the letter swings.</summary>
+    /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
     public void RightLettersEffect()
     {
-        Settle();
+        KillTweens();
         Node.Scale = (minScale, minScale);
-        growing = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
-        (backImage.Active, backImage.Alpha, letterText.Color) = (true, 1, Color.White);
-        fading = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
-        tinting = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
+        letterTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
+        backImage.Active = true;
+        backImage.Alpha = 1;
+        letterText.Color = Color.White;
+        discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
+        textColorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
     }
 
     public void WrongLettersEffect()
     {
-        Settle();
-        (Node.Scale, Node.Rotation) = ((minScale, minScale), 0);
-        growing = Node.PunchRotation(15, 0.7f, swings: 10);
+        KillTweens();
+        Node.Scale = (minScale, minScale);
+        Node.Rotation = 0;
+        letterTween = Node.PunchRotation(15, 0.7f, swings: 10);
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
@@ -107,10 +113,10 @@ public sealed class PanLetter : Component
         ani.Enabled = false;
     }
 
-    private void Settle()
+    private void KillTweens()
     {
-        growing?.Kill();
-        tinting?.Kill();
-        fading?.Kill();
+        letterTween?.Kill();
+        textColorTween?.Kill();
+        discFade?.Kill();
     }
 }

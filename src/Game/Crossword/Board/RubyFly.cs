@@ -1,50 +1,52 @@
 namespace Quillet.Game;
 
-/// <summary>A coin in the air. Whoever sends it decides its way.</summary>
+/// <summary>A flying coin.</summary>
 public sealed class RubyFly : Component
 {
-    private const float Bend = -0.4f;
+    /// <summary>How far the middle of a coin's path lies beside the straight line, in world units.</summary>
+    private const float PathOffset = -0.4f;
 
     public static Node Create() => new Panel("RubyFly") { Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()] };
 
-    /// <summary>Sends one in a curve from place to place in the world, and fades it there.</summary>
+    /// <summary>Lets a new coin fly along a curve, and fades it out at the end. Positions are in world units.</summary>
     public static void Send(Node layer, Vec2 start, Vec2 end, float seconds)
     {
         var coin = layer.Add(Create());
         coin.WorldPosition = start;
-        coin.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, Bend), end], seconds).Ease(Ease.QuadInOut);
+        coin.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, PathOffset), end], seconds).Ease(Ease.QuadInOut);
         coin.Get<RubyFly>()!.DelayDestroy(seconds);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     /// <summary>
-    /// The coin on a letter's square goes to the player. It is owed from the first moment on, so that it is paid even if its flight
-    /// never ends.
+    /// Gives the player a coin that lay on a cell, and lets it fly to the coin balance. The coin is stored as pending first, so that the player
+    /// gets it even if the game is closed during the flight.
     /// </summary>
-    /// <param name="index">The letter's place in the word. Later ones leave later.</param>
-    /// <param name="leave">Takes it from the square into the air.</param>
-    public static IEnumerator<Wait> Collect(int index, Func<Node> leave, Node purse)
+    /// <param name="index">The letter's position in the word. Coins of later letters start later.</param>
+    /// <param name="releaseCoin">Takes the coin off its cell and returns the flying one.</param>
+    /// <param name="balance">The display of the player's coins.</param>
+    public static IEnumerator<Wait> Collect(int index, Func<Node> releaseCoin, Node balance)
     {
         var data = Data;
-        var money = data.CurrencyData;
-        money.AddPending(1);
+        var currency = data.CurrencyData;
+        currency.AddPending(1);
         data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try
         {
             yield return Wait.Seconds(index * 0.1f);
-            coin = leave();
-            yield return Wait.For(coin.MoveInWorldTo((purse.FindDeep("CoinPos") ?? purse).WorldPosition, 0.3f));
+            coin = releaseCoin();
+            yield return Wait.For(coin.MoveInWorldTo((balance.FindDeep("CoinPos") ?? balance).WorldPosition, 0.3f));
             yield return Wait.For(coin.ScaleTo(0, 0.15f));
         }
         finally
         {
             coin.OrNull()?.Destroy();
-            money.CreditPending(1);
+            currency.CreditPending(1);
         }
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
-    /// <summary>Lets it fade after so many seconds, also where what it flies over was closed meanwhile.</summary>
+    /// <summary>Fades the coin out after this many seconds, and destroys it.</summary>
     public void DelayDestroy(float time) => Node.FadeTo(0, 0.1f).Delay(time).Then(Node.Destroy);
 }

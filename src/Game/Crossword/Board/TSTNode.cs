@@ -8,13 +8,19 @@ public sealed class TSTNode
     public void Put(string key)
     {
         if (key == "") throw new ArgumentException("A word has at least one letter", nameof(key));
-        ref var place = ref root;
-        for (var d = 0; ;)
+        ref var link = ref root;
+        var index = 0;
+        while (true)
         {
-            var node = place ??= new Node(key[d]);
-            if (key[d] < node.c) place = ref node.left;
-            else if (key[d] > node.c) place = ref node.right;
-            else if (++d < key.Length) place = ref node.mid;
+            link ??= new Node(key[index]);
+            var node = link;
+            if (key[index] < node.c) link = ref node.left;
+            else if (key[index] > node.c) link = ref node.right;
+            else if (index < key.Length - 1)
+            {
+                index++;
+                link = ref node.mid;
+            }
             else
             {
                 node.isLeaf = true;
@@ -23,16 +29,21 @@ public sealed class TSTNode
         }
     }
 
-    /// <summary>Whether it was put in as a whole word.</summary>
+    /// <summary>Returns whether the set contains the word.</summary>
     public bool Get(string? key)
     {
         if (string.IsNullOrEmpty(key)) return false;
         var node = root;
-        for (var d = 0; node is not null;)
+        var index = 0;
+        while (node is not null)
         {
-            if (key[d] < node.c) node = node.left;
-            else if (key[d] > node.c) node = node.right;
-            else if (++d < key.Length) node = node.mid;
+            if (key[index] < node.c) node = node.left;
+            else if (key[index] > node.c) node = node.right;
+            else if (index < key.Length - 1)
+            {
+                index++;
+                node = node.mid;
+            }
             else return node.isLeaf;
         }
         return false;
@@ -41,10 +52,12 @@ public sealed class TSTNode
     private sealed class Node(char c)
     {
         public readonly char c = c;
-        /// <summary>What follows in words that have the letter here.</summary>
+        /// <summary>The next letters of words that have <see cref="c"/> at this position.</summary>
         public Node? mid;
+        // The letters before and after c that other words have at this position.
         public Node? left;
         public Node? right;
+        /// <summary>Whether a word ends here. Longer words may continue below.</summary>
         public bool isLeaf;
     }
 }

@@ -5,16 +5,20 @@ public sealed class Word
 {
     public string answer = "";
     public bool isHorizontal;
-    /// <summary>The word that brings coins.</summary>
+    /// <summary>Whether this is the level's coin word.</summary>
     public bool isAloneWord;
     public bool hasFind;
 
     public List<Cell> cellList { get; } = [];
 
-    /// <summary>A word with all its letters shown is found, whoever showed them.</summary>
-    public bool CheckHasFind() => hasFind |= cellList.TrueForAll(static cell => cell.isShown);
+    /// <summary>Marks the word as found if all its letters are shown, even if hints or crossing words did that. Returns whether it is found.</summary>
+    public bool CheckHasFind()
+    {
+        hasFind |= cellList.TrueForAll(static cell => cell.isShown);
+        return hasFind;
+    }
 
-    /// <summary>Letters that were shown from the start get their tiles with the word.</summary>
+    /// <summary>Adds the tiles to letters that were shown from the start without one.</summary>
     public void ShowPreCells()
     {
         foreach (var cell in cellList)

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Gathers the words that are tried on a level, where the reports ask for them, and posts them at its end.</summary>
+/// <summary>Collects the words that the player tries in a level, and reports them at its end. The configuration names the levels and dates.</summary>
 public sealed class WordCollector
 {
-    /// <summary>Words that follow each other faster were only played with.</summary>
+    /// <summary>In seconds. Words that follow the previous one faster than this aren't reported.</summary>
     private const float REPORT_MIN_INTERVAL = 0.5f;
     private const int REPORT_MIN_WORD_LENGTH = 2;
-    private const int MostWords = 101;
+    private const int MaxWords = 101;
 
     private readonly HashSet<int> _levelList = [];
     private readonly string[] _dateList;
@@ -28,13 +28,12 @@ public sealed class WordCollector
 
     private static ReportWordData Config => Data.ReportWordData;
 
-    /// <summary>At the start of each level.</summary>
+    /// <summary>Called at the start of each level.</summary>
     public void OnInit()
     {
         wordList.Clear();
         _tick = REPORT_MIN_INTERVAL;
-        _isCurrentLevelNeedToReportWordList = Config.ReportWordlist && IsInPeriod()
-            && _levelList.Contains(Data.LevelData.CurrentAbsLevel);
+        _isCurrentLevelNeedToReportWordList = Config.ReportWordlist && IsInPeriod() && _levelList.Contains(Data.LevelData.CurrentAbsLevel);
     }
 
     public void Update(float seconds)
@@ -45,9 +44,9 @@ public sealed class WordCollector
     public void CollectReportWord(string word)
     {
         if (!_isCurrentLevelNeedToReportWordList) return;
-        var waited = _tick;
+        var interval = _tick;
         _tick = 0;
-        if (waited >= REPORT_MIN_INTERVAL && word.Length > REPORT_MIN_WORD_LENGTH && wordList.Count < MostWords && !wordList.Contains(word))
+        if (interval >= REPORT_MIN_INTERVAL && word.Length > REPORT_MIN_WORD_LENGTH && wordList.Count < MaxWords && !wordList.Contains(word))
             wordList.Add(word);
     }
 
@@ -62,21 +61,24 @@ public sealed class WordCollector
     {
         if (range.Split(',') is [var from, var to, ..] && int.TryParse(from, out var first) && int.TryParse(to, out var last))
         {
-            // One level alone is no range.
-            for (var level = first; level <= last && first < last; level++) _levelList.Add(level);
+            // A range of a single level is ignored.
+            if (first == last) return;
+            for (var level = first; level <= last; level++) _levelList.Add(level);
         }
         else KeelLog.Log.Error($"level is not right : {range}");
     }
 
+    /// <summary>Whether it is one of the configured days, and one of the configured times of day.</summary>
     private bool IsInPeriod()
     {
         if (_dateList.Length < 2) return false;
         var now = Stage.Clock.Now;
-        foreach (var window in _timeList)
+        foreach (var hours in _timeList)
         {
-            if (window.Length < 2) return false;
-            var (begin, end) = (_dateList[0] + window[0], _dateList[1] + window[1]);
-            if (!TryRead(begin, out var from) || !TryRead(end, out var till))
+            if (hours.Length < 2) return false;
+            var begin = _dateList[0] + hours[0];
+            var end = _dateList[1] + hours[1];
+            if (!TryParseTime(begin, out var from) || !TryParseTime(end, out var till))
             {
                 KeelLog.Log.Error($"datetime is error : date1 : {begin}  date2 : {end}");
                 return false;
@@ -86,6 +88,6 @@ public sealed class WordCollector
         return false;
     }
 
-    private static bool TryRead(string text, out DateTime time) =>
+    private static bool TryParseTime(string text, out DateTime time) =>
         DateTime.TryParseExact(text, "yyyyMMddHH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out time);
 }
