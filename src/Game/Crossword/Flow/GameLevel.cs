@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A level: the wheel's letters, the size of the grid and where each word stands in it.</summary>
+/// <summary>The data of a level: the wheel's letters, the size of the grid, and each word with its position there.</summary>
 public class GameLevel
 {
     public string letter = "";
@@ -12,26 +12,29 @@ public class GameLevel
 
     public GameLevel() { }
 
-    /// <summary>Leaves out answers that can't be read, which were logged.</summary>
+    /// <summary>Answers that can't be parsed are logged and left out.</summary>
     public GameLevel(LevelLayout layout)
     {
-        (letter, level, row, col) = (layout.letter, layout.level, layout.row, layout.col);
+        letter = layout.letter;
+        level = layout.level;
+        row = layout.row;
+        col = layout.col;
         data = [.. layout.answers.Select(static text => new AnswerInfo(text)).Where(static info => info.answer != "")];
     }
 
-    /// <summary>The words in the order of the file, which is their order everywhere.</summary>
+    /// <summary>The words in the order of the level file. Boards and saved progress keep that order.</summary>
     public List<string> Answers => m_Answers ??= [.. data.Select(static info => info.answer)];
 
     public AnswerInfo? GetAnswerInfo(string word) =>
         Array.Find(data, info => info.answer.Equals(word, StringComparison.OrdinalIgnoreCase));
 }
 
-/// <summary>A word and where it stands in the grid. It is empty when its text can't be read.</summary>
+/// <summary>A word and its position in the grid. If the text can't be parsed, <see cref="answer"/> is empty.</summary>
 public sealed class AnswerInfo
 {
     public string answer = "";
     public bool isHorizontal;
-    /// <summary>The word that brings coins.</summary>
+    /// <summary>Whether this is the level's coin word.</summary>
     public bool isAloneWord;
     public int firstLetterRow;
     public int firstLetterCol;
@@ -45,7 +48,9 @@ public sealed class AnswerInfo
             KeelLog.Log.Error($"词库错误: '{text}'");
             return;
         }
-        (firstLetterRow, firstLetterCol, answer) = (firstRow, firstCol, word.ToUpperInvariant());
+        firstLetterRow = firstRow;
+        firstLetterCol = firstCol;
+        answer = word.ToUpperInvariant();
         isHorizontal = direction is Const.HorizontalShort or Const.HorizontalAloneShort;
         isAloneWord = direction is Const.HorizontalAloneShort or Const.verticalAloneShort;
     }

@@ -3,75 +3,88 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The level being played, whatever its mode. Each load fills what its mode uses and leaves the rest as it was. A load
-/// answers false when there is no such level or nothing to find in it.
+/// The level in play, for all modes of the word game. Each Load method sets the properties that its mode uses and leaves the others unchanged.
+/// It returns false if there is no such level, or if the level has no words.
 /// </summary>
 public sealed class GameLevelData
 {
-    private const int FirstPostcardFile = 1;
-    private static readonly Color ButterflyPan = new(139 / 255f, 160 / 255f, 239 / 255f);
+    /// <summary>The first number in the names of all postcard files; the second one is the postcard's.</summary>
+    private const int PostcardFileNumber = 1;
+    private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
     /// <summary>The wheel's letters.</summary>
     public string word { get; private set; } = "";
-    /// <summary>The words to find, in the order of the file.</summary>
+    /// <summary>The words to find, in the order of the level file.</summary>
     public List<string> answerList { get; private set; } = [];
-    /// <summary>The grid's size and each word's place in it.</summary>
+    /// <summary>The size of the grid and each word's position in it.</summary>
     public GameLevel GameLevel { get; private set; } = new();
     public List<string> extraWordList { get; } = [];
 
-    /// <summary>How the cells and the wheel look.</summary>
+    /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
     public int cellType { get; private set; }
     public Color PanColor { get; private set; } = Color.White;
 
-    // The butterfly mode
+    // Only used by the gardens and the Halloween nights.
     public int moves { get; private set; }
     public int target { get; private set; }
+    /// <summary>
+    /// The chance in percent that a caught butterfly reveals another one. It falls with every catch, down to <see cref="ButterflyLowestRate"/>.
+    /// <see cref="int.MaxValue"/> makes it certain.
+    /// </summary>
     public int ButterflyRate { get; set; }
     public int ButterflyLowestRate { get; set; }
+    /// <summary>The level's own rate, for <see cref="ResetButterflyRate"/>.</summary>
     public int tempButterflyRate { get; set; }
     public int ButterflyInitCount { get; private set; }
     public int ButterflyMaxCount { get; private set; }
     public ItemLayout? itemLayout { get; private set; }
 
-    /// <summary>Nothing of the level before stays: the colours are those of the player's land, unless the mode has its own.</summary>
+    /// <summary>
+    /// Loads the mode's present level. The colours of the player's sub-world are set first, so that none remain from the previous level; modes
+    /// with their own colours replace them.
+    /// </summary>
     public bool Load(PlayMode mode)
     {
         var player = Data.LevelData;
-        TakeLook(player.HasPassAllLevel() ? player.UnlockedWorld : player.CurrentWorld, player.CurrentSubWorld);
+        SetColors(player.HasPassAllLevel() ? player.UnlockedWorld : player.CurrentWorld, player.CurrentSubWorld);
         return mode.LoadLevel(this);
     }
 
     public bool LoadClassicGameLevel(int world, int subWorld, int level)
     {
         var loaded = LoadData(Data.GetGameLevel(world, subWorld, level));
-        TakeLook(world, subWorld);
+        SetColors(world, subWorld);
         return loaded;
     }
 
     public bool LoadDailyGameLevel(int dailyLevel)
     {
         var name = string.Format(null, Const.DailyLevelText, dailyLevel);
-        var layout = Read<LevelLayout>(Const.DailyLevelFolder, name);
+        var layout = ReadJson<LevelLayout>(Const.DailyLevelFolder, name);
         Data.WordData.DailyGamelevel = layout is null ? null : new GameLevel(layout);
         return LoadData(Data.WordData.DailyGamelevel);
     }
 
-    /// <param name="level">Among the levels of all postcards.</param>
+    /// <param name="level">Counted over all postcards, from 0.</param>
     public bool LoadGoldPigGameLevel(int level)
     {
         KeelLog.Log.Info("正在请求金猪关卡 " + level);
-        if (Data.GoldpigData.Config?.GetLevel(level) is not { } place) return LoadData(default(GameLevel));
-        if (Data.WordData.GoldPigSubWold is null || Data.GoldpigData.LibSubWorld != place.PostCardIndex)
+        if (Data.GoldpigData.Config?.GetLevel(level) is not { } position) return LoadData(default(GameLevel));
+        if (Data.WordData.GoldPigSubWold is null || Data.GoldpigData.LibSubWorld != position.PostCardIndex)
         {
             SubWordLayout? layout = null;
-            // A service can make the journey longer. Then the last postcard comes again.
-            for (var card = place.PostCardIndex; layout is null && card >= 0; card--)
-                layout = Read<SubWordLayout>(Const.GoldPigLevelFolder, string.Format(null, Const.LevelText, FirstPostcardFile, card + 1));
+            // The service can configure more postcards than there are files. The last file is then used again.
+            for (var card = position.PostCardIndex; layout is null && card >= 0; card--)
+                layout = ReadJson<SubWordLayout>(Const.GoldPigLevelFolder, string.Format(null, Const.LevelText, PostcardFileNumber, card + 1));
             Data.WordData.GoldPigSubWold = layout is null ? null : new SubWorld(layout);
-            Data.GoldpigData.LibSubWorld = place.PostCardIndex;
+            Data.GoldpigData.LibSubWorld = position.PostCardIndex;
         }
-        if (Data.GoldpigData.Config.GetPostCard(place.PostCardIndex) is { } postcard) (cellType, PanColor) = (postcard.CellType, postcard.PanColor);
-        return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(place.LevelIndex));
+        if (Data.GoldpigData.Config.GetPostCard(position.PostCardIndex) is { } postcard)
+        {
+            cellType = postcard.CellType;
+            PanColor = postcard.PanColor;
+        }
+        return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
     }
 
     public bool LoadButterFlyGameLevel(int currentSubWorld, int levelIndex) =>
@@ -79,20 +92,22 @@ public sealed class GameLevelData
 
     public bool LoadButterFlyGameData(ButterFlyGameLevel level, bool atNight = false)
     {
-        moves = Given(level.moves, moves);
-        target = Given(level.target, target);
-        ButterflyInitCount = Given(level.butterflyInitCount, ButterflyInitCount);
-        ButterflyMaxCount = Given(level.butterflyMaxCount, ButterflyMaxCount);
+        moves = GetOrKeep(level.moves, moves);
+        target = GetOrKeep(level.target, target);
+        ButterflyInitCount = GetOrKeep(level.butterflyInitCount, ButterflyInitCount);
+        ButterflyMaxCount = GetOrKeep(level.butterflyMaxCount, ButterflyMaxCount);
         if (level.butterflyRate != -1)
         {
             ButterflyRate = tempButterflyRate = level.butterflyRate;
             ButterflyLowestRate = level.butterflyLowestRate;
         }
         itemLayout = new ItemLayout { itemDataList = level.itemDataList };
-        (cellType, PanColor) = (atNight ? 1 : 0, ButterflyPan);
+        cellType = atNight ? 1 : 0;
+        PanColor = ButterflyPanColor;
         return LoadData(level);
 
-        static int Given(int value, int before) => value == -1 ? before : value;
+        // A level file says -1 to keep the value of the previous level.
+        static int GetOrKeep(int value, int previous) => value == -1 ? previous : value;
     }
 
     public bool LoadData(DailyGameLevel? level)
@@ -104,20 +119,22 @@ public sealed class GameLevelData
     public bool LoadData(GameLevel? level)
     {
         GameLevel = level ?? new();
-        (word, answerList) = (GameLevel.letter, GameLevel.Answers);
+        word = GameLevel.letter;
+        answerList = GameLevel.Answers;
         return answerList.Count > 0;
     }
 
     public void ResetButterflyRate() => ButterflyRate = tempButterflyRate;
 
-    /// <summary>Past the last world it is the last one's.</summary>
-    private void TakeLook(int world, int subWorld)
+    /// <summary>Sets the colours of a sub-world. Beyond the last world, those of the last one are used.</summary>
+    private void SetColors(int world, int subWorld)
     {
         if (Data.MapData?.GetWorld(world) is not { } map) return;
-        (cellType, PanColor) = (map.GetCellType(subWorld), map.GetPanColor(subWorld));
+        cellType = map.GetCellType(subWorld);
+        PanColor = map.GetPanColor(subWorld);
     }
 
-    private static T? Read<T>(string folder, string name) where T : class
+    private static T? ReadJson<T>(string folder, string name) where T : class
     {
         if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{folder}/{name}", name) is not { } text) return null;
         try { return JsonConvert.DeserializeObject<T>(text); }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Makes ready what all levels of the scene need.</summary>
+/// <summary>Creates the object pools, once for all levels of the scene.</summary>
 public class InitState : State
 {
     public override void Start() => ObjectPool.instance.InitPool();

@@ -1,38 +1,40 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Where the player stands in the word games. Positions count from 0, the numbers that players see from 1. Every change
-/// is stored at once; what changes within one frame is kept or lost together.
+/// The player's position in the levels of the word game. Worlds, sub-worlds and levels count from 0, the absolute level numbers that players see
+/// from 1. Every change is stored at once. Changes of the same frame are stored together, so that a crash can't separate them.
 /// </summary>
 public sealed partial class LevelData : IData
 {
     public enum GameMode { Classic, Daily, ButterFly, GoldPig }
 
-    /// <summary>Which layout was chosen for the newest level.</summary>
+    /// <summary>The difficulty that was chosen for the newest level.</summary>
     public enum LevelType { Default, Easy, Hard }
 
-    private const int SubWorlds = Const.NUM_SUBWORLD;
+    private const int SubWorldsPerWorld = Const.NUM_SUBWORLD;
     private const int NoDynamicLevel = -9999;
-    private const int None = -1;
+    private const int NotStored = -1;
 
-    // The newest level. A copy in the plain store helps where one of these is damaged.
-    public int UnlockedWorld { get; set => StoreTwice(PrefKeys.Unlocked_World, PrefKeys.New_Unlocked_World, field = value); } = Stored(PrefKeys.Unlocked_World);
+    // The position of the newest level. Each value is stored twice, under different keys, so that a damaged one can be repaired.
+    public int UnlockedWorld { get; set => StoreTwice(PrefKeys.Unlocked_World, PrefKeys.New_Unlocked_World, field = value); } =
+        ReadStored(PrefKeys.Unlocked_World);
     public int UnlockedSubWorld { get; set => StoreTwice(PrefKeys.Unlocked_Sub_World, PrefKeys.New_Unlocked_Sub_World, field = value); } =
-        Stored(PrefKeys.Unlocked_Sub_World);
-    public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } = Stored(PrefKeys.Unlocked_Level);
+        ReadStored(PrefKeys.Unlocked_Sub_World);
+    public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } =
+        ReadStored(PrefKeys.Unlocked_Level);
     /// <summary>How many levels were won when the game started.</summary>
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
 
-    // The level that is being played.
+    // The position of the level in play.
     public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_World);
     public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
     public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Level);
-    /// <summary>The day of the daily puzzle, from 1 on.</summary>
+    /// <summary>The day whose daily puzzle is played, from 1 on.</summary>
     public int DailyLevelIndex { get; set => CPlayerPrefs.SetInt(PrefKeys.Daily_Level_Index, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Daily_Level_Index);
 
-    /// <summary>The newest level at which the hard layout was last served.</summary>
+    /// <summary>The newest level at the time when the hard layout was last chosen.</summary>
     public int DynamicLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.DynamicLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.DynamicLevel, NoDynamicLevel);
     /// <summary>Whether the hard layout is being played.</summary>
@@ -41,15 +43,15 @@ public sealed partial class LevelData : IData
     public LevelType CurrentLevelType { get; set => CPlayerPrefs.SetInt(PrefKeys.LevelType, (int)(field = value)); } =
         (LevelType)CPlayerPrefs.GetInt(PrefKeys.LevelType);
 
-    // What is found of the levels in play, a text for each word. Setting an empty one forgets it.
+    // The saved progress of levels that aren't finished, a text for each word. Setting an empty array deletes it.
     public string[] LevelProgress { get => GetProgress(PrefKeys.Level_Progress); set => SetProgress(PrefKeys.Level_Progress, value); }
-    /// <summary>The record of the board whose place another one has just taken; else nothing.</summary>
+    /// <summary>The progress on the old board if an update of the game has just replaced the board of this level; otherwise empty.</summary>
     public string[] ReplacedBoardProgress { get; private set; } = [];
     public string[] DailyLevelProgress { get => GetProgress(PrefKeys.Daily_Level_Progress); set => SetProgress(PrefKeys.Daily_Level_Progress, value); }
     public string[] GoldPigLevelProgress { get => GetProgress(PrefKeys.GP_lvl_progress); set => SetProgress(PrefKeys.GP_lvl_progress, value); }
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
 
-    /// <summary>Of the level that is about to be entered.</summary>
+    /// <summary>The mode of the level in play, or of the one that is about to start.</summary>
     public PlayMode Mode { get; set; } = PlayMode.Classic;
     public GameMode gameMode
     {
@@ -59,7 +61,7 @@ public sealed partial class LevelData : IData
             if (value != gameMode) Mode = PlayMode.All.First(mode => mode.gameMode == value);
         }
     }
-    /// <summary>The level being played. It is one object, filled anew for each level.</summary>
+    /// <summary>The data of the level in play. The same object is used for all levels.</summary>
     public GameLevelData gameLevelData { get; } = new();
 
     public string UserId => PlatformUtil.GetDeviceId();
@@ -70,20 +72,20 @@ public sealed partial class LevelData : IData
     public int CurrentAbsLevel => ToAbsoluteLevel(CurrentWorld, CurrentSubWorld, CurrentLevel);
     public int CurrentAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
     public int ClassicTotalLevelCount => ToAbsoluteLevel(WorldCount, 0, 0) - 1;
-    /// <summary>The current sub-world among those of all worlds, from 1 on.</summary>
-    public int TotalSubWordIndex => CurrentWorld * SubWorlds + CurrentSubWorld + 1;
-    /// <summary>The level that opens the next sub-world when it is won.</summary>
-    public int NextSubworldAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, LastLevel(UnlockedWorld, UnlockedSubWorld));
+    /// <summary>The number of the current sub-world, counted over all worlds from 1.</summary>
+    public int TotalSubWordIndex => CurrentWorld * SubWorldsPerWorld + CurrentSubWorld + 1;
+    /// <summary>The absolute number of the level whose win opens the next sub-world.</summary>
+    public int NextSubworldAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, GetLastLevel(UnlockedWorld, UnlockedSubWorld));
 
     private static int WorldCount => Data.MapData?.WorldCount ?? 0;
 
     public void Initilize()
     {
-        Compare(UnlockedWorld, PrefKeys.New_Unlocked_World, ReportDataManager.UnlockWordError);
-        Compare(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, ReportDataManager.UnlockSuWordError);
-        Compare(UnlockedLevel, PrefKeys.New_Unlocked_Level, ReportDataManager.UnlockLevelError);
+        ReportIfCopyDiffers(UnlockedWorld, PrefKeys.New_Unlocked_World, ReportDataManager.UnlockWordError);
+        ReportIfCopyDiffers(UnlockedSubWorld, PrefKeys.New_Unlocked_Sub_World, ReportDataManager.UnlockSuWordError);
+        ReportIfCopyDiffers(UnlockedLevel, PrefKeys.New_Unlocked_Level, ReportDataManager.UnlockLevelError);
         RepairUnlockedLevel();
-        WriteMissing();
+        StoreMissingKeys();
         UnlockedMapLevel = CurrentAbsUnlockLevel - 1;
         BQAnalyReport.UserPool();
     }
@@ -91,58 +93,66 @@ public sealed partial class LevelData : IData
     /// <summary>Whether the newest level is being played.</summary>
     public bool IsLastLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
     public bool IsFirstUnlockedLevel() => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) == (0, 0, 0);
-    public bool IsSubWorldLastLevel() => CurrentLevel == LastLevel(CurrentWorld, CurrentSubWorld);
-    public bool IsFinalLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorlds - 1, Const.NUM_LEVEL - 1);
+    public bool IsSubWorldLastLevel() => CurrentLevel == GetLastLevel(CurrentWorld, CurrentSubWorld);
+    public bool IsFinalLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorldsPerWorld - 1, Const.NUM_LEVEL - 1);
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
 
-    /// <summary>Fills <see cref="gameLevelData"/> for the mode. Answers false when there is no such level, or none that can be played.</summary>
+    /// <summary>Loads the mode's present level into <see cref="gameLevelData"/>. Returns false if there is no such level, or if it has no words.</summary>
     public bool LoadGameLevel()
     {
         ReplacedBoardProgress = [];
         if (!gameLevelData.Load(Mode)) return false;
-        if (Mode.HasClassicLevels && IsLastLevel()) MeetBoard();
+        if (Mode.HasClassicLevels && IsLastLevel()) HandleReplacedBoard();
         return true;
     }
 
-    /// <summary>What reports call the level in play; -1 where there is none.</summary>
+    /// <summary>Returns the number of the level in play for reports; -1 if no level is open.</summary>
     public int GetCurrentLevelNum() => Puzzle.FindByScene(Stage.Scenes.Active)?.LevelNumber ?? -1;
 
-    /// <summary>Where the level with this number stands.</summary>
+    /// <summary>Returns the position of the level with this absolute number.</summary>
     public static (int World, int SubWorld, int Level) FromAbsoluteLevel(int number)
     {
         if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
-        var place = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
-        return (place / (SubWorlds * Const.NUM_LEVEL), place / Const.NUM_LEVEL % SubWorlds, place % Const.NUM_LEVEL);
+        // The index that the level would have if the first sub-world were as long as the others.
+        var index = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
+        return (index / (SubWorldsPerWorld * Const.NUM_LEVEL), index / Const.NUM_LEVEL % SubWorldsPerWorld, index % Const.NUM_LEVEL);
     }
 
-    /// <summary>The level nearest to a place that may not exist.</summary>
+    /// <summary>Returns the position itself if there is such a level, otherwise the nearest one.</summary>
     public static (int World, int SubWorld, int Level) GetNearestLevel(int world, int subWorld, int level) =>
-        Near((world, subWorld, level), Math.Max(WorldCount - 1, 0));
+        Clamp((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
-    /// A new version of the game can bring another board for the level that the player is in the middle of. It begins anew then, with the
-    /// letters that help had shown, and the coins of its bonus words stay the player's.
+    /// Restarts the newest level if an update of the game has brought another board for it. The old progress is handed over in
+    /// <see cref="ReplacedBoardProgress"/>, and the bonus words become a mere count, so that the player still gets their coins.
     /// </summary>
-    private void MeetBoard()
+    private void HandleReplacedBoard()
     {
-        var (board, known, record) = (string.Join(' ', gameLevelData.answerList), UPlayerPrefs.GetString(PrefKeys.Level_Board), LevelProgress);
-        if (known == board) return;
+        var board = string.Join(' ', gameLevelData.answerList);
+        var savedBoard = UPlayerPrefs.GetString(PrefKeys.Level_Board);
+        var progress = LevelProgress;
+        if (savedBoard == board) return;
         UPlayerPrefs.SetString(PrefKeys.Level_Board, board);
-        if (record.Length == 0) return;
-        // Older versions didn't say which board it was, and could end just before the win.
-        var isOlder = known == "";
-        if (isOlder && record.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length))) return;
-        var won = isOlder && record.All(static word => word.All(static letter => letter == ClassicGame.ShownLetter));
-        ReplacedBoardProgress = record;
-        LevelProgress = won ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.ShownLetter, word.Length))] : [];
-        var key = PrefKeys.Extra_prefix + Mode.PrefKeySuffix;
-        if (Data.PlayerData.GetExtraWords(key) is not { } words) return;
-        Data.PlayerData.ExtraProgress += words.Count;
-        Data.PlayerData.SetExtraWords(key, null);
+        if (progress.Length == 0) return;
+
+        // Older versions didn't save which board the progress belongs to. The lengths of the words have to tell.
+        var isFromOlderVersion = savedBoard == "";
+        var hasSameLengths = progress.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length));
+        if (isFromOlderVersion && hasSameLengths) return;
+        ReplacedBoardProgress = progress;
+
+        // Older versions could also be closed between the last word and the win. Such a level stays complete, so that the player gets the win.
+        var isComplete = isFromOlderVersion && progress.All(static word => word.All(static letter => letter == ClassicGame.ShownLetter));
+        LevelProgress = isComplete ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.ShownLetter, word.Length))] : [];
+
+        var bonusWordsKey = PrefKeys.Extra_prefix + Mode.PrefKeySuffix;
+        if (Data.PlayerData.GetExtraWords(bonusWordsKey) is not { } bonusWords) return;
+        Data.PlayerData.ExtraProgress += bonusWords.Count;
+        Data.PlayerData.SetExtraWords(bonusWordsKey, null);
     }
 
-    /// <summary>A key that is missing later on tells that the player's data was lost.</summary>
-    private void WriteMissing()
+    /// <summary>Stores values that have no key yet. If one of these keys is missing later, the player's data was lost.</summary>
+    private void StoreMissingKeys()
     {
         if (!CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) CPlayerPrefs.SetInt(PrefKeys.Unlocked_World, UnlockedWorld);
         if (!CPlayerPrefs.HasKey(PrefKeys.Current_Level)) CPlayerPrefs.SetInt(PrefKeys.Current_Level, CurrentLevel);
@@ -150,36 +160,40 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>
-    /// A damaged record must neither leave the player where there is nothing to play nor take levels from them. The copy tells the place
-    /// too, and the number of levels that were won at the last start tells nearly as much. Who knew a longer road than the map has now
-    /// keeps their place on it.
+    /// Replaces the position of the newest level if there is no such level. The new position comes from the copy, or from the number of levels
+    /// that were won at the last start, or is the nearest one. A position beyond the map's end stays if the copy agrees: the player has
+    /// known a version with more levels.
     /// </summary>
     public void RepairUnlockedLevel()
     {
-        var place = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
-        var copy = (Copy(PrefKeys.New_Unlocked_World), Copy(PrefKeys.New_Unlocked_Sub_World), Copy(PrefKeys.New_Unlocked_Level));
-        if (Exists(place) || (place == copy && place == Near(place, short.MaxValue))) return;
-        var last = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } won ? FromAbsoluteLevel(won + 1) : place;
-        var sound = Exists(copy) ? copy : Exists(last) ? last : Near(place, MostWorlds);
-        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"There is no level {place}; the player goes on at {sound}");
-        (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = sound;
+        var stored = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+        var copy = (ReadCopy(PrefKeys.New_Unlocked_World), ReadCopy(PrefKeys.New_Unlocked_Sub_World), ReadCopy(PrefKeys.New_Unlocked_Level));
+        if (Exists(stored) || (stored == copy && stored == Clamp(stored, short.MaxValue))) return;
+
+        var atLastStart = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } wonLevels ? FromAbsoluteLevel(wonLevels + 1) : stored;
+        var repaired = Clamp(stored, MaxWorld);
+        if (Exists(copy)) repaired = copy;
+        else if (Exists(atLastStart)) repaired = atLastStart;
+        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"The stored newest level {stored} doesn't exist. Using {repaired} instead.");
+        (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = repaired;
     }
 
-    private static int Stored(string key) => CPlayerPrefs.FindInt(key) ?? None;
-    private static int Copy(string key) => UPlayerPrefs.FindInt(key) ?? None;
+    private static int ReadStored(string key) => CPlayerPrefs.FindInt(key) ?? NotStored;
+    private static int ReadCopy(string key) => UPlayerPrefs.FindInt(key) ?? NotStored;
 
-    /// <summary>Before the map is there, nobody knows how many it has. Behind the last one stands who has won them all.</summary>
-    private static int MostWorlds => WorldCount > 0 ? WorldCount : short.MaxValue;
+    /// <summary>The highest world of a valid position: one beyond the last, for players who have won all levels. Unlimited until the map is loaded.</summary>
+    private static int MaxWorld => WorldCount > 0 ? WorldCount : short.MaxValue;
 
-    private static bool Exists((int, int, int) place) => place == Near(place, MostWorlds);
+    private static bool Exists((int, int, int) position) => position == Clamp(position, MaxWorld);
 
-    private static (int World, int SubWorld, int Level) Near((int World, int SubWorld, int Level) place, int worlds)
+    private static (int World, int SubWorld, int Level) Clamp((int World, int SubWorld, int Level) position, int maxWorld)
     {
-        var (world, subWorld) = (Math.Clamp(place.World, 0, worlds), Math.Clamp(place.SubWorld, 0, SubWorlds - 1));
-        return (world, subWorld, Math.Clamp(place.Level, 0, LastLevel(world, subWorld)));
+        var world = Math.Clamp(position.World, 0, maxWorld);
+        var subWorld = Math.Clamp(position.SubWorld, 0, SubWorldsPerWorld - 1);
+        return (world, subWorld, Math.Clamp(position.Level, 0, GetLastLevel(world, subWorld)));
     }
 
-    private static void Compare(int value, string copyKey, Action<string, string> report)
+    private static void ReportIfCopyDiffers(int value, string copyKey, Action<string, string> report)
     {
         if (!UPlayerPrefs.HasKey(copyKey)) return;
         var copy = UPlayerPrefs.GetInt(copyKey);
@@ -200,9 +214,9 @@ public sealed partial class LevelData : IData
         else CPlayerPrefs.DeleteKey(key);
     }
 
-    /// <summary>The first sub-world is shorter than the others.</summary>
-    private static int LastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
+    /// <summary>Returns the index of a sub-world's last level. The first sub-world is shorter than the others.</summary>
+    private static int GetLastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
     public static int ToAbsoluteLevel(int world, int subWorld, int level) =>
-        (world * SubWorlds + subWorld) * Const.NUM_LEVEL + level + 1 - (world + subWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
+        (world * SubWorldsPerWorld + subWorld) * Const.NUM_LEVEL + level + 1 - (world + subWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
 }

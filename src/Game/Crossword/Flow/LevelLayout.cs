@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A sub-world's file: its levels in the order in which they are played.</summary>
+/// <summary>The content of a sub-world's file: its levels in the order in which they are played.</summary>
 public sealed class SubWordLayout
 {
     public List<LevelLayout> Layouts = [];
 }
 
-/// <summary>A level as it stands in a file. Its answers read "row|column|direction|word".</summary>
+/// <summary>A level in such a file. Its answers have the form "row|column|direction|word".</summary>
 public class LevelLayout : IComparer<LevelLayout>
 {
     public int level;

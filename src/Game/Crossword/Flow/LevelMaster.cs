@@ -1,17 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The master of a play scene. It starts each level, knows the scene's board, guides and layers, and offers a video now and
-/// then.
+/// Controls a play scene: starts its levels, gives access to its board, lessons and layers, and shows the video button when a video is
+/// available.
 /// </summary>
 public sealed class LevelMaster : Component
 {
-    private const float SettleTime = 1;
-    private const float VideoCheckTime = 10;
+    /// <summary>Seconds after the start of a level before the video and dictionary buttons are updated.</summary>
+    private const float ButtonUpdateDelay = 1;
+    private const float VideoCheckInterval = 10;
 
-    private bool listening;
+    private bool isListening;
 
-    // What must stand above the board is moved into one of these, from the lowest to the highest.
+    // Layers from back to front. Nodes are moved into a higher one when they have to show above the board, for example during a lesson.
     public required Node BaseUIGroup { get; init; }
     public required Node PriorUIGroup { get; init; }
     public required Node HighestUIGroup { get; init; }
@@ -19,7 +20,7 @@ public sealed class LevelMaster : Component
     public required BaseGame gamePtr { get; init; }
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
-    /// <summary>The shop button's look while a sale runs.</summary>
+    /// <summary>Shown on the shop button while a sale runs.</summary>
     public Node? shopButtonLimitSale { get; init; }
     public Node? butterflyExitGameDialog { get; init; }
     public Node? butterflyGiveUpGameDialog { get; init; }
@@ -27,26 +28,26 @@ public sealed class LevelMaster : Component
     /// <summary>The map world of the level being played.</summary>
     public MapWorldData CurrentMapWorldData { get; private set; } = new();
 
-    /// <summary>That of the open scene.</summary>
+    /// <summary>The master of the open play scene.</summary>
     public static LevelMaster instance => SceneComponents.Find<LevelMaster>()!;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>Answers false when there is no such level, or nothing to find in it; then the scene waits as it is.</summary>
+    /// <summary>Starts the current level. Returns false if there is no such level, or if it has no words; the scene then stays as it is.</summary>
     public bool StartPlayGame()
     {
         CheckLevelIndex();
         var level = Data.LevelData;
         if (!level.LoadGameLevel())
         {
-            Log.Warn($"There is nothing to play at {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode}");
+            Log.Warn($"Level {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode} is missing or has no words");
             Toast.instance?.ShowMessage("This level can't be played.");
             return false;
         }
         CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;
         gamePtr.Restart();
         OtherStatusInit();
-        Listen();
+        StartListening();
         ReportDataManager.Loading_level();
         if (Const.AutoPlay) gamePtr.GameComplete();
         return true;
@@ -54,7 +55,7 @@ public sealed class LevelMaster : Component
 
     // ---- layers ----
 
-    /// <param name="index">Its place among the siblings; -1 for the front.</param>
+    /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
     public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepPlace: true, index);
     public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepPlace: true, index);
     public void JoinPriorUIGroup(Node transform, bool worldPositionStays) => transform.SetParent(PriorUIGroup, worldPositionStays);
@@ -62,7 +63,7 @@ public sealed class LevelMaster : Component
 
     // ---- the video button ----
 
-    /// <summary>Shows the button when there is a video to watch. It never hides it.</summary>
+    /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
     public void CheckTVButton()
     {
         if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
@@ -70,7 +71,7 @@ public sealed class LevelMaster : Component
         gameTV.SetAppearEffect();
     }
 
-    /// <summary>After a wrong word help is offered sooner.</summary>
+    /// <summary>Shows the button after wrong words, even if the usual waiting time between videos isn't over. Hides it if there is no video.</summary>
     public void CheckTVButton_IgnoreCD()
     {
         if (!PlayMode.Current.OffersVideoAfterMistakes || gameTV is null) return;
@@ -103,7 +104,7 @@ public sealed class LevelMaster : Component
 
     public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
 
-    // For testers: what the next start of a level opens.
+    // Choose the level that testers start next.
     public void TestLevelFunc()
     {
         var level = Data.LevelData;
@@ -114,11 +115,10 @@ public sealed class LevelMaster : Component
 
     protected override void OnDestroy()
     {
-        if (!listening) return;
-        if (Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
+        if (isListening && Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
     }
 
-    /// <summary>A player whose place on the road isn't known begins at its first level. Other modes know their own, and would be won with the road's.</summary>
+    /// <summary>Starts with the first classic level if no current level is stored. The other modes store their own positions.</summary>
     private static void CheckLevelIndex()
     {
         if (!PlayMode.Current.HasClassicLevels) return;
@@ -136,11 +136,11 @@ public sealed class LevelMaster : Component
         DisableTVButton();
         if (shopButtonLimitSale is not null && Data.ShopData.LimitSaleIsActive) shopButtonLimitSale.Active = true;
         SetTVButton();
-        After(SettleTime, InitDicionaryBtnStatus);
+        After(ButtonUpdateDelay, InitDicionaryBtnStatus);
         Data.PropStatisticsData.ResetInGameData();
     }
 
-    private void SetTVButton() => After(SettleTime, CheckTVButton);
+    private void SetTVButton() => After(ButtonUpdateDelay, CheckTVButton);
 
     private void InitDicionaryBtnStatus()
     {
@@ -148,11 +148,11 @@ public sealed class LevelMaster : Component
         DictionaryButtonScript.InitDictionaryDilog();
     }
 
-    /// <summary>Once for all levels of the scene.</summary>
-    private void Listen()
+    /// <summary>Registers the event handlers when the scene's first level starts.</summary>
+    private void StartListening()
     {
-        if (listening) return;
-        listening = true;
+        if (isListening) return;
+        isListening = true;
         StartCoroutine(CycleCheckTVButton());
         Ads.onRewardedVideoAvailabilityChangedEvent += OnRewardedVideoAvailabilityChanged;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, DisableTVButton);
@@ -164,12 +164,12 @@ public sealed class LevelMaster : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(VideoCheckTime);
+            yield return Wait.Seconds(VideoCheckInterval);
             CheckTVButton();
         }
     }
 
-    /// <summary>Shows a question that belongs to the scene, and stops the game for it.</summary>
+    /// <summary>Shows a dialog that is part of the scene, and locks the wheel meanwhile.</summary>
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;

@@ -1,12 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>What every word mode may ask when a level opens, and what it does with a bonus word.</summary>
+/// <summary>Questions that the player may be asked at the start of a level, and the quest progress for bonus words, in all modes of the word game.</summary>
 public static class PerGameInitial
 {
-    private const string LevelShowRate = "levelShowRate";
-    private const string FiveRated = "fiveRatedKey";
+    // Keys of stored values. The first one is followed by the level's number.
+    private const string RatingAskedKeyPrefix = "levelShowRate";
+    private const string FiveStarsKey = "fiveRatedKey";
 
-    /// <summary>Answers whether something is asked.</summary>
+    /// <summary>Asks for a rating or an email address, if that is due. Returns whether a dialog is open.</summary>
     public static bool GameBeginningCheck()
     {
         if (CheckShowDialog()) return true;
@@ -14,22 +15,23 @@ public static class PerGameInitial
         return DialogController.instance?.current is not null;
     }
 
-    /// <summary>Asks for a rating at two levels, once at each, and never again after five stars.</summary>
+    /// <summary>Asks for a rating once at each of two configured levels, and never again after five stars. Returns whether it asks now.</summary>
     public static bool CheckShowDialog()
     {
         var level = Data.LevelData.CurrentAbsLevel;
         if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config) return false;
         if (level != config.FirstBeginLevel && level != config.SecondBeginLevel) return false;
-        var (asked, rated) = (CPlayerPrefs.GetBool(LevelShowRate + level, false), CPlayerPrefs.GetBool(FiveRated, false));
-        if (asked || rated)
+        var wasAsked = CPlayerPrefs.GetBool(RatingAskedKeyPrefix + level, false);
+        var hasGivenFiveStars = CPlayerPrefs.GetBool(FiveStarsKey, false);
+        if (wasAsked || hasGivenFiveStars)
         {
-            KeelLog.Log.Info($" rateFlag {rated} flag {asked}");
+            KeelLog.Log.Info($" rateFlag {hasGivenFiveStars} flag {wasAsked}");
             return false;
         }
-        var question = config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog;
+        var dialog = config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog;
         if (DialogController.instance is not { } dialogs) return false;
-        dialogs.ShowDialog(question);
-        CPlayerPrefs.SetBool(LevelShowRate + level, dialogs.IsDialogShowing(question));
+        dialogs.ShowDialog(dialog);
+        CPlayerPrefs.SetBool(RatingAskedKeyPrefix + level, dialogs.IsDialogShowing(dialog));
         return true;
     }
 

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>Leads a play scene from level to level.</summary>
+/// <summary>Runs the states of a play scene from level to level.</summary>
 public sealed class PlaySceneStateController : Component
 {
     public required StateManager stateManager { get; init; }
 
-    /// <summary>That of the open scene.</summary>
+    /// <summary>The controller of the open play scene.</summary>
     public static PlaySceneStateController winMoveController => SceneComponents.Find<PlaySceneStateController>()!;
 
-    /// <summary>The level is complete.</summary>
+    /// <summary>Starts the win of the level that was just completed.</summary>
     public void Win() => stateManager.winMoveOut?.Start();
 
-    /// <summary>On to the next level, or the first one of the scene.</summary>
+    /// <summary>Starts the next level after a win, or the scene's first one.</summary>
     public void ReStart()
     {
         stateManager.winDisapper?.Start();

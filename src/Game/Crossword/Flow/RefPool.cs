@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>What the states of a play scene need of it.</summary>
+/// <summary>The parts of a play scene that its states use.</summary>
 public sealed class RefPool
 {
     public BaseGame? wordRegion { get; init; }
     public Pan? _pan { get; init; }
     public SkillManager? skillManager { get; init; }
-    /// <summary>The hint buttons.</summary>
+    /// <summary>The hint buttons and the bonus word counter, which appear and disappear together.</summary>
     public Node[] CG_skills { get; init; } = [];
     /// <summary>The wheel.</summary>
     public required Node CG_pan { get; init; }

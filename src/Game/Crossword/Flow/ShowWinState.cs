@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the win of a level that isn't on the road, and leaves the road as it is.</summary>
+/// <summary>Shows the win in modes that store their own progress. The player's position in the classic levels doesn't change.</summary>
 public class ShowWinState : WinMoveInState
 {
     public override void SubCacheData() => CheckUnlock();

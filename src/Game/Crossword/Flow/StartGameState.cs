@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lays out the level.</summary>
+/// <summary>Starts the current level, or returns to the map if it can't be played.</summary>
 public class StartGameState : State
 {
     public override void Start()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A step in the life of a play scene. It starts the next one itself, or leaves that to the player.</summary>
+/// <summary>A state of a play scene. It starts the next state itself, unless that depends on the player.</summary>
 public abstract class State
 {
     protected StateManager manager { get; private set; } = null!;

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The states of a play scene, in the order in which they follow each other: once the start; then for each level its start,
-/// play, what leaves after the win, the win, and the way on to the next level. The mode names them; what it leaves out doesn't happen.
+/// Holds the states of a play scene. <see cref="initGame"/> runs once; the others follow each other in the order below for every level. The mode
+/// creates them, and can leave some out.
 /// </summary>
 public sealed class StateManager
 {

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The levels of one sub-world, in the order in which they are played.</summary>
 public sealed class SubWorld
 {
-    /// <summary>Which sub-world of all worlds this was loaded for, from 1 on.</summary>
+    /// <summary>The number of the sub-world for which this was loaded, counted over all worlds from 1.</summary>
     public int index;
     public List<GameLevel> gamelevellist = [];
     private int m_MaxLetterLength;
@@ -11,9 +11,15 @@ public sealed class SubWorld
     public SubWorld() { }
     public SubWorld(SubWordLayout layout) => gamelevellist.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
 
-    /// <summary>How many letters its largest wheel has.</summary>
-    public int MaxLetterLength =>
-        m_MaxLetterLength > 0 ? m_MaxLetterLength : m_MaxLetterLength = gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
+    /// <summary>The number of letters on the largest wheel.</summary>
+    public int MaxLetterLength
+    {
+        get
+        {
+            if (m_MaxLetterLength == 0) m_MaxLetterLength = gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
+            return m_MaxLetterLength;
+        }
+    }
 
     public int GetLevelCount() => gamelevellist.Count;
     public GameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The way from the win to the next level.</summary>
+/// <summary>Runs between a win and the next level, and before the first level of the scene.</summary>
 public class WinDialogDisapper : State
 {
     public override void Start()

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Moves the player on, settles the points, then shows the win. All of that is stored in one go.</summary>
+/// <summary>Unlocks the next level, adds up the points, then shows the win dialog. All changes are stored in the same frame.</summary>
 public class WinMoveInState : State
 {
-    /// <summary>Where the player stood, and with how many points.</summary>
+    /// <summary>The player's position and total points, before or after the win.</summary>
     public readonly record struct WinData(int world, int subworld, int level, int absLevel, int score);
 
-    /// <summary>Whether the level was the newest one.</summary>
+    /// <summary>Whether the level that was won was the newest one.</summary>
     public bool passNewLevel { get; protected set; } = true;
     public bool isSubWorldLastLevel { get; protected set; }
     public bool isPassAllLevel { get; protected set; }
@@ -18,7 +18,7 @@ public class WinMoveInState : State
     {
         BeforeWin();
         SubCacheData();
-        // A word of the old level would help nobody now.
+        // The scheduled reminder offers a word of the newest level, which has just changed.
         AppFacade.Instance.GetLocalNotificationManager.SendAnswerNotification();
         Logic();
         End();
@@ -50,17 +50,17 @@ public class WinMoveInState : State
     public virtual void CheckUnlock()
     {
         var level = Data.LevelData;
-        // The win dialog asks after the player has moved on.
+        // Kept for the win dialog, which shows after the player's position has changed.
         NewWinDialog.isSubWorldLastLevel = isSubWorldLastLevel = level.IsSubWorldLastLevel();
         NewWinDialog.isLastLevel = passNewLevel = level.IsLastLevel();
         isPassAllLevel |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
-        // Whoever has won them all has none but old ones.
+        // Players who have won every level can only replay old ones, so these count for activities too.
         else if (isPassAllLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
-        oldData = Position(level);
+        oldData = GetWinData(level);
         Advance(level);
-        newData = Position(level);
+        newData = GetWinData(level);
         if (!passNewLevel) return;
         Unlock(level);
         refPool.WinDialogObject.Get<NewWinDialog>()?.AddPendingCoins();
@@ -71,22 +71,24 @@ public class WinMoveInState : State
         var score = Data.ScoreData;
         oldData = oldData with { score = score.All_PlayerScore };
         Data.RankData.Previouslevel++;
-        // After an older level these may already be the newest one's.
+        // After a replayed level, PlayerScore can already hold points of the newest level, which isn't finished.
         score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
         newData = newData with { score = score.All_PlayerScore };
-        // Whoever ends the game now goes on from here on another computer.
+        // Uploads the save now, so that the player can continue on another computer even if they close the game at once.
         if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
     public virtual void AnimScore(Action callback) { }
     public virtual void AnimBox(Action callback) { }
 
-    private static WinData Position(LevelData level) => new(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel, level.CurrentAbsLevel, 0);
+    private static WinData GetWinData(LevelData level) =>
+        new(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel, level.CurrentAbsLevel, score: 0);
 
     private static void ReportNewLevel(LevelData level)
     {
         var number = level.CurrentAbsLevel;
-        if (number is 5 or 10 or 13 or 24) ReportDataManager.FirstCompleteLevel(number);
+        var isMilestone = number is 5 or 10 or 13 or 24;
+        if (isMilestone) ReportDataManager.FirstCompleteLevel(number);
         ReportDataManager.FirstPromoteDialogThenCompleteLevel();
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.NORMAL_LEVEL, number);
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
@@ -107,7 +109,7 @@ public class WinMoveInState : State
     private static void Unlock(LevelData level)
     {
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
-        // Stored together with the step: a game killed between the two would lose the level or pay its coins again.
+        // Has to be stored in the same frame as the new position. If the game crashed in between, the level would be lost or its coins paid twice.
         level.LevelProgress = [];
         level.IsDynamicLevel = false;
         level.CurrentLevelType = LevelData.LevelType.Default;
@@ -116,10 +118,11 @@ public class WinMoveInState : State
 
         var butterflies = Data.ButterflyData;
         if (level.CurrentAbsUnlockLevel >= butterflies.UnlockLevel) Data.PlayerData.IsButterflyStart = true;
-        var gardens = level.ButterflyUnlockSubworld;
+        var previousGarden = level.ButterflyUnlockSubworld;
         butterflies.CheckToUnlockSubworld();
-        // Whoever is on to the next level before the map has told it sees it at the gardens' door.
-        if (gardens >= 0 && level.ButterflyUnlockSubworld > gardens && level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
+        var newestGarden = level.ButterflyUnlockSubworld;
+        // Puts a badge on the gardens' button, for players who go on to the next level and visit the map later.
+        if (previousGarden >= 0 && newestGarden > previousGarden && newestGarden < level.ButterflyTotalSubworlds)
             Data.PlayerData.IsButterflyHasNewUnlock = true;
     }
 }

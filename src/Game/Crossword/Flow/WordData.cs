@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>The levels that are loaded now.</summary>
+/// <summary>The levels that are loaded at present.</summary>
 public sealed class WordData : IData
 {
-    /// <summary>Harder levels for all worlds, if there are any.</summary>
+    /// <summary>Harder versions of the classic levels, if the game has any.</summary>
     public ClassicWordLib? AttatchWordLib { get; set; }
     public ButterFlyWordLib? HalloweenWordLib { get; set; }
-    /// <summary>The sub-world of the word game that is being played.</summary>
+    /// <summary>The current sub-world of the classic levels.</summary>
     public SubWorld? GameNormalSubWorld { get; set; }
-    /// <summary>Its harder levels, if there are any.</summary>
+    /// <summary>The harder versions of its levels, if there are any.</summary>
     public SubWorld? GameHardSubWorld { get; set; }
-    /// <summary>The postcard that is being played.</summary>
+    /// <summary>The levels of the current postcard.</summary>
     public SubWorld? GoldPigSubWold { get; set; }
     public GameLevel? DailyGamelevel { get; set; }
     public Chapter? GameButterflySubWorld { get; set; }

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A library of levels that was made as a whole.</summary>
+/// <summary>A collection of levels with a common version.</summary>
 public abstract class WordLib
 {
     public int wordVersion;
 }
 
-/// <summary>Worlds of levels for the word game. They are found by their own numbers, not by their places.</summary>
+/// <summary>Classic levels by world and sub-world. Levels are looked up by <see cref="World.index"/>, not by the world's place in the list.</summary>
 public sealed class ClassicWordLib : WordLib
 {
     public int worldCount;

@@ -1,31 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>When bees are offered to players of one segment, and how many.</summary>
+/// <summary>Configures the bee offers for one player segment.</summary>
 public sealed class BeforeGameConfig_Data
 {
     public string UserCampaign = "";
-    /// <summary>In classic levels.</summary>
+    /// <summary>Whether bees are offered in classic levels.</summary>
     public bool BeforeGame_RV_Main_IsShown;
     public bool BeforeGame_RV_Daily_isShown;
-    /// <summary>From this level on.</summary>
+    /// <summary>The first classic level with an offer.</summary>
     public int BeforeGame_RV_BeginLv;
-    /// <summary>In percent of the levels' starts.</summary>
+    /// <summary>The chance of an offer at the start of a level, in percent.</summary>
     public int BeforeGame_RV_Rate;
     public int BeforeGame_RV_BeeCount;
-    /// <summary>After so many refusals in a row there are no more offers in a run.</summary>
+    /// <summary>After this many declined offers in a row, there are no more in the same session.</summary>
     public int BeforeGame_RV_Limit;
-    /// <summary>So many videos in a run at most.</summary>
+    /// <summary>The maximum number of videos in a session.</summary>
     public int BeforeGame_RV_MaxTimes;
 }
 
 public sealed class BeforeGameConfig : BaseSheet<BeforeGameConfig_Data>;
 
-/// <summary>The offer of bees before a level.</summary>
+/// <summary>Loads the configuration of the bee offers.</summary>
 public sealed class BeeData : IData
 {
     private BeforeGameConfig? _configList;
 
-    /// <summary>That of the player's segment when it was first asked for, or else the first one.</summary>
+    /// <summary>The configuration for the player's segment, or the first one if there is none for it. Chosen once, when it is first read.</summary>
     public BeforeGameConfig_Data? Config => field ??=
         _configList?.dataList.Find(static row => row.UserCampaign == Data.BusinessData.PlayerTag) ?? _configList?.dataList.FirstOrDefault();
 
@@ -33,14 +33,14 @@ public sealed class BeeData : IData
         _configList = DataHepler.LoadLocalAsset<BeforeGameConfig>($"{Const.ConfigBundleFolder}/{Const.LocalBeeConfig}", Const.LocalBeeConfig);
 }
 
-/// <summary>What became of the offers since the player came.</summary>
+/// <summary>Counts how the player has answered the bee offers of this session.</summary>
 public static class BeeVideoTmepData
 {
     private static readonly PerStage<(int Shown, int Closed)> counts = new(static () => (0, 0));
 
-    /// <summary>Videos that were begun.</summary>
+    /// <summary>How many videos were started.</summary>
     public static int showVideoCnt => counts.Value.Shown;
-    /// <summary>Offers that were refused since then.</summary>
+    /// <summary>How many offers were declined since the last video.</summary>
     public static int closeCnt => counts.Value.Closed;
 
     public static void OnVideoWatched() => counts.Value = (showVideoCnt + 1, 0);

@@ -2,47 +2,50 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The hive at the edge of the screen. It comes in with a number of bees, lets them out and goes.</summary>
+/// <summary>The hive of the bee hint. It slides in from the side with a number of bees, which fly off from there, and slides out again.</summary>
 public sealed class BeeMgr : Component
 {
-    private const float SlideWay = -320, SlideTime = 0.5f, Stay = 1;
+    private const float SlideDistance = -320, SlideDuration = 0.5f, HoldDuration = 1;
 
     private static readonly PerStage<Action?> _showBee = new();
     private static readonly PerStage<bool> _isReward = new();
 
-    /// <summary>That of the open play scene.</summary>
+    /// <summary>The hive of the open play scene.</summary>
     public static BeeMgr? inst => SceneComponents.Find<BeeMgr>();
-    /// <summary>What the watched video brings; set by the board that offered it.</summary>
+    /// <summary>Called after the player has watched the video. The board that made the offer sets this.</summary>
     public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
     /// <summary>Whether the last video for bees was watched to its end.</summary>
     public static bool isReward { get => _isReward.Value; set => _isReward.Value = value; }
 
-    /// <summary>From where they fly.</summary>
+    /// <summary>The picture from which the bees fly off.</summary>
     public required Node beeImg { get; init; }
     public required Label countText { get; init; }
-    /// <summary>Carries the bees.</summary>
+    /// <summary>The layer for flying bees.</summary>
     public required Node BeeLayer { get; init; }
 
-    /// <summary>The air over the board, with the hive at its edge.</summary>
-    /// <param name="place">Where nothing is that bees are needed for.</param>
-    public static Node Create(Anchor place, float height)
+    /// <summary>Creates the layer for the bees, with the hive waiting outside its right edge.</summary>
+    /// <param name="anchor">The hive's anchor.</param>
+    /// <param name="y">The hive's height above its anchor.</param>
+    public static Node Create(Anchor anchor, float y)
     {
         var bee = new Panel("Bee") { Picture = "ui/icon-honey", Size = (96, 96), X = -44 };
         var count = new Label("Count") { TextSize = Theme.Title, Color = Theme.Gold.Dark, X = 50 };
-        var air = new Node("Bees") { Anchor = Fill };
-        air.Add(new Panel("Hive")
+        var layer = new Node("Bees") { Anchor = Fill };
+        layer.Add(new Panel("Hive")
         {
-            Picture = "ui/tooltip", Size = (230, 130), Anchor = place, Position = (190, height), Active = false, Children = [bee, count],
+            Picture = "ui/tooltip", Size = (230, 130), Anchor = anchor, Position = (190, y), Active = false, Children = [bee, count],
         });
-        var hive = new BeeMgr { beeImg = bee, countText = count, BeeLayer = air };
-        air.AddComponent(hive);
-        return air;
+        var hive = new BeeMgr { beeImg = bee, countText = count, BeeLayer = layer };
+        layer.AddComponent(hive);
+        return layer;
     }
 
-    /// <summary>Comes in, lets the bees out, and goes.</summary>
-    public void SlideInOut(int count, Action? appearCallback, Action? disappearCallback) => StartCoroutine(Visit(count, appearCallback, disappearCallback));
+    /// <summary>Slides the hive in, and out again after a moment.</summary>
+    /// <param name="appearCallback">Called when the hive has arrived and bees can fly off.</param>
+    public void SlideInOut(int count, Action? appearCallback, Action? disappearCallback) =>
+        StartCoroutine(SlideInAndOut(count, appearCallback, disappearCallback));
 
-    /// <summary>Counts down to none.</summary>
+    /// <summary>Counts the number beside the bee down to 0.</summary>
     public void PlayCountAni(int deltaCount) => countText.TweenValue(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
 
     public static Node CreateBee()
@@ -53,7 +56,7 @@ public sealed class BeeMgr : Component
         return bee;
     }
 
-    /// <summary>A bee that sets off from the hive. It is given back to its pool.</summary>
+    /// <summary>Takes a bee from the pool and places it at the hive. The caller has to return it to the pool.</summary>
     public Node ReleaseBee()
     {
         var bee = ObjectPool.instance.BeeFlyPool.Allocate();
@@ -63,21 +66,22 @@ public sealed class BeeMgr : Component
         return bee;
     }
 
-    private IEnumerator<Wait> Visit(int count, Action? appear, Action? gone)
+    private IEnumerator<Wait> SlideInAndOut(int count, Action? onAppeared, Action? onDisappeared)
     {
         var hive = beeImg.Parent!;
-        var home = hive.X;
+        var startX = hive.X;
         countText.SetNumber(count);
-        // In a wide window its way begins in sight.
-        (hive.Active, hive.Alpha) = (true, 0);
-        hive.FadeTo(1, SlideTime / 2);
-        yield return Wait.For(hive.MoveTo((home + SlideWay, hive.Y), SlideTime).Ease(Ease.BackOut));
-        appear?.Invoke();
+        // In a wide window the start position is visible, so the hive also fades.
+        hive.Active = true;
+        hive.Alpha = 0;
+        hive.FadeTo(1, SlideDuration / 2);
+        yield return Wait.For(hive.MoveTo((startX + SlideDistance, hive.Y), SlideDuration).Ease(Ease.BackOut));
+        onAppeared?.Invoke();
         PlayCountAni(count);
-        yield return Wait.Seconds(Stay);
-        hive.FadeTo(0, SlideTime).Ease(Ease.QuadIn);
-        yield return Wait.For(hive.MoveTo((home, hive.Y), SlideTime).Ease(Ease.QuadIn));
+        yield return Wait.Seconds(HoldDuration);
+        hive.FadeTo(0, SlideDuration).Ease(Ease.QuadIn);
+        yield return Wait.For(hive.MoveTo((startX, hive.Y), SlideDuration).Ease(Ease.QuadIn));
         hive.Active = false;
-        gone?.Invoke();
+        onDisappeared?.Invoke();
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Offers bees for a video.</summary>
+/// <summary>Offers bees for watching a video.</summary>
 public sealed class BeeRewardVideoDialog : Dialog
 {
     public Label descriptionText { get; } = new Paragraph("");
@@ -32,7 +32,7 @@ public sealed class BeeRewardVideoDialog : Dialog
 
     public void OnCloseBtnClick() => ClickClose();
 
-    /// <summary>Whoever refuses a few times isn't asked again.</summary>
+    /// <summary>Closing the dialog counts as declining the offer. After several times there are no more offers in this session.</summary>
     public override void CloseButton()
     {
         if (isShowing) BeeVideoTmepData.OnOfferDeclined();

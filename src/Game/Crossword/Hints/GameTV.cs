@@ -2,21 +2,21 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The button that offers a video for a reward.</summary>
+/// <summary>The button that plays a video for a reward.</summary>
 public sealed class GameTV : Component
 {
-    private const float EffectDelay = 2.5f, TipTime = 3;
+    private const float EffectDelay = 2.5f, TipDuration = 3;
 
     private readonly Panel rewardIcon = new() { Size = (32, 32), Anchor = Left, X = 22 };
-    private readonly Label reward = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };
+    private readonly Label rewardText = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };
 
-    private Coroutine? hiding;
+    private Coroutine? tipTimer;
 
-    /// <summary>Sparks, when it appears.</summary>
+    /// <summary>Sparks that fly when the button appears.</summary>
     public required Particles AppearEffect { get; init; }
-    /// <summary>A light behind it, for players who need help.</summary>
+    /// <summary>A glow behind the button, for players who have made several mistakes.</summary>
     public required Node NormalEffect { get; init; }
-    /// <summary>Tells those who find nothing what the button is for.</summary>
+    /// <summary>The tip beside the button that says what a video brings.</summary>
     public required Node VideoGuidGameObject { get; init; }
     public required Label TipText { get; init; }
 
@@ -26,7 +26,8 @@ public sealed class GameTV : Component
     {
         var sparks = new Particles("Sparks")
         {
-            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 220), Drag = 3, PieceSize = (12, 26), SizesOverLifetime = [1, 0],
+            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 220), Drag = 3,
+            PieceSize = (12, 26), SizesOverLifetime = [1, 0],
         };
         var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
         var text = new Label { TextSize = 26, Color = Theme.Ink };
@@ -43,7 +44,7 @@ public sealed class GameTV : Component
         button.Add(new Panel("Reward")
         {
             Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2,
-            Children = [video.rewardIcon, video.reward],
+            Children = [video.rewardIcon, video.rewardText],
         });
         _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, clips] };
         return video;
@@ -53,27 +54,28 @@ public sealed class GameTV : Component
 
     public void VideoGuidShow()
     {
-        if (isShown) PointOut(Config is { RewardHint: true } ? "Watch a video for a free hint!" : $"Watch a video for {Coins} coins!");
+        if (isShown) ShowTip(Config is { RewardHint: true } ? "Watch a video for a free hint!" : $"Watch a video for {Coins} coins!");
         Data.ProcessData.tvWrong3Guid = true;
     }
 
     private static BaseRewardVideoConfig? Config => VideoPlace.Find(PlayMode.Current.VideoPlaceName)?.Config;
     private static int Coins => AdManager.RewardCoins(Config?.RewardCoin ?? 0);
 
-    /// <summary>Before anything is clicked, one sees what the video brings.</summary>
+    /// <summary>Shows on the button what the video brings.</summary>
     protected override void OnEnable() =>
-        (rewardIcon.Picture, reward.Text) = Config is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
+        (rewardIcon.Picture, rewardText.Text) = Config is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
 
-    /// <summary>Says something beside the button, and shakes it.</summary>
-    private void PointOut(string text)
+    /// <summary>Shows a tip beside the button for a few seconds, and shakes the button.</summary>
+    private void ShowTip(string text)
     {
         TipText.Text = text;
         var tip = VideoGuidGameObject;
         tip.Size = TipText.TextExtent + (78, 44);
-        (tip.X, tip.Active) = (tip.Width / 2 + 16, true);
+        tip.X = tip.Width / 2 + 16;
+        tip.Active = true;
         Node.Get<Animator>()?.Play("Shake");
-        hiding?.Stop();
-        hiding = After(TipTime, HideTip);
+        tipTimer?.Stop();
+        tipTimer = After(TipDuration, HideTip);
     }
 
     public void SetAppearEffect()
@@ -88,7 +90,7 @@ public sealed class GameTV : Component
         After(EffectDelay, Sparkle);
     }
 
-    /// <summary>The tip lies where words are formed, so it makes room as soon as the player goes on.</summary>
+    /// <summary>Hides the tip as soon as the player presses anywhere, because it covers the word preview.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Input.WasPointerPressed) HideTip();

@@ -6,37 +6,40 @@ namespace Quillet.Game;
 public enum HintPayType { COSTCOINS, SALE, FREE }
 
 /// <summary>
-/// A hint's button, with how many the player has for free or else the price. A use first finds what it would show, then takes
-/// the payment, and only then shows anything.
+/// The button of a hint, with the number of hints that the player has, or else the price. Derived classes first choose the letters, then call
+/// <see cref="Pay"/>, and reveal the letters only if that succeeds.
 /// </summary>
 public abstract class HintBase : SkillBase
 {
-    private const string FreePlayers = "user_free";
+    /// <summary>The <see cref="BusinessData.PlayerTag"/> of players who have never bought anything.</summary>
+    private const string FreePlayerTag = "user_free";
 
     private readonly PropType kind;
 
     protected HintBase(PropType kind, Tone tone, Picture icon)
     {
         this.kind = kind;
+        _coinsObject = CreatePricePlate(Theme.Ink, out var price);
+        _hint_Cost = price;
+        _skillCountObject = new Badge { Name = "Count" };
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = DoubleClickGuard.Duration, Click = Press,
-            Children = [_coinsObject = CreatePricePlate(Theme.Ink, out var price), _skillCountObject = new Badge { Name = "Count" }],
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = DoubleClickGuard.Duration, Click = OnClick,
+            Children = [_coinsObject, _skillCountObject],
         };
-        _hint_Cost = price;
         _hintHalfComp = new(this);
         hintButton.Add(_hintHalfComp.hintHalfObject);
         _ = new Node(GetType().Name) { Size = hintButton.Size, Children = [hintButton], Components = [this, _hintHalfComp] };
     }
 
     public Button hintButton { get; }
-    /// <summary>How many are free. It hides when none is.</summary>
+    /// <summary>Shows how many hints the player has. Without a text it is invisible.</summary>
     public Badge _skillCountObject { get; }
     public Node _coinsObject { get; }
     public Label _hint_Cost { get; }
     public HintHalfComp _hintHalfComp { get; }
 
-    /// <summary>The board that it helps on.</summary>
+    /// <summary>The board of the current level.</summary>
     protected BaseGame? _baseGame { get; private set; }
 
     public HintStock Stock => Data.SkillData[kind];
@@ -46,61 +49,67 @@ public abstract class HintBase : SkillBase
     /// <summary>The hint's number in reports, from 1 on.</summary>
     private int Number => (int)kind + 1;
 
-    /// <summary>Whether the player may use it at all.</summary>
+    /// <summary>Whether the player can use this hint already.</summary>
     protected virtual bool IsUnlocked => true;
-    /// <summary>After the last word there is nothing to help with.</summary>
+    /// <summary>False once all words are found.</summary>
     protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
 
     protected abstract void Use();
 
-    private void Press()
+    private void OnClick()
     {
         if (!CanHelp || _baseGame!.CanUseHints()) Use();
     }
 
-    /// <summary>At each level's start.</summary>
+    /// <summary>Called at the start of each level.</summary>
     public virtual void InitStatus(BaseGame baseGame)
     {
         _baseGame = baseGame;
         CheckRemainCount();
     }
 
-    /// <summary>Shows what the player has, or what the next one costs.</summary>
+    /// <summary>Updates the number of hints and the price.</summary>
     public void CheckRemainCount()
     {
         _skillCountObject.Text = IsUnlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
         CheckHintHalfStatus();
     }
 
-    /// <summary>Only who has no free one sees a price. While a sale runs, that is the lowered one.</summary>
+    /// <summary>
+    /// Updates the price, which is visible only if the player has no hint of this kind. During a sale, <see cref="HintHalfComp"/> shows the reduced
+    /// price instead.
+    /// </summary>
     public void CheckHintHalfStatus()
     {
-        var costs = IsUnlocked && Stock.Count < 1;
+        var showsPrice = IsUnlocked && Stock.Count < 1;
         _hint_Cost.SetNumber(Stock.Price, "N0");
-        _hintHalfComp.Enabled = costs && Stock.IsOnSale;
-        _coinsObject.Active = costs && !_hintHalfComp.Enabled;
+        _hintHalfComp.Enabled = showsPrice && Stock.IsOnSale;
+        _coinsObject.Active = showsPrice && !_hintHalfComp.Enabled;
     }
 
-    /// <summary>How long a sale still runs.</summary>
+    /// <summary>Returns how much longer the sale of this hint lasts.</summary>
     public TimeSpan CheckHintHalf() => Stock.SaleTimeLeft;
 
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 
-    /// <summary>Takes a free hint, or else the price. Answers false when the player has neither; then nothing has happened.</summary>
+    /// <summary>Takes one of the player's hints, or the price if there is none. Returns false, and changes nothing, if the coins don't suffice.</summary>
+    /// <param name="coins">The price that was paid; 0 for one of the player's hints.</param>
     protected bool Pay(out HintPayType payType, out int coins)
     {
-        var (stock, price) = (Stock, Stock.Price);
-        var free = stock.Count > 0;
-        payType = free ? HintPayType.FREE : stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
-        coins = free ? 0 : price;
-        if (free) TakeFreeHint();
+        var stock = Stock;
+        var price = stock.Price;
+        var isFree = stock.Count > 0;
+        if (isFree) payType = HintPayType.FREE;
+        else payType = stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
+        coins = isFree ? 0 : price;
+        if (isFree) TakeFreeHint();
         else if (!Data.CurrencyData.DebitBalance(price)) return false;
 
         ReportDataManager.UseHint(Number);
         AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
-        Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind, Of(PropType.normalHint), Of(PropType.specificHint), Of(PropType.multiHint),
-            coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
-        if (free) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
+        Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind,
+            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        if (isFree) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
         else
         {
             PlayMode.Current.OnCoinsSpent(price);
@@ -113,30 +122,34 @@ public abstract class HintBase : SkillBase
 
     protected virtual void TakeFreeHint() => Stock.Count--;
 
-    protected void ReportUse(string type, int worth, int percent) =>
-        BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), worth, type, _baseGame.GetButterflySchedule(), percent);
+    /// <param name="value">In coins.</param>
+    /// <param name="percent">The price that was paid, as a share of the list price.</param>
+    protected void ReportUse(string type, int value, int percent) =>
+        BQAnalyReport.HintConsumeNew(_baseGame!.GetCheckoutSchedule(), value, type, _baseGame.GetButterflySchedule(), percent);
 
-    /// <summary>There are too few coins, so the shop opens, or an offer for those who never paid.</summary>
+    /// <summary>Opens the shop because the player has too few coins. Players who have never paid may see a special offer instead.</summary>
     protected void ShowNotEnoughCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);
         Sound.instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.FirstNoCoin();
         var dialogs = DialogController.instance;
-        if (Data.BusinessData.PlayerTag == FreePlayers) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (Data.BusinessData.PlayerTag == FreePlayerTag) CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (dialogs is { current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
         Toast.instance?.ShowMessage("Not enough coins", positionEnum: ToastPositionEnum.top, fontSize: 26);
     }
 
-    /// <summary>A dark plate below the button, with a coin and a number.</summary>
-    internal static Node CreatePricePlate(Color color, out Label price) => new Panel("Price")
+    /// <summary>Creates the plate with a coin and the price at the bottom of the button.</summary>
+    internal static Node CreatePricePlate(Color color, out Label price)
     {
-        Picture = "ui/box-20", Color = color.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 8,
-        Children = [
-            new Panel { Picture = "ui/icon-coin", Size = (32, 32), Anchor = Left, X = 22 },
-            price = new Label { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 },
-        ],
-    };
+        price = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };
+        return new Panel("Price")
+        {
+            Picture = "ui/box-20", Color = color.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 8,
+            Children = [new Panel { Picture = "ui/icon-coin", Size = (32, 32), Anchor = Left, X = 22 }, price],
+        };
+    }
 
-    private int Of(PropType one) => one == kind ? 1 : 0;
+    /// <summary>Returns how many hints of a kind one use takes.</summary>
+    private int CountOf(PropType type) => type == kind ? 1 : 0;
 }

@@ -2,18 +2,20 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows a hint's lowered price and how long it holds. Switched on when a sale runs, it goes by itself when that ends.</summary>
+/// <summary>Shows the reduced price of a hint and how long the sale lasts. It is enabled while a sale runs, and ends itself with it.</summary>
 public sealed class HintHalfComp : Component
 {
     private readonly HintBase _hintBase;
-    private long seconds;
+    /// <summary>The remaining time that is shown; -1 before the first update.</summary>
+    private long shownSeconds;
 
     public HintHalfComp(HintBase hint)
     {
         _hintBase = hint;
         Enabled = false;
         hintHalfObject = HintBase.CreatePricePlate(Theme.Coral.Dark, out var price);
-        (hintHalfObject.Name, hintHalfObject.Active) = ("HintHalf", false);
+        hintHalfObject.Name = "HintHalf";
+        hintHalfObject.Active = false;
         coinCost = price;
         hintHalfTime = hintHalfObject.Add(new Caption("", 24, Theme.Coral) { Anchor = Bottom, Y = -16 });
     }
@@ -32,7 +34,7 @@ public sealed class HintHalfComp : Component
 
     protected override void OnEnable()
     {
-        seconds = -1;
+        shownSeconds = -1;
         OnUpdate();
     }
 
@@ -40,15 +42,23 @@ public sealed class HintHalfComp : Component
 
     protected override void OnUpdate()
     {
-        var left = _hintBase.CheckHintHalf();
-        if (left <= TimeSpan.Zero) _hintBase.CheckRemainCount();
-        else if ((long)left.TotalSeconds != seconds) SetHintTime(seconds = (long)left.TotalSeconds);
+        var timeLeft = _hintBase.CheckHintHalf();
+        if (timeLeft <= TimeSpan.Zero)
+        {
+            // Disables this component.
+            _hintBase.CheckRemainCount();
+            return;
+        }
+        var seconds = (long)timeLeft.TotalSeconds;
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        SetHintTime(seconds);
     }
 
-    /// <summary>The next sale may take off more or less.</summary>
-    private void SetHintTime(long left)
+    private void SetHintTime(long seconds)
     {
+        // Another sale with a different discount may have begun, so the price is updated too.
         ShowHintHalf();
-        hintHalfTime.Text = $"{new CountDownTime((int)left)}";
+        hintHalfTime.Text = $"{new CountDownTime((int)seconds)}";
     }
 }

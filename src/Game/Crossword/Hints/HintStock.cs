@@ -1,34 +1,35 @@
 namespace Quillet.Game;
 
-/// <summary>The kinds of hints, as sales name them.</summary>
+/// <summary>The kinds of hints. Stored sales contain their numbers.</summary>
 public enum PropType { normalHint, specificHint, multiHint }
 
-/// <summary>One kind of hint: how many the player has for free, and what one costs. Every change is stored at once.</summary>
-public sealed class HintStock(PropSaleManager sales, PropType kind, int usualPrice, string countKey, string costKey, string economyKey)
+/// <summary>How many hints of one kind the player has, and what another one costs. Every change is stored at once.</summary>
+public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultPrice, string countKey, string legacyPriceKey, string economyPriceKey)
 {
     public PropType Kind => kind;
 
     public int Count { get; set => CPlayerPrefs.SetInt(countKey, field = value); } = CPlayerPrefs.GetInt(countKey);
 
-    /// <summary>What players who keep the prices of old pay.</summary>
-    public int LegacyPrice { get; set => CPlayerPrefs.SetInt(costKey, field = value); } = CPlayerPrefs.GetInt(costKey, usualPrice);
-    /// <summary>What all others pay.</summary>
-    public int EconomyPrice { get; set => UPlayerPrefs.SetInt(economyKey, field = value); } = UPlayerPrefs.GetInt(economyKey, usualPrice);
+    /// <summary>The price for players who started under the old price list and keep it.</summary>
+    public int LegacyPrice { get; set => CPlayerPrefs.SetInt(legacyPriceKey, field = value); } = CPlayerPrefs.GetInt(legacyPriceKey, defaultPrice);
+    /// <summary>The price for all other players.</summary>
+    public int EconomyPrice { get; set => UPlayerPrefs.SetInt(economyPriceKey, field = value); } = UPlayerPrefs.GetInt(economyPriceKey, defaultPrice);
     public bool UsesLegacyPrice { get; set; }
 
+    /// <summary>The player's price without a sale.</summary>
     public int FullPrice => UsesLegacyPrice ? LegacyPrice : EconomyPrice;
-    /// <summary>With a running sale taken off; halves go to the even neighbour.</summary>
+    /// <summary>The price at this moment, with the discount of a running sale. Halves are rounded to the even number.</summary>
     public int Price => IsOnSale ? (int)MathF.Round(FullPrice * Discount) : FullPrice;
-    /// <summary>What a sale is measured against.</summary>
-    public int ListPrice => DataHepler.IsOldHintPlayer() ? usualPrice : EconomyPrice;
-    /// <summary>What a free hint is worth when it is used.</summary>
+    /// <summary>The regular price, to which a reduced one is compared.</summary>
+    public int ListPrice => DataHepler.IsOldHintPlayer() ? defaultPrice : EconomyPrice;
+    /// <summary>The value in coins that reports give for a hint from the player's stock.</summary>
     public int FreeUseValue => IsOnSale ? (int)(Price / Discount) : FullPrice;
 
     public bool IsOnSale => sales.IsDuringSale(kind);
-    /// <summary>The end of the last sale that is queued; the smallest date when there is none.</summary>
+    /// <summary>The end of the last sale in the queue; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public DateTime SaleEnd => sales.CheckToGetSaleEndTime(kind);
     public TimeSpan SaleTimeLeft => sales.GetTimeLeft(kind);
-    /// <summary>By which the price is multiplied.</summary>
+    /// <summary>The factor on the price; 1 without a sale.</summary>
     public float Discount => sales.GetPropDiscount(kind);
 
     public void AddSale(float discount, int minutes) => sales.AddPropSale(kind, discount, minutes);

@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a letter of every word at once. It has to be unlocked first.</summary>
+/// <summary>Reveals a letter of every unfinished word. The player has to unlock this hint first.</summary>
 public sealed class MultiHint : HintBase
 {
-    /// <summary>So many letters at least, if there are as many.</summary>
-    private const int Fewest = 6;
+    /// <summary>The hint reveals at least this many letters, as far as there are hidden ones.</summary>
+    private const int MinLetters = 6;
 
     private static readonly Color unlockColor = "#8fa6bd";
 
@@ -14,12 +14,13 @@ public sealed class MultiHint : HintBase
         hintButton.Add(_hintClickEffect);
     }
 
-    /// <summary>The lock.</summary>
+    /// <summary>The lock on the button.</summary>
     public Node unlockImage { get; } = new Panel("Lock") { Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12 };
 
     public Particles _hintClickEffect { get; } = new("ClickEffect")
     {
-        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.4f, 0.8f), Speed = (140, 320), Drag = 3, PieceSize = (16, 34), SizesOverLifetime = [1, 0],
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.4f, 0.8f), Speed = (140, 320), Drag = 3,
+        PieceSize = (16, 34), SizesOverLifetime = [1, 0],
     };
 
     protected override bool IsUnlocked => Data.SkillData.MultiHintUnlock;
@@ -33,7 +34,7 @@ public sealed class MultiHint : HintBase
         ResetState();
     }
 
-    /// <summary>Shows whether it is unlocked.</summary>
+    /// <summary>Updates the lock, the colour and the count on the button.</summary>
     public void ResetState()
     {
         unlockImage.Active = !IsUnlocked;
@@ -45,7 +46,7 @@ public sealed class MultiHint : HintBase
     {
         if (!IsUnlocked)
         {
-            // Its level has come, but something else had the word.
+            // The player has reached the level that introduces this hint, but another dialog came first there. The introduction follows now.
             var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
             DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
                 new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
@@ -59,7 +60,7 @@ public sealed class MultiHint : HintBase
             return;
         }
         _hintClickEffect.Burst(18);
-        if (PlayMode.Current.HasButterflies) FreeButterflies();
+        if (PlayMode.Current.HasButterflies) GuaranteeNextButterfly();
         foreach (var cell in cells)
         {
             cell.ShowHint(hintButton, HintType.MultiHint);
@@ -72,7 +73,10 @@ public sealed class MultiHint : HintBase
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));
     }
 
-    /// <summary>One letter of each word that isn't found; if those are few, further ones. Where butterflies hide, the first of them.</summary>
+    /// <summary>
+    /// Returns a hidden letter of each unfinished word, and further ones if these are too few. In modes with butterflies it's only the first letter
+    /// that hides one.
+    /// </summary>
     private List<Cell> FindCells()
     {
         if (!CanHelp) return [];
@@ -81,27 +85,27 @@ public sealed class MultiHint : HintBase
             return [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
         var cells = new List<Cell>();
         foreach (var word in words)
-            if (word.cellList.Find(cell => IsFree(cell, cells)) is { } cell) cells.Add(cell);
-        CompensatMHint(words, cells, Fewest - cells.Count);
+            if (word.cellList.Find(cell => CanAdd(cell, cells)) is { } cell) cells.Add(cell);
+        CompensatMHint(words, cells, MinLetters - cells.Count);
         return cells;
     }
 
-    /// <summary>Adds so many more, from the first word on.</summary>
+    /// <summary>Adds up to this many hidden letters, beginning with the first word.</summary>
     private static void CompensatMHint(List<Word> words, List<Cell> cells, int tipCount)
     {
         foreach (var cell in words.SelectMany(static word => word.cellList))
         {
             if (tipCount <= 0) return;
-            if (!IsFree(cell, cells)) continue;
+            if (!CanAdd(cell, cells)) continue;
             cells.Add(cell);
             tipCount--;
         }
     }
 
-    private static bool IsFree(Cell cell, List<Cell> taken) => !cell.isShown && !taken.Contains(cell);
+    private static bool CanAdd(Cell cell, List<Cell> cells) => !cell.isShown && !cells.Contains(cell);
 
-    /// <summary>The butterfly that is shown brings another one for certain; the board's own chance is back when they rest.</summary>
-    private void FreeButterflies()
+    /// <summary>Makes sure that the butterfly which the hint catches reveals another one. Afterwards the level's own rate applies again.</summary>
+    private void GuaranteeNextButterfly()
     {
         _baseGame!.gameLevelData.ButterflyRate = int.MaxValue;
         _baseGame.SetCantCtrl();

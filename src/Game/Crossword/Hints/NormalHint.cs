@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the next hidden letter.</summary>
+/// <summary>Reveals the next hidden letter.</summary>
 public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui/icon-hint")
 {
     protected override void Use() => HintClick();
@@ -13,23 +13,23 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
             ShowNotEnoughCoins();
             return;
         }
-        Show(cell);
+        Reveal(cell);
         ReportDataManager.PlaySceneHintButtonClick(payType, _baseGame!.GetCompleteness(), WrongTimes);
         PlayerInfoUtils.usehint_All++;
         Data.PlayerData.WordWrongTimes = 0;
     }
 
-    /// <summary>A letter that a video paid for.</summary>
+    /// <summary>Reveals a letter as the reward for a video.</summary>
     public void onAutoUseHint(string placement)
     {
         if (FindCell() is not { } cell) return;
-        Show(cell);
+        Reveal(cell);
         ReportUse(Const.NormalHintCostCount, Stock.FreeUseValue, 100);
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, onAutoUseHint);
 
-    /// <summary>The first one of the first word that isn't found.</summary>
+    /// <summary>Returns the first hidden letter of the first unfinished word.</summary>
     private Cell? FindCell()
     {
         if (!CanHelp) return null;
@@ -38,7 +38,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
         return null;
     }
 
-    private void Show(Cell cell)
+    private void Reveal(Cell cell)
     {
         cell.ShowHint(hintButton, HintType.NormalHint);
         cell.SetShown(0);

@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>Something that helps the player in a level.</summary>
+/// <summary>The base class of everything that helps the player in a level.</summary>
 public abstract class SkillBase : Component;

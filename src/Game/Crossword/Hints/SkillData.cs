@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>The player's hints: free ones, prices and sales of the three kinds.</summary>
+/// <summary>The player's hints of all three kinds, with their prices and sales.</summary>
 public sealed class SkillData : IData
 {
     private const float HalfPrice = 0.5f;
 
-    private static readonly DateTime Never = new(1970, 1, 1);
+    private static readonly DateTime NoSaleEnd = new(1970, 1, 1);
 
     private readonly PropSaleManager propSaleManager;
     private readonly HintStock normal, specific, multi;
@@ -34,7 +34,7 @@ public sealed class SkillData : IData
         propSaleManager.Init();
     }
 
-    // ---- free hints ----
+    // ---- the player's hints ----
 
     public int NormalHintRemainCount { get => normal.Count; set => normal.Count = value; }
     public int SpecificHintRemainCount { get => specific.Count; set => specific.Count = value; }
@@ -52,7 +52,7 @@ public sealed class SkillData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.AddSpecificHintCount);
     }
 
-    /// <summary>Whoever is given one may use it from then on.</summary>
+    /// <summary>Adds multi hints, and unlocks this kind if the player hasn't reached its level yet.</summary>
     public void AddMultiHintCount(int count)
     {
         if (!MultiHintUnlock) UnlockMultiHint();
@@ -60,7 +60,7 @@ public sealed class SkillData : IData
         EventDispatcher.TriggerEvent(GlobalEvents.AddMultiHintCount);
     }
 
-    /// <summary>The hint that a subscription gave counts as used first; from now on the next one comes nearer.</summary>
+    /// <summary>Removes used multi hints. If one of them came from the subscription, this starts the waiting time for the next one.</summary>
     public void RemoveMultiHintCount(int count)
     {
         multi.Count -= count;
@@ -75,9 +75,10 @@ public sealed class SkillData : IData
 
     public void UnlockMultiHint() => MultiHintUnlock = true;
 
-    /// <summary>1 while a hint that a subscription gave waits to be used.</summary>
+    /// <summary>1 while the player has an unused hint from the subscription, otherwise 0.</summary>
     public int SubscriptionMultiHintCount { get; set => CPlayerPrefs.SetInt(PrefKeys.SubscriptionMultiHintCount, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.SubscriptionMultiHintCount);
+    /// <summary>When the waiting time for the subscription's next hint began.</summary>
     public DateTime SubscriptionMultiHintBeginTime { get; set => SetDate(PrefKeys.SubscriptionMultiHintBeginTime, field = value); } =
         GetDate(PrefKeys.SubscriptionMultiHintBeginTime, Stage.Clock.Now);
 
@@ -99,7 +100,7 @@ public sealed class SkillData : IData
     public int SpecificUseCountHintCostValue => specific.FreeUseValue;
     public int MultiHintUseCountCostValue => multi.FreeUseValue;
 
-    /// <summary>What all free hints would cost now.</summary>
+    /// <summary>The value of all the player's hints at their present prices.</summary>
     public int PropTotalcoin => normal.Count * normal.Price + specific.Count * specific.Price + multi.Count * multi.Price;
 
     // ---- sales ----
@@ -128,17 +129,17 @@ public sealed class SkillData : IData
     public DateTime PurchaseHintHalfTime { get; set => SetDate(PrefKeys.PurchaseHintHalfTime, field = value); } =
         GetDate(PrefKeys.PurchaseHintHalfTime, Stage.Clock.Now);
 
-    // The ends of half-price periods as older versions stored them.
-    public DateTime HintHalfTime { get; set => SetDate(PrefKeys.Hint_Half_Time, field = value); } = GetDate(PrefKeys.Hint_Half_Time, Never);
+    // The ends of half-price periods, as older versions stored them. They are only read to convert them to sales.
+    public DateTime HintHalfTime { get; set => SetDate(PrefKeys.Hint_Half_Time, field = value); } = GetDate(PrefKeys.Hint_Half_Time, NoSaleEnd);
     public DateTime SpecificHintHalfTime { get; set => SetDate(PrefKeys.SpecificHint_Half_Time, field = value); } =
-        GetDate(PrefKeys.SpecificHint_Half_Time, Never);
+        GetDate(PrefKeys.SpecificHint_Half_Time, NoSaleEnd);
     public DateTime MultiHintHalfTime { get; set => SetDate(PrefKeys.MultiHint_Half_Time, field = value); } =
-        GetDate(PrefKeys.MultiHint_Half_Time, Never);
+        GetDate(PrefKeys.MultiHint_Half_Time, NoSaleEnd);
 
-    private static void AddSale(HintStock hint, float discount, int minutes, string news)
+    private static void AddSale(HintStock hint, float discount, int minutes, string eventName)
     {
         hint.AddSale(discount, minutes);
-        EventDispatcher.TriggerEvent(news);
+        EventDispatcher.TriggerEvent(eventName);
     }
 
     private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, UPlayerPrefs.ToInvariantString(value));

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The hints of a play scene: their buttons stand around the wheel, from when on the player knows them.</summary>
+/// <summary>Manages the hint buttons around the wheel.</summary>
 public sealed class SkillManager : Component
 {
-    /// <summary>The specific hint and the multi hint come with this level.</summary>
+    /// <summary>The buttons of the specific hint and the multi hint appear when the player reaches this level.</summary>
     private const int AllHintsLevel = 4;
 
     private BaseGame? _baseGame;
@@ -13,15 +13,17 @@ public sealed class SkillManager : Component
     public required NormalHint normalHint { get; init; }
     public required SpecificHint specificHint { get; init; }
     public required MultiHint multiHint { get; init; }
-    /// <summary>Holds the buttons; hidden while the first lessons are given.</summary>
+    /// <summary>The parent of the buttons. It is hidden during the first lessons.</summary>
     public required Node BackSkill { get; init; }
 
     private static LevelData Level => Data.LevelData;
 
-    /// <summary>A row over the middle of the wheel, as wide as the game.</summary>
+    /// <summary>Creates the buttons in a node that fills its parent's width, with the wheel's centre at half its height.</summary>
     public static SkillManager Create()
     {
-        var (normal, specific, multi) = (new NormalHint(), new SpecificHint(), new MultiHint());
+        var normal = new NormalHint();
+        var specific = new SpecificHint();
+        var multi = new MultiHint();
         (normal.Node.Anchor, normal.Node.Position) = (Left, (84, ButtonOffset));
         (specific.Node.Anchor, specific.Node.Position) = (Left, (84, -ButtonOffset));
         (multi.Node.Anchor, multi.Node.Position) = (Right, (-84, ButtonOffset));
@@ -31,10 +33,10 @@ public sealed class SkillManager : Component
         return hints;
     }
 
-    /// <summary>How far above and below the middle of the wheel the buttons stand.</summary>
+    /// <summary>How far the buttons are above or below the wheel's centre.</summary>
     public const float ButtonOffset = 140;
 
-    /// <summary>Called at each level's start with the board that the hints work on.</summary>
+    /// <summary>Called at the start of each level.</summary>
     public void InitStatus(BaseGame baseGame)
     {
         _baseGame = baseGame;
@@ -44,13 +46,14 @@ public sealed class SkillManager : Component
         specificHint.Node.Active = multiHint.Node.Active = Level.CurrentAbsUnlockLevel >= AllHintsLevel;
     }
 
-    /// <summary>Whoever is given a multi hint sees its button, however new they are.</summary>
+    /// <summary>Shows the multi hint's button to new players too, as soon as they are given one.</summary>
     public void OnAddMultiHintCount()
     {
         multiHint.Node.Active = true;
         if (_baseGame is not null) multiHint.ResetState();
     }
 
+    /// <param name="showOrDisable">True shows the buttons, false hides them.</param>
     public void HideSkills(bool showOrDisable)
     {
         if (!showOrDisable) specificHint.CancelSpecificStatus();

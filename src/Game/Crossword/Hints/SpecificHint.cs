@@ -3,19 +3,20 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the letter that the player picks. While they pick, all but the board lies in the dark; every way out puts the board
-/// back and frees the wheel.
+/// Reveals a letter that the player picks. Meanwhile everything except the board is darkened, and the wheel is locked.
+/// <see cref="CancelSpecificStatus"/> undoes both, however the choice ends.
 /// </summary>
 public sealed class SpecificHint : HintBase
 {
-    private const float Darkness = 0.588f, DarkenTime = 0.3f, LightenTime = 0.4f;
+    private const float DarkAlpha = 0.588f, DarkenDuration = 0.3f, LightenDuration = 0.4f;
 
+    /// <summary>The hidden cells from which the player can choose.</summary>
     private readonly List<Cell> cellsHad = [];
     private Tween? rawImageFadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
     {
-        // The pictures of a window that is wider than the game's column go dark too.
+        // Wide enough to darken the window beyond the edges of the scene's frame.
         _rawImage = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
         SpecialHintCloseButton = new()
         {
@@ -24,15 +25,15 @@ public sealed class SpecificHint : HintBase
         _chooseALetter = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
 
-    /// <summary>Lies below the board while the player picks, above all else.</summary>
+    /// <summary>Darkens everything except the board while the player picks.</summary>
     public Node _rawImage { get; }
-    /// <summary>Stands in the button's place while the player picks.</summary>
+    /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
     public Button SpecialHintCloseButton { get; }
     public Caption _chooseALetter { get; }
 
-    /// <summary>Whether the player picks now.</summary>
+    /// <summary>Whether the player is picking a letter.</summary>
     public bool isActive { get; private set; }
-    /// <summary>A lesson gives the next one away.</summary>
+    /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
     public Cell? selectedCell { get; private set; }
 
@@ -46,7 +47,7 @@ public sealed class SpecificHint : HintBase
         base.InitStatus(baseGame);
     }
 
-    /// <summary>Lets the player pick a cell, or ends that.</summary>
+    /// <summary>Lets the player pick a cell, or cancels that if it has begun already.</summary>
     public void SpecificHintClick()
     {
         if (isActive)
@@ -55,19 +56,20 @@ public sealed class SpecificHint : HintBase
             return;
         }
         if (!CanHelp || _baseGame!.GetUnShowedCells().Count == 0) return;
-        if (freeTime || CanPay) Pick();
+        if (freeTime || CanPay) StartPicking();
         else ShowNotEnoughCoins();
         ReportDataManager.GamePlayBtnHintSpecific(_baseGame.GetCompleteness(), WrongTimes);
     }
 
-    /// <summary>The player tapped a cell.</summary>
+    /// <summary>Called when the player taps a cell.</summary>
     public void SpecificHintSelect(Cell cell)
     {
         if (!isActive || cell.isShown) return;
         selectedCell = cell;
-        var free = freeTime;
+        // CancelSpecificStatus resets freeTime.
+        var isFree = freeTime;
         CancelSpecificStatus();
-        YesButtonClick(cell, free);
+        YesButtonClick(cell, isFree);
         Sound.instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
@@ -84,7 +86,7 @@ public sealed class SpecificHint : HintBase
         return true;
     }
 
-    /// <summary>Back to playing, from wherever the picking stood.</summary>
+    /// <summary>Ends the choice, whether a letter was picked or not, and lets the player continue.</summary>
     public void CancelSpecificStatus()
     {
         if (!isActive) return;
@@ -95,13 +97,14 @@ public sealed class SpecificHint : HintBase
         _baseGame!._pan.lineDrawer.canControl = true;
         hintButton.Active = true;
         SpecialHintCloseButton.Active = _chooseALetter.Active = _rawImage.Touchable = false;
-        FadeTo(0, LightenTime).Then(() => _rawImage.Active = false);
+        FadeTo(0, LightenDuration).Then(() => _rawImage.Active = false);
         if (freeTime) _baseGame._userguid.InitUserGuide(UserGuid.GuideType.None);
         freeTime = false;
         CheckRemainCount();
     }
 
-    /// <summary>Lifts the board above the dark, or puts it back to its place among its siblings.</summary>
+    /// <summary>Moves the board above the dark layer, or back to its usual place.</summary>
+    /// <param name="childIndex">The board's index among the children of its usual layer.</param>
     public void StatusHighLight(bool isHighLight, int childIndex)
     {
         if (!_baseGame.Exists()) return;
@@ -111,7 +114,7 @@ public sealed class SpecificHint : HintBase
 
     protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, onBackPressed);
 
-    /// <summary>The window may change its shape meanwhile.</summary>
+    /// <summary>Keeps the cancel button over the hint's button when the window changes its size.</summary>
     protected override void OnUpdate()
     {
         if (isActive) SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
@@ -123,7 +126,7 @@ public sealed class SpecificHint : HintBase
         if (isActive) StaticUI.Instance.isSpecialHintShowing = false;
     }
 
-    private void Pick()
+    private void StartPicking()
     {
         isActive = StaticUI.Instance.isSpecialHintShowing = true;
         StatusHighLight(true, -1);
@@ -132,38 +135,40 @@ public sealed class SpecificHint : HintBase
         foreach (var cell in cellsHad) cell.EnterSpecificStatus();
         OnUpdate();
         hintButton.Active = false;
-        // In its lesson the player is to see how it goes on.
+        // The lesson can't be cancelled.
         SpecialHintCloseButton.Active = !freeTime;
         DoubleClickGuard.Protect(SpecialHintCloseButton);
         _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
-        FadeTo(Darkness, DarkenTime);
+        FadeTo(DarkAlpha, DarkenDuration);
         Sound.instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
-    private void YesButtonClick(Cell cell, bool free)
+    private void YesButtonClick(Cell cell, bool isFree)
     {
-        var (payType, coins) = (HintPayType.FREE, 0);
-        // The coins may have gone since the player began to pick.
-        if (!free && !Pay(out payType, out coins))
+        var payType = HintPayType.FREE;
+        var coins = 0;
+        // The player may have spent the coins since the choice began.
+        if (!isFree && !Pay(out payType, out coins))
         {
             ShowNotEnoughCoins();
             return;
         }
-        var (completeness, wrong) = (_baseGame!.GetCompleteness(), WrongTimes);
+        var completeness = _baseGame!.GetCompleteness();
+        var wrongWords = WrongTimes;
         cell.ShowHint(hintButton, HintType.SpecificHint);
         cell.SetShown(0);
         _baseGame.NewFindCellOperation(cell);
-        ReportDataManager.GamePlayBtnHintConfirm(payType, completeness, wrong);
-        ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrong);
+        ReportDataManager.GamePlayBtnHintConfirm(payType, completeness, wrongWords);
+        ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrongWords);
         ReportDataManager.Hint2_teach_confirm();
         Data.PlayerData.WordWrongTimes = 0;
         Sound.instance?.Play(Sound.Others.Usehint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint2, coins, 1));
     }
 
-    private Tween FadeTo(float alpha, float time)
+    private Tween FadeTo(float alpha, float duration)
     {
         rawImageFadeTween?.Kill();
-        return rawImageFadeTween = _rawImage.FadeTo(alpha, time);
+        return rawImageFadeTween = _rawImage.FadeTo(alpha, duration);
     }
 }
