@@ -14,8 +14,9 @@ public class ClassicGame : BaseGame
     private const float WinDelay = 1, ReplayWinDelay = 1.5f;
 
     // Saved progress has one of these characters for each letter of a word. A hidden letter may have an item on it, such as a coin.
-    private const char HiddenLetter = '0', HiddenLetterWithItem = '2';
+    internal const char HiddenLetter = '0';
     public const char ShownLetter = '1';
+    private const char HiddenLetterWithItem = '2';
 
     /// <summary>When the latest answer was found.</summary>
     private DateTime? rightWordTime;

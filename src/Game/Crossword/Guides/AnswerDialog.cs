@@ -1,16 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Gives away a word of the newest level, to players who came back because a reminder promised one.</summary>
+/// <summary>Reveals a word of the newest level to players who have come back through a reminder that promised one.</summary>
 public sealed class AnswerDialog : Dialog
 {
     private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.InnerWidth, 90), MinTextSize = Theme.Body };
 
-    /// <summary>The first word that still has hidden letters; empty when there is none.</summary>
+    /// <summary>Returns the first word of the newest level that has hidden letters; empty if there is none.</summary>
     public static string CalculateAnAnswer()
     {
         if (LoadLevel() is not { Answers: { Count: > 0 } answers }) return "";
         var progress = Data.LevelData.LevelProgress;
-        return progress.Length < answers.Count ? answers[0] : answers.ElementAtOrDefault(Array.FindIndex(progress, static word => word.Contains('0'))) ?? "";
+        // The player hasn't started the level yet.
+        if (progress.Length < answers.Count) return answers[0];
+        var unfinishedIndex = Array.FindIndex(progress, static word => word.Contains(ClassicGame.HiddenLetter));
+        return answers.ElementAtOrDefault(unfinishedIndex) ?? "";
     }
 
     protected override Node CreateView() => new Card("A word for you")
@@ -33,11 +36,11 @@ public sealed class AnswerDialog : Dialog
 
     private static GameLevel? LoadLevel()
     {
-        var at = Data.LevelData;
-        if (at.HasPassAllLevel()) return null;
-        var loaded = Data.WordData.GameNormalSubWorld;
-        return loaded?.index == at.UnlockedWorld * Const.NUM_SUBWORLD + at.UnlockedSubWorld + 1
-            ? loaded.GetGameLevel(at.UnlockedLevel)
-            : LevelAssetLoadUtils.GetLevel(at.UnlockedWorld, at.UnlockedSubWorld, at.UnlockedLevel);
+        var player = Data.LevelData;
+        if (player.HasPassAllLevel()) return null;
+        var loadedSubWorld = Data.WordData.GameNormalSubWorld;
+        return loadedSubWorld?.index == player.UnlockedWorld * Const.NUM_SUBWORLD + player.UnlockedSubWorld + 1
+            ? loadedSubWorld.GetGameLevel(player.UnlockedLevel)
+            : LevelAssetLoadUtils.GetLevel(player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
     }
 }

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>After the first word that isn't in the grid: where such words go and what they are good for.</summary>
+/// <summary>Explains the counter of bonus words after the player's first one.</summary>
 public sealed class BonusGuide : NoviceGuide
 {
     public override void StartGuid()
     {
-        var words = Game.ExtraWordController!;
-        // An older level that is played again brings none.
-        Explain(words.extraWordCanvasObj, words.IsLastLevel
+        var bonusWords = Game.ExtraWordController!;
+        // Bonus words bring no coins in replayed levels.
+        Explain(bonusWords.extraWordCanvasObj, bonusWords.IsLastLevel
             ? "A bonus word! It brings you a coin when you win the level."
             : "A bonus word! The book collects them. In a new level each brings a coin.");
     }

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Tells which words are too short to count.</summary>
+/// <summary>Explains up to which length words are too short to be bonus words.</summary>
 public sealed class DisableWordGuide : NoviceGuide
 {
     public override void StartGuid()
     {
-        var words = Game.ExtraWordController!;
-        words.ShowExtraWord(true);
-        Explain(words.extraWordCanvasObj, string.Format(LanguageManager.Get("No_Hand_Gui_Des"), words.DisableWord));
+        var bonusWords = Game.ExtraWordController!;
+        bonusWords.ShowExtraWord(true);
+        Explain(bonusWords.extraWordCanvasObj, string.Format(LanguageManager.Get("No_Hand_Gui_Des"), bonusWords.DisableWord));
     }
 }

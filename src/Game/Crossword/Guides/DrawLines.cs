@@ -3,9 +3,16 @@ namespace Quillet.Game;
 /// <summary>A dashed line that runs from letter to letter.</summary>
 public sealed class DrawLines : Line
 {
-    public DrawLines() : base("Line") => (Thickness, Dash, Gap, DashSpeed, Color) = (16, 34, 20, 70, Theme.Gold);
+    public DrawLines() : base("Line")
+    {
+        Thickness = 16;
+        Dash = 34;
+        Gap = 20;
+        DashSpeed = 70;
+        Color = Theme.Gold;
+    }
 
-    /// <param name="world">Where it bends.</param>
+    /// <param name="world">The line's points in world units.</param>
     public void Draw(IReadOnlyList<Vec2> world)
     {
         Points.Clear();

@@ -1,18 +1,29 @@
 namespace Quillet.Game;
 
-/// <summary>What a lesson says: a card that can point at something, with a button if the player has to confirm it.</summary>
+/// <summary>The card with the text of a lesson. It can point at a node, and has a button if the player must confirm the text.</summary>
 public sealed class GuideBoard : Column
 {
-    private const float Shadow = 20, TipHeight = 24, Edge = 18;
+    /// <summary>Width of the shadow in the card's picture. It is part of the card's size.</summary>
+    private const float Shadow = 20;
+    private const float TipHeight = 24;
+    /// <summary>Minimum distance between the card and the edge of the window.</summary>
+    private const float WindowMargin = 18;
 
+    /// <summary>The arrow between the card and the node at which it points.</summary>
     private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, OutOfLayout = true, Active = false };
-    private Action? follow;
+    /// <summary>Moves the card if the node at which it points has moved.</summary>
+    private Action? followTarget;
 
-    /// <param name="confirms">Whether it stays until the player has pressed a button.</param>
-    /// <param name="rows">What stands below the text.</param>
+    /// <param name="confirms">Whether the card has a button that closes the lesson.</param>
+    /// <param name="rows">Additional content below the text.</param>
     public GuideBoard(string text, bool confirms = true, params ReadOnlySpan<Node> rows)
     {
-        (Name, Picture, Width, FitHeight, Spacing, Touchable) = ("Board", "ui/card-plain", 620, true, 20, true);
+        Name = "Board";
+        Picture = "ui/card-plain";
+        Width = 620;
+        FitHeight = true;
+        Spacing = 20;
+        Touchable = true;
         Padding = (Shadow + 24, Shadow + 26);
         Text = Add(new Paragraph(text) { Name = "Text_Des", Width = 520 });
         foreach (var row in rows) Add(row);
@@ -24,48 +35,57 @@ public sealed class GuideBoard : Column
                 .Insert(0, this.FadeTo(1, 0.15f))
                 .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut)))
             .Add("close", () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
-        AddComponent(new LateUpdateCallback(() => follow?.Invoke()));
+        AddComponent(new LateUpdateCallback(() => followTarget?.Invoke()));
     }
 
     public Label Text { get; }
 
-    /// <summary>Stands above or below something and points at it, always inside the window, wherever that goes.</summary>
-    /// <param name="below">Left out, it is where there is more room; it is also where the other side has too little.</param>
+    /// <summary>Places the card above or below a node, inside the window, and lets it point at the node. The card follows when the node moves.</summary>
+    /// <param name="gap">The distance between the arrow and the node.</param>
+    /// <param name="below">
+    /// Whether the card should be below the node. If it isn't given, or if there is too little room, the card goes to the side with more room.
+    /// </param>
     public void PointAt(Node target, float gap = 14, bool? below = null)
     {
-        Stand(target, gap, below);
-        var seen = Look();
-        follow = () =>
+        PlaceBeside(target, gap, below);
+        var previousLayout = GetLayout();
+        followTarget = () =>
         {
-            if (!target.ActiveInHierarchy || Look() == seen) return;
-            seen = Look();
-            Stand(target, gap, below);
+            if (!target.ActiveInHierarchy || GetLayout() == previousLayout) return;
+            previousLayout = GetLayout();
+            PlaceBeside(target, gap, below);
         };
 
-        // What only gives in under the pointer leaves it where it is.
-        (Rect, Vec2, Vec2) Look() => (Parent!.Rect, Parent.ToLocal(target.ToWorld(target.Rect.Center)), target.RealSize);
+        // Doesn't include the node's scale, so the card stays where it is when a button shrinks under the pointer.
+        (Rect, Vec2, Vec2) GetLayout() => (Parent!.Rect, Parent.ToLocal(target.ToWorld(target.Rect.Center)), target.RealSize);
     }
 
-    private void Stand(Node target, float gap, bool? below)
+    private void PlaceBeside(Node target, float gap, bool? below)
     {
-        var room = Parent!.Rect;
-        var corner = Parent.ToLocal(target.ToWorld(target.Rect.Min));
-        var other = Parent.ToLocal(target.ToWorld(target.Rect.Max));
+        var window = Parent!.Rect;
+        var targetMin = Parent.ToLocal(target.ToWorld(target.Rect.Min));
+        var targetMax = Parent.ToLocal(target.ToWorld(target.Rect.Max));
+        var targetCenter = (targetMin + targetMax) / 2;
         Arrange();
-        var needed = gap + TipHeight + RealSize.Y - Shadow * 2 + Edge;
-        var (roomAbove, roomBelow) = (room.Max.Y - other.Y, corner.Y - room.Min.Y);
-        var center = (corner + other) / 2;
-        var above = below is { } isBelow && (isBelow ? roomBelow : roomAbove) >= needed ? !isBelow : roomAbove > roomBelow;
-        var free = Math.Max(room.Width / 2 - Width / 2 + Shadow - Edge, 0);
-        var side = above ? 1 : -1;
-        var edge = above ? other.Y : corner.Y;
-        var x = Math.Clamp(center.X, room.Center.X - free, room.Center.X + free);
-        var high = Math.Max(room.Height / 2 - RealSize.Y / 2 + Shadow - Edge, 0);
-        LocalPosition = (x, Math.Clamp(edge + side * (gap + TipHeight + RealSize.Y / 2 - Shadow), room.Center.Y - high, room.Center.Y + high));
+
+        var neededHeight = gap + TipHeight + RealSize.Y - Shadow * 2 + WindowMargin;
+        var heightAbove = window.Max.Y - targetMax.Y;
+        var heightBelow = targetMin.Y - window.Min.Y;
+        var isAbove = heightAbove > heightBelow;
+        if (below is { } isBelow && (isBelow ? heightBelow : heightAbove) >= neededHeight) isAbove = !isBelow;
+        var direction = isAbove ? 1 : -1;
+
+        // How far the card's centre may be from the window's.
+        var maxOffsetX = Math.Max(window.Width / 2 - Width / 2 + Shadow - WindowMargin, 0);
+        var maxOffsetY = Math.Max(window.Height / 2 - RealSize.Y / 2 + Shadow - WindowMargin, 0);
+        var x = Math.Clamp(targetCenter.X, window.Center.X - maxOffsetX, window.Center.X + maxOffsetX);
+        var y = (isAbove ? targetMax.Y : targetMin.Y) + direction * (gap + TipHeight + RealSize.Y / 2 - Shadow);
+        LocalPosition = (x, Math.Clamp(y, window.Center.Y - maxOffsetY, window.Center.Y + maxOffsetY));
 
         tip.Active = true;
-        tip.Rotation = above ? 0 : 180;
-        var reach = Width / 2 - Shadow - 60;
-        tip.Position = (Math.Clamp(center.X - x, -reach, reach), -side * (RealSize.Y / 2 - Shadow + TipHeight / 2 - 1));
+        tip.Rotation = isAbove ? 0 : 180;
+        // Keeps the arrow away from the card's corners.
+        var maxTipOffset = Width / 2 - Shadow - 60;
+        tip.Position = (Math.Clamp(targetCenter.X - x, -maxTipOffset, maxTipOffset), -direction * (RealSize.Y / 2 - Shadow + TipHeight / 2 - 1));
     }
 }

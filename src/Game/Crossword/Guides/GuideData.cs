@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Which lessons the player has had.</summary>
+/// <summary>Stores which lessons the player has seen.</summary>
 public sealed class GuideData : IData
 {
     public PrefData<bool> FirstLevel { get; private set; } = null!;
     public PrefData<bool> ShuffleAndHint { get; private set; } = null!;
     public PrefData<bool> RemoveAds { get; private set; } = null!;
     public PrefData<bool> ChallengeWord { get; private set; } = null!;
-    /// <summary>Whether words outside the grid are known to count.</summary>
+    /// <summary>The lesson about bonus words.</summary>
     public PrefData<bool> Bonus { get; private set; } = null!;
     public PrefData<bool> NewSubWorld { get; private set; } = null!;
     public PrefData<bool> Quests { get; private set; } = null!;
@@ -20,7 +20,7 @@ public sealed class GuideData : IData
     public PrefData<bool> MultiHint { get; private set; } = null!;
     public PrefData<bool> ButterflyEnterBtnClicked { get; private set; } = null!;
     public PrefData<bool> HalloweenSlideGuide { get; private set; } = null!;
-    // In the gardens: what a lost level costs, what to do without lives, and where gifts wait
+    // Lessons of the gardens: losing a life, buying lives and claiming gifts.
     public PrefData<bool> ReduceLife { get; private set; } = null!;
     public PrefData<bool> BuyLife { get; private set; } = null!;
     public PrefData<bool> ClaimGift { get; private set; } = null!;
@@ -50,7 +50,7 @@ public sealed class GuideData : IData
         Bee = new BoolPrefData(PrefKeys.BeeGuide, false);
     }
 
-    /// <summary>After progress came from another computer: nobody is taught what they have passed already.</summary>
+    /// <summary>Marks lessons as seen that the player has passed already. Called after progress from another computer was loaded.</summary>
     public void CheckToClose()
     {
         var level = Data.LevelData.CurrentAbsUnlockLevel;
@@ -75,8 +75,8 @@ public sealed class GuideData : IData
         Data.GoldpigData.MarkGuidesShown();
     }
 
-    private static void Close(PrefData<bool> lesson, bool passed)
+    private static void Close(PrefData<bool> lesson, bool isPassed)
     {
-        if (passed) lesson.Value = true;
+        if (isPassed) lesson.Value = true;
     }
 }

@@ -1,24 +1,29 @@
 namespace Quillet.Game;
 
-/// <summary>A hand that shows what to do. It stands at the tip of its finger.</summary>
+/// <summary>A hand that shows where to tap or swipe. Its position is the tip of the finger.</summary>
 public sealed class GuideHand : Panel
 {
-    /// <summary>So turned it comes from the right, or from the left.</summary>
-    private const float FromRight = 67, FromLeft = 237;
+    /// <summary>The hand's rotation when it comes from the right or from the left, in degrees.</summary>
+    private const float RotationFromRight = 67, RotationFromLeft = 237;
 
-    private Node? tapped;
+    private Node? target;
 
     public GuideHand()
     {
-        (Name, Picture, Size, Pivot, Rotation, Alpha) = ("Hand", "ui/icon-hand", (150, 150), (0.39f, 0.9f), 24, 0);
+        Name = "Hand";
+        Picture = "ui/icon-hand";
+        Size = (150, 150);
+        Pivot = (0.39f, 0.9f);
+        Rotation = 24;
+        Alpha = 0;
         TouchThrough = true;
         AddComponent(new LateUpdateCallback(Follow));
     }
 
-    /// <summary>Taps there again and again, from the side where there is room: what is written there stays to be read.</summary>
+    /// <summary>Taps on a node repeatedly. The hand comes from the side with more room, and follows the node.</summary>
     public void TapOn(Node target)
     {
-        tapped = target;
+        this.target = target;
         this.KillTweens();
         Follow();
         Scale = (1.25f, 1.25f);
@@ -32,10 +37,12 @@ public sealed class GuideHand : Panel
 
     private void Follow()
     {
-        if (tapped is not { ActiveInHierarchy: true } target) return;
-        var (middle, rect) = (target.ToWorld(target.Rect.Center), target.Rect);
-        var side = Stage.UiCamera.ToScreen(middle).X < Stage.Screen.Size.X / 2 ? 1 : -1;
-        WorldPosition = target.ToWorld(rect.Center + (side * rect.Width * 0.3f, rect.Height * 0.1f));
-        Rotation = side > 0 ? FromRight : FromLeft;
+        if (target is not { ActiveInHierarchy: true }) return;
+        var rect = target.Rect;
+        var screenPosition = Stage.UiCamera.ToScreen(target.ToWorld(rect.Center));
+        var isInLeftHalf = screenPosition.X < Stage.Screen.Size.X / 2;
+        var direction = isInLeftHalf ? 1 : -1;
+        WorldPosition = target.ToWorld(rect.Center + (direction * rect.Width * 0.3f, rect.Height * 0.1f));
+        Rotation = isInLeftHalf ? RotationFromRight : RotationFromLeft;
     }
 }

@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>Lets the player try the hint whose letter they choose, for free: first its button, then a cell.</summary>
+/// <summary>Lets the player try the specific hint for free: first they click its button, then they pick a cell.</summary>
 public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
-    /// <summary>Lies over the real button, which is out of reach in the dark.</summary>
+    /// <summary>Lies over the hint's own button, which the lesson's dark layer blocks.</summary>
     private readonly Button GuideButton = new() { Name = "GuideButton" };
 
     private static SpecificHint Hint => Game._skillManager.specificHint;
@@ -16,14 +16,15 @@ public sealed class GuideSpecificHint : NoviceGuide
         Node.Add(HighlightCopy.Create(Hint.hintButton));
         Node.Add(GuideButton);
         Node.Add(hand);
-        (GuideButton.Size, GuideButton.Click) = (Hint.hintButton.Size, ButtonClick);
+        GuideButton.Size = Hint.hintButton.Size;
+        GuideButton.Click = ButtonClick;
         OnUpdate();
         Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", confirms: false);
         Board.PointAt(Hint.hintButton);
         hand.TapOn(Hint.hintButton);
     }
 
-    /// <summary>From here on the hint itself leads: the lesson ends with its picking.</summary>
+    /// <summary>Starts the hint. The hint closes this lesson when the player has picked a cell.</summary>
     public void ButtonClick()
     {
         ReportDataManager.Hint2_teach_use();
@@ -46,7 +47,7 @@ public sealed class GuideSpecificHint : NoviceGuide
         hand.TapOn(Game.GetUnShowedCells()[0].Node);
     }
 
-    /// <summary>Its letter is the player's now.</summary>
+    /// <summary>Counts the free hint for the statistics.</summary>
     public void OnSelectACell() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnSelectACell);

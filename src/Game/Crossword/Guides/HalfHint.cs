@@ -1,31 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>Tells that the bulb costs less for a while.</summary>
+/// <summary>Explains that a sale has reduced the price of the normal hint, the light bulb.</summary>
 public sealed class HalfHint : NoviceGuide
 {
     private static NormalHint Hint => Game._skillManager.normalHint;
 
-    private int shown;
+    /// <summary>The remaining time that the text shows, in seconds.</summary>
+    private int shownSeconds;
 
     public override void StartGuid()
     {
         ShowHintBar(true);
-        Explain(Hint.hintButton, Text());
+        Explain(Hint.hintButton, CreateText());
     }
 
     protected override void OnUpdate()
     {
-        var left = Hint.CheckHintHalf();
-        // The sale is over, and so is what there was to say.
-        if (left <= TimeSpan.Zero) LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
-        else if ((int)left.TotalSeconds != shown) Board!.Text.Text = Text();
+        var timeLeft = Hint.CheckHintHalf();
+        // Closes the lesson when the sale ends.
+        if (timeLeft <= TimeSpan.Zero) LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+        else if ((int)timeLeft.TotalSeconds != shownSeconds) Board!.Text.Text = CreateText();
     }
 
-    private string Text()
+    private string CreateText()
     {
-        var left = Hint.CheckHintHalf();
-        shown = (int)left.TotalSeconds;
+        shownSeconds = (int)Hint.CheckHintHalf().TotalSeconds;
         return $"The bulb costs {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! "
-            + $"For another {new CountDownTime(shown)} it takes {Data.SkillData.NormalHintCost} coins.";
+            + $"For another {new CountDownTime(shownSeconds)} it takes {Data.SkillData.NormalHintCost} coins.";
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Shows something of the screen a second time, in the same place, above the dark of a lesson.</summary>
+/// <summary>Shows a copy of a node in the same place, above the dark layer of a lesson. The copy follows every change of the original.</summary>
 public sealed class HighlightCopy : Component
 {
     private readonly Node original;
     private Node? copy;
-    private int look;
+    private int contentHash;
 
     private HighlightCopy(Node original) => this.original = original;
 
@@ -17,32 +17,45 @@ public sealed class HighlightCopy : Component
     private void Follow()
     {
         if (!original.ActiveInHierarchy) return;
-        if (look != (look = Look()))
+        var newHash = GetContentHash();
+        if (newHash != contentHash)
         {
-            copy?.DestroyNow();
-            copy = original.Copy();
-            (copy.Anchor, copy.Position, copy.Scale, copy.Rotation, copy.Size, copy.Active) = (Anchor.Center, Vec2.Zero, Vec2.One, 0, original.RealSize, true);
-            Node.Add(copy);
+            contentHash = newHash;
+            ReplaceCopy();
         }
-        (Node.WorldPosition, Node.WorldScale) = (original.WorldPosition, original.WorldScale);
+        Node.WorldPosition = original.WorldPosition;
+        Node.WorldScale = original.WorldScale;
     }
 
-    /// <summary>Changes when something comes to it, moves on it or leaves it, such as a letter or a coin.</summary>
-    private int Look()
+    private void ReplaceCopy()
+    {
+        copy?.DestroyNow();
+        copy = original.Copy();
+        copy.Anchor = Anchor.Center;
+        copy.Position = Vec2.Zero;
+        copy.Scale = Vec2.One;
+        copy.Rotation = 0;
+        copy.Size = original.RealSize;
+        copy.Active = true;
+        Node.Add(copy);
+    }
+
+    /// <summary>Returns a hash that changes when a child of the original, such as a letter or a coin, appears, moves or disappears.</summary>
+    private int GetContentHash()
     {
         var hash = new HashCode();
-        AddBelow(original, ref hash);
+        AddChildren(original, ref hash);
         return hash.ToHashCode();
     }
 
-    private static void AddBelow(Node node, ref HashCode hash)
+    private static void AddChildren(Node node, ref HashCode hash)
     {
         for (var i = 0; i < node.Children.Count; i++)
         {
             var child = node.Children[i];
             hash.Add((child, child.Active, child.Alpha, child.Position, child.Scale, child.Color));
             if (child is Label label) hash.Add(label.Text);
-            AddBelow(child, ref hash);
+            AddChildren(child, ref hash);
         }
     }
 }

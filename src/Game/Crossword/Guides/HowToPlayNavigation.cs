@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Pages to turn by finger, by arrows or by wheel, with a dot for each.</summary>
+/// <summary>Pages that the player turns by swiping, with the mouse wheel or with arrow buttons. A row of dots shows the current one.</summary>
 public sealed class HowToPlayNavigation : Column
 {
     private const float aniDuration = 0.3f;
@@ -10,10 +10,11 @@ public sealed class HowToPlayNavigation : Column
 
     public HowToPlayNavigation(params IReadOnlyList<Node> pages)
     {
-        (FitWidth, FitHeight, Spacing) = (true, true, 24);
+        FitWidth = FitHeight = true;
+        Spacing = 24;
         pageView = new PageView { Size = (Card.InnerWidth + 40, 480), Pages = pages, OnPageChanged = pageChanged };
-        previous = Arrow("Previous", "ui/arrow-left", PreviousPage);
-        next = Arrow("Next", "ui/arrow-right", NextPage);
+        previous = CreateArrowButton("Previous", "ui/arrow-left", PreviousPage);
+        next = CreateArrowButton("Next", "ui/arrow-right", NextPage);
         Add(pageView);
         Add(new Row
         {
@@ -25,20 +26,23 @@ public sealed class HowToPlayNavigation : Column
 
     public int index => pageView.Page;
 
-    public void NextPage() => Turn(Math.Min(index + 1, pageView.Pages.Count - 1));
-    public void PreviousPage() => Turn(Math.Max(index - 1, 0));
+    public void NextPage() => ShowPage(Math.Min(index + 1, pageView.Pages.Count - 1));
+    public void PreviousPage() => ShowPage(Math.Max(index - 1, 0));
 
-    private void Turn(int page)
+    private void ShowPage(int page)
     {
         pageView.PageToAnimation(page, aniDuration);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    private void pageChanged(int index) => SetButtonsStates(leftOn: index > 0, rightOn: index < pageView.Pages.Count - 1);
-    private void SetButtonsStates(bool leftOn, bool rightOn) => (previous.Interactable, next.Interactable) = (leftOn, rightOn);
-
-    private static Button Arrow(string name, Picture sign, Action click) => new()
+    private void pageChanged(int index)
     {
-        Name = name, Picture = Theme.Purple.Round, DisabledPicture = Theme.Grey.Round, Icon = sign, Size = (92, 92), Click = click,
+        previous.Interactable = index > 0;
+        next.Interactable = index < pageView.Pages.Count - 1;
+    }
+
+    private static Button CreateArrowButton(string name, Picture icon, Action click) => new()
+    {
+        Name = name, Picture = Theme.Purple.Round, DisabledPicture = Theme.Grey.Round, Icon = icon, Size = (92, 92), Click = click,
     };
 }

@@ -2,15 +2,15 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The pages that explain the game, drawn with its own pieces.</summary>
+/// <summary>Creates the pages of the help. Their pictures consist of the game's own graphics.</summary>
 public static class HowToPlayPages
 {
-    private const float TileSide = 84, LargestSign = 200;
+    private const float TileSide = 84, MaxIconSize = 200;
 
     public static IReadOnlyList<Node> Words() => [
         Page(Wheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
         Page(Board("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
-        Page(Signs((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
+        Page(Icons((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
             "Stuck? Mix the letters, or take a hint."),
     ];
 
@@ -21,14 +21,14 @@ public static class HowToPlayPages
     ];
 
     public static IReadOnlyList<Node> BonusWords() => [
-        Page(Signs((Theme.Coral, "ui/icon-book")), "Words that are not on the board count too. They go into your book."),
+        Page(Icons((Theme.Coral, "ui/icon-book")), "Words that are not on the board count too. They go into your book."),
         Page(Picture("ui/icon-coin"), "Win the level, and each of them brings a coin."),
     ];
 
     public static IReadOnlyList<Node> Points() => [
         Page(Picture("ui/icon-glowing-star"), "Every word that you complete brings a point."),
         Page(Picture("ui/icon-fire"), "Find words in a row, without a wrong one between them, and each brings more than the last."),
-        Page(Signs((Theme.Coral, "ui/icon-book")), "Bonus words bring points as well."),
+        Page(Icons((Theme.Coral, "ui/icon-book")), "Bonus words bring points as well."),
     ];
 
     private static Node Page(Node picture, string text) => new("Page")
@@ -41,39 +41,39 @@ public static class HowToPlayPages
 
     private static Panel Picture(Picture icon) => new() { Picture = icon, Size = (200, 200) };
 
-    private static Row Signs(params ReadOnlySpan<(Tone Tone, Picture Sign)> signs)
+    private static Row Icons(params ReadOnlySpan<(Tone Tone, Picture Picture)> icons)
     {
-        var side = Math.Min(Card.InnerWidth / signs.Length, LargestSign);
+        var side = Math.Min(Card.InnerWidth / icons.Length, MaxIconSize);
         var row = new Row { FitWidth = true, FitHeight = true };
-        foreach (var (tone, sign) in signs)
-            row.Add(new Panel { Picture = tone.Round, Size = (side, side), Children = [new Panel { Picture = sign, Size = (side * 0.6f, side * 0.6f) }] });
+        foreach (var (tone, icon) in icons)
+            row.Add(new Panel { Picture = tone.Round, Size = (side, side), Children = [new Panel { Picture = icon, Size = (side * 0.6f, side * 0.6f) }] });
         return row;
     }
 
-    /// <summary>Letters on a disc, with the line and the hand that link some of them.</summary>
+    /// <summary>Draws a letter wheel on which a line and a hand link the letters of a word.</summary>
     private static Node Wheel(string letters, string word)
     {
         var disc = new Panel("Wheel") { Picture = "ui/wheel", Size = (310, 310) };
         var line = new Line { Thickness = 18, Color = Theme.Coral };
         disc.Add(line);
-        foreach (var letter in word) line.Points.Add(Place(letter));
+        foreach (var letter in word) line.Points.Add(GetPosition(letter));
         foreach (var letter in letters)
             disc.Add(new Panel
             {
-                Picture = "ui/letter-back", Color = Theme.Coral, Size = (78, 78), Position = Place(letter),
+                Picture = "ui/letter-back", Color = Theme.Coral, Size = (78, 78), Position = GetPosition(letter),
                 Children = [new Label { Text = $"{letter}", TextSize = 58 }],
             });
-        disc.Add(new GuideHand { Alpha = 1, Size = (110, 110), Position = Place(word[^1]) + (10, -26) });
+        disc.Add(new GuideHand { Alpha = 1, Size = (110, 110), Position = GetPosition(word[^1]) + (10, -26) });
         return disc;
 
-        Vec2 Place(char letter)
+        Vec2 GetPosition(char letter)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 + letters.IndexOf(letter) * MathF.Tau / letters.Length);
             return new Vec2(cos, sin) * 84;
         }
     }
 
-    /// <summary>Letters that are found; those of the last rows are still hidden.</summary>
+    /// <summary>Draws a board with a found word in the first row and hidden letters below it. A space leaves a gap.</summary>
     private static Node Board(string found, params ReadOnlySpan<string> hidden)
     {
         var board = new Node("Board");

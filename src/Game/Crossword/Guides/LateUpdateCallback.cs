@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>Puts something into its place again in each frame: what it belongs to may move, and the window may change its shape.</summary>
-public sealed class LateUpdateCallback(Action place) : Component
+/// <summary>Runs an action after the updates of each frame, for example to keep a node beside another one that moves.</summary>
+public sealed class LateUpdateCallback(Action callback) : Component
 {
-    protected override void OnLateUpdate() => place();
+    protected override void OnLateUpdate() => callback();
 }

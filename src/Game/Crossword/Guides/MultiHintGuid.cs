@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Hands out the first multi hints, and uses one of them as soon as the player has read what they do.</summary>
+/// <summary>Gives the player the first multi hints, and uses one of them as soon as the player has confirmed the explanation.</summary>
 public sealed class MultiHintGuid : NoviceGuide
 {
-    private static MultiHint Real => Game._skillManager.multiHint;
+    private static MultiHint Hint => Game._skillManager.multiHint;
 
     public override void StartGuid()
     {
-        // Together, so that whoever leaves now neither misses them nor gets them twice.
+        // Both are stored in the same frame, so that the player gets the hints exactly once, even if the game is closed now.
         Data.GuideData.MultiHint.Value = true;
         Data.SkillData.AddMultiHintCount(3);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 0, 2, 0);
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 0, 1, 0);
         ShowHintBar(true);
-        Explain(Real.hintButton, "Three of them are yours. Watch what the first one does!", below: true);
-        // Until then no hint can go by mistake.
+        Explain(Hint.hintButton, "Three of them are yours. Watch what the first one does!", below: true);
+        // The copy of the button stays. The real buttons are hidden, so that the player can't use a hint by mistake.
         ShowHintBar(false);
     }
 
@@ -22,7 +22,7 @@ public sealed class MultiHintGuid : NoviceGuide
     {
         base.CloseBaseBoard();
         ShowHintBar(true);
-        Real.MultiHintClick();
+        Hint.MultiHintClick();
     }
 
     protected override void OnDisable() => ShowHintBar(true);

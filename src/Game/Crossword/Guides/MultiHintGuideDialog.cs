@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Presents the multi hint: that it is there now, or from when on it will be.</summary>
+/// <summary>Introduces the multi hint when it is unlocked. Before that, says at which level the player will get it.</summary>
 public sealed class MultiHintGuideDialog : Dialog
 {
     private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
@@ -20,20 +20,21 @@ public sealed class MultiHintGuideDialog : Dialog
 
     public override void RefreshData() => CheckTextShow();
 
-    private bool CameByLock => dialogData.para == nameof(MultiHint.MultiHintClick);
+    /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
+    private bool IsStillLocked => dialogData.para == nameof(MultiHint.MultiHintClick);
 
     private void CheckTextShow()
     {
         ok.Click = ClickClose;
-        ok.Text = CameByLock ? "Got it" : "Great!";
-        lockText.Active = CameByLock;
-        unlockText.Active = !CameByLock;
+        ok.Text = IsStillLocked ? "Got it" : "Great!";
+        lockText.Active = IsStillLocked;
+        unlockText.Active = !IsStillLocked;
     }
 
-    /// <summary>Who came by the locked button has nothing to try yet.</summary>
+    /// <summary>Starts the lesson about the hint, unless it is still locked.</summary>
     protected override void OnClosed()
     {
-        if (!CameByLock && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })
+        if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })
             LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

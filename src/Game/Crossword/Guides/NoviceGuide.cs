@@ -1,21 +1,21 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A lesson of the play screen. It is made for one showing and goes with its node; whatever it changes outside of itself, it
-/// changes back in <see cref="Component.OnDisable"/>, which is called however it ends.
+/// A lesson in a play scene. Each time it is shown, a new object is created and destroyed afterwards. Changes outside of its own node must be undone
+/// in <see cref="Component.OnDisable"/>, which is called however the lesson ends.
 /// </summary>
 public abstract class NoviceGuide : Component
 {
     protected static BaseGame Game => LevelMaster.instance.gamePtr;
 
-    /// <summary>What darkens the screen.</summary>
+    /// <summary>The dark layer over the scene.</summary>
     protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
 
     public Animator? BaseBoardAni { get; private set; }
-    /// <summary>The clip with which the board goes.</summary>
+    /// <summary>The name of the animation that hides the board.</summary>
     public string hidingAnimation { get; set; } = "close";
 
-    /// <summary>What the board shows; none for a lesson without words.</summary>
+    /// <summary>The card with the lesson's text; null for a lesson without one.</summary>
     protected GuideBoard? Board
     {
         get => field.OrNull();
@@ -27,10 +27,10 @@ public abstract class NoviceGuide : Component
         }
     }
 
-    /// <summary>The lesson begins. The screen is dark by now.</summary>
+    /// <summary>Called when the lesson begins. The scene is already being darkened.</summary>
     public abstract void StartGuid();
 
-    /// <summary>The lesson ends. Its board stays behind for as long as that takes to go.</summary>
+    /// <summary>Called when the lesson ends. The board is moved out of the lesson's node, so that its closing animation can finish.</summary>
     public virtual void CloseBaseBoard()
     {
         Game.CloseUserGuide();
@@ -41,7 +41,7 @@ public abstract class NoviceGuide : Component
         board.After(BaseBoardAni.GetDuration(hidingAnimation), board.Destroy);
     }
 
-    /// <summary>Lifts something out of the dark and tells what it is for.</summary>
+    /// <summary>Highlights a node and explains it.</summary>
     protected void Explain(Node target, string text, bool? below = null)
     {
         Node.Add(HighlightCopy.Create(target));

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Points at the moves that are left, in the butterfly mode.</summary>
+/// <summary>Explains the number of moves in the gardens.</summary>
 public sealed class ReduceMovesGuide : NoviceGuide
 {
-    /// <summary>The scene's panel with the moves and the butterflies; none in other scenes.</summary>
+    /// <summary>The panel that counts the moves and the butterflies; null in other scenes.</summary>
     public static Node? MovesWithCollect => Stage.World.FindDeep("MovesWithCollect");
 
     public override void StartGuid()

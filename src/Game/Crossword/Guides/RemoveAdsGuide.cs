@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells that there is a way to play without ads.</summary>
+/// <summary>Tells the player that the shop can remove all ads.</summary>
 public sealed class RemoveAdsGuide : NoviceGuide
 {
     public override void StartGuid() =>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The help that players ask for, by topic.</summary>
+/// <summary>The list of topics in the help.</summary>
 public sealed class SelectHowToPlay : Dialog
 {
     public void OpenHowToPlayDialog() => DialogController.instance?.ShowDialog(DialogType.HowtoPlay);
@@ -11,11 +11,12 @@ public sealed class SelectHowToPlay : Dialog
     {
         Close = ClickClose,
         Children = [
-            Topic(Theme.Green, "The game", OpenHowToPlayDialog),
-            Topic(Theme.Gold, "Special levels", OpenSpecialLevelDialog),
-            Topic(Theme.Coral, "Bonus words", OpenBonusWorldDialog),
+            CreateTopicButton(Theme.Green, "The game", OpenHowToPlayDialog),
+            CreateTopicButton(Theme.Gold, "Special levels", OpenSpecialLevelDialog),
+            CreateTopicButton(Theme.Coral, "Bonus words", OpenBonusWorldDialog),
         ],
     };
 
-    private static Button Topic(Tone tone, string text, Action open) => new(tone, text, Theme.Heading) { Size = (Card.InnerWidth, 114), Click = open };
+    private static Button CreateTopicButton(Tone tone, string text, Action open) =>
+        new(tone, text, Theme.Heading) { Size = (Card.InnerWidth, 114), Click = open };
 }

@@ -1,62 +1,77 @@
 namespace Quillet.Game;
 
-/// <summary>Darkens a play screen but for what a lesson points at, and keeps the pointer from the rest.</summary>
+/// <summary>A dark layer over the play scene during a lesson. It blocks all input, except through holes around certain nodes.</summary>
 public sealed class Spotlight : Node
 {
-    private const float Seconds = 0.2f;
+    private const float FadeDuration = 0.2f;
 
     private IReadOnlyList<Hole> holes = [];
-    private Tween? fading;
+    private Tween? fadeTween;
 
-    public Spotlight() => (Anchor, Touchable, TouchThrough, Active) = (Anchor.Fill, true, true, false);
+    public Spotlight()
+    {
+        Anchor = Anchor.Fill;
+        Touchable = true;
+        TouchThrough = true;
+        Active = false;
+    }
 
-    /// <summary>While it is on, nothing below can be used but what was left open.</summary>
+    /// <summary>Whether the scene is darkened and its input blocked.</summary>
     public bool IsOn { get; private set; }
 
-    /// <param name="holes">Up to four.</param>
+    /// <param name="holes">At most four.</param>
     public void Show(params IReadOnlyList<Hole> holes)
     {
         this.holes = holes;
         DestroyChildrenNow();
-        Node dark = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
+        // Each mask cuts one hole into everything inside it.
+        Node darkLayer = new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
         foreach (var hole in holes)
         {
             if (hole.Shape is null) continue;
-            dark = new Mask
+            darkLayer = new Mask
             {
                 Hole = true, Target = hole.Target, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
-                Children = [dark],
+                Children = [darkLayer],
             };
         }
-        Add(dark);
-        if (!IsOn) Alpha = Active ? Alpha : 0;
-        (IsOn, TouchThrough, Active) = (true, false, true);
+        Add(darkLayer);
+        // If the layer is still fading out, it fades in again from where it is.
+        if (!IsOn && !Active) Alpha = 0;
+        IsOn = true;
+        TouchThrough = false;
+        Active = true;
         Fade(1);
     }
 
     public void Hide()
     {
         if (!IsOn) return;
-        (IsOn, TouchThrough) = (false, true);
+        IsOn = false;
+        TouchThrough = true;
         Fade(0).Then(() => Active = false);
     }
 
     protected override bool ContainsPoint(Vec2 local, Vec2 size)
     {
-        var at = ToWorld(local);
+        var worldPosition = ToWorld(local);
         foreach (var hole in holes)
-            if (hole.IsInteractable && hole.Target.ActiveInHierarchy && hole.Target.Rect.Grow(hole.Margin).Contains(hole.Target.ToLocal(at))) return false;
+        {
+            if (!hole.IsInteractable || !hole.Target.ActiveInHierarchy) continue;
+            if (hole.Target.Rect.Grow(hole.Margin).Contains(hole.Target.ToLocal(worldPosition))) return false;
+        }
         return base.ContainsPoint(local, size);
     }
 
     private Tween Fade(float alpha)
     {
-        fading?.Kill();
-        return fading = this.FadeTo(alpha, Seconds);
+        fadeTween?.Kill();
+        fadeTween = this.FadeTo(alpha, FadeDuration);
+        return fadeTween;
     }
 }
 
-/// <summary>A light place around a node, wherever that goes.</summary>
-/// <param name="Shape">None where something else lights it, such as a <see cref="HighlightCopy"/>.</param>
-/// <param name="IsInteractable">Whether what is there can be used.</param>
+/// <summary>A hole in the dark layer. It follows the node when that moves.</summary>
+/// <param name="Shape">The picture whose shape is cut out; null if the node is visible anyway, for example through a <see cref="HighlightCopy"/>.</param>
+/// <param name="IsInteractable">Whether the player can use the node.</param>
 public sealed record Hole(Node Target, Picture? Shape = null, float Margin = 0, bool IsInteractable = false);

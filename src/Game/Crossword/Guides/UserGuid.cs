@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the lessons of the play screens, one at a time.</summary>
+/// <summary>Shows the lessons of a play scene, one at a time.</summary>
 public sealed class UserGuid : Component
 {
     public enum GuideType
@@ -14,30 +14,30 @@ public sealed class UserGuid : Component
     public const int GuideFirstLevel = 0, GuideShuffleAndHint = 2, GuideRemoveAds = 3, GuideChallengeWord = 4, GuideBonus = 5, GuideNewSubworld = 6,
         GuideBonusBan = 7;
 
-    /// <summary>How a kind of lesson is made and what it does to the screen.</summary>
-    private sealed record Template(Func<NoviceGuide> Make)
+    /// <summary>Creates a type of lesson, and says what happens to the scene meanwhile.</summary>
+    private sealed record Template(Func<NoviceGuide> CreateGuide)
     {
-        public bool Dims { get; init; } = true;
-        public bool StopsSwiping { get; init; } = true;
+        public bool DarkensScene { get; init; } = true;
+        public bool LocksWheel { get; init; } = true;
     }
 
-    /// <summary>A lesson that isn't here can't start.</summary>
+    /// <summary>The lessons that can be shown. Other types are ignored.</summary>
     private static readonly IReadOnlyDictionary<GuideType, Template> templates = new Dictionary<GuideType, Template>
     {
-        [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { StopsSwiping = false },
-        [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },
-        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true, AnyWord = true }) { StopsSwiping = false },
+        [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { LocksWheel = false },
+        [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { LocksWheel = false },
+        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true, AnyWord = true }) { LocksWheel = false },
         [GuideType.DailyMore] = new(static () => new DailyMoreGuide()),
         [GuideType.ShuffleAndHint] = new(static () => new ShuffleHintButton()),
         [GuideType.ChallengeWord] = new(static () => new ChallengeGuid()),
         [GuideType.Bonus] = new(static () => new BonusGuide()),
         [GuideType.GuideSpecificHint] = new(static () => new GuideSpecificHint()),
         [GuideType.HalfHint] = new(static () => new HalfHint()),
-        [GuideType.MultiHint] = new(static () => new MultiHintGuid()) { Dims = false, StopsSwiping = false },
+        [GuideType.MultiHint] = new(static () => new MultiHintGuid()) { DarkensScene = false, LocksWheel = false },
         [GuideType.ButterflyLevelTarget] = new(static () => new ButterflyTargetGuide()),
         [GuideType.CatchButterfly] = new(static () => new CatchButterflyGuide()),
         [GuideType.CatchButterfly2] =
-            new(static () => new WordSliceGuide { isFirstDes = true, Text = "Catch a butterfly: spell {0}" }) { StopsSwiping = false },
+            new(static () => new WordSliceGuide { isFirstDes = true, Text = "Catch a butterfly: spell {0}" }) { LocksWheel = false },
         [GuideType.ReduceMoves] = new(static () => new ReduceMovesGuide()),
         [GuideType.RemoveAds] = new(static () => new RemoveAdsGuide()),
         [GuideType.WeekRankGetStar] = new(static () => new WeekRankGetStarGuide()),
@@ -45,25 +45,25 @@ public sealed class UserGuid : Component
         [GuideType.GPCollectPig] = new(static () => new GPCollectPigGuide()),
         [GuideType.GPCollectGoldPig] = new(static () => new GPCollectGoldPigGuide()),
         [GuideType.GPResetProgress] = new(static () => new GPResetProgressGuide()),
-        [GuideType.GPGoldPigWord] = new(static () => new WordSliceGuide()) { StopsSwiping = false },
+        [GuideType.GPGoldPigWord] = new(static () => new WordSliceGuide()) { LocksWheel = false },
     };
 
     private GuideType guideTypeStatus, lastTypeStatus;
     private NoviceGuide? guide;
 
-    /// <summary>What lies over the screen while a lesson is on.</summary>
+    /// <summary>Darkens the scene during a lesson.</summary>
     public required Spotlight maskImage { get; init; }
-    /// <summary>The player's coins.</summary>
+    /// <summary>The coin balance. Some lessons point at it.</summary>
     public required Node rubyBalanceTrans { get; init; }
 
-    /// <summary>The lesson that is shown.</summary>
+    /// <summary>The lesson that is shown at present.</summary>
     public GuideType GuideTypeStatus => guideTypeStatus;
     public List<Word> wordList { get; private set; } = [];
     public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
 
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
-    /// <summary>Covers the whole screen, above all that it teaches.</summary>
+    /// <summary>Creates the layer for lessons, which covers the whole scene.</summary>
     public static UserGuid Create(Node balance)
     {
         var mask = new Spotlight();
@@ -72,17 +72,19 @@ public sealed class UserGuid : Component
         return guid;
     }
 
-    /// <summary>Told at each level's start what there is to teach with. No lesson lasts from one level to the next.</summary>
+    /// <summary>Called at the start of each level. Closes a lesson of the previous level.</summary>
     public void SetUserGuidElements(List<Word> wordList, IReadOnlyList<string> currentLevelAnswerList)
     {
-        (this.wordList, this.currentLevelAnswerList) = (wordList, currentLevelAnswerList);
+        this.wordList = wordList;
+        this.currentLevelAnswerList = currentLevelAnswerList;
         guide.OrNull()?.Node.DestroyNow();
-        (lastTypeStatus, guideTypeStatus, guide) = (GuideType.None, GuideType.None, null);
+        guide = null;
+        lastTypeStatus = guideTypeStatus = GuideType.None;
         Game._pan.SetFixedAnswer("");
         HideMask();
     }
 
-    /// <summary>Whether that lesson may be given now, and everything that it needs is there.</summary>
+    /// <summary>Whether a lesson can be shown now.</summary>
     public bool CanInitUserGuide(GuideType type)
     {
         if (CUtils.IsHalloweenGame()) return false;
@@ -90,7 +92,7 @@ public sealed class UserGuid : Component
         return templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, lastTypeStatus, Game);
     }
 
-    /// <summary>Shows a lesson in place of the present one; <see cref="GuideType.None"/> only closes that.</summary>
+    /// <summary>Closes the present lesson and shows another one. <see cref="GuideType.None"/> only closes.</summary>
     public void InitUserGuide(GuideType type)
     {
         if (!CanInitUserGuide(type)) return;
@@ -104,31 +106,31 @@ public sealed class UserGuid : Component
         StaticUI.Instance.isUserGuideShowing = maskImage.IsOn;
     }
 
-    /// <summary>Nothing is to be swiped while the player reads about the moves.</summary>
+    /// <summary>Whether the wheel must stay locked because of the present lesson.</summary>
     public bool needForbiddenDrawline() => guideTypeStatus == GuideType.ReduceMoves;
 
-    /// <summary>A lesson goes on in the light.</summary>
+    /// <summary>Removes the dark layer while a lesson goes on.</summary>
     public void HideMask()
     {
         maskImage.Hide();
         StaticUI.Instance.isUserGuideShowing = false;
     }
 
-    // After the last word there is nothing more to teach.
+    /// <summary>Closes the lesson when the level ends.</summary>
     protected override void OnUpdate()
     {
         if (guide.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
     }
 
-    // The scene can go in the middle of a lesson.
+    /// <summary>The scene can be closed during a lesson.</summary>
     protected override void OnDestroy() => StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
 
     private void Show(GuideType type, Template template)
     {
         guideTypeStatus = type;
-        if (template.Dims) maskImage.Show();
-        if (template.StopsSwiping) Game._pan.lineDrawer.canControl = false;
-        guide = AddGuideObject($"{type}", template.Make());
+        if (template.DarkensScene) maskImage.Show();
+        if (template.LocksWheel) Game._pan.lineDrawer.canControl = false;
+        guide = AddGuideObject($"{type}", template.CreateGuide());
         guide.StartGuid();
     }
 
@@ -142,7 +144,9 @@ public sealed class UserGuid : Component
     {
         if (!guide.Exists()) return;
         var closing = guide;
-        (lastTypeStatus, guideTypeStatus, guide) = (guideTypeStatus, GuideType.None, null);
+        lastTypeStatus = guideTypeStatus;
+        guideTypeStatus = GuideType.None;
+        guide = null;
         closing.CloseBaseBoard();
         closing.Node.DestroyNow();
     }

@@ -1,25 +1,28 @@
 namespace Quillet.Game;
 
-/// <summary>Teaches to swipe: a hand goes from letter to letter of a word, again and again, until the player begins.</summary>
+/// <summary>Teaches how to swipe a word. A hand moves over the letters of a word repeatedly, until the player begins.</summary>
 public sealed class WordSliceGuide : NoviceGuide
 {
-    private const float Delay = 0.5f, FadeTime = 0.4f, LetterTime = 0.7f;
-    /// <summary>Where the disc ends in its picture.</summary>
-    private const float DeskEdge = -19;
-    /// <summary>The finger touches the edge of a letter, so that it can be read.</summary>
-    private static readonly Vec2 Touch = (0.14f, -0.16f);
+    private const float StartDelay = 0.5f, FadeDuration = 0.4f;
+    /// <summary>Seconds from one letter to the next.</summary>
+    private const float LetterDuration = 0.7f;
+    /// <summary>The distance from the edge of the wheel's picture to the edge of the disc in it.</summary>
+    private const float DeskMargin = -19;
+    /// <summary>Keeps the finger beside the letters, so that they stay readable. In world units.</summary>
+    private static readonly Vec2 FingerOffset = (0.14f, -0.16f);
 
     private readonly List<PanLetter> letters = [];
     private readonly List<Vec2> points = [];
     private readonly DrawLines line = new() { Alpha = 0 };
     private readonly GuideHand Hand = new();
-    private float at;
+    /// <summary>The hand's position along the word: 0 at the first letter, 1 at the second, and so on.</summary>
+    private float handProgress;
 
-    /// <summary>Whether nothing was taught before.</summary>
+    /// <summary>Whether this is the first lesson of its kind, which has a text of its own.</summary>
     public bool isFirstDes { get; init; }
-    /// <summary>Whether another word is as good as the one that is shown.</summary>
+    /// <summary>Whether the player may swipe other words than the one that is shown.</summary>
     public bool AnyWord { get; init; }
-    /// <summary>What it says about the word, where that isn't the usual.</summary>
+    /// <summary>Replaces the usual text. {0} stands for the word.</summary>
     public string? Text { get; init; }
 
     private static Pan Wheel => Game._pan;
@@ -35,22 +38,25 @@ public sealed class WordSliceGuide : NoviceGuide
         }
         FindLetters(word);
         HighLightNecessaryElement(word);
-        Say(word);
+        ShowText(word);
         Node.Add(line);
-        // The line runs below them, as the player's own will.
+        // Added after the line, so that the letters are drawn above it.
         foreach (var letter in letters) Node.Add(HighlightCopy.Create(letter.Node));
         Node.Add(Hand);
         ShowHintBar(false);
-        After(Delay, OneTurnMove);
+        After(StartDelay, OneTurnMove);
     }
 
     protected override void OnLateUpdate()
     {
-        // The letters may be shuffled meanwhile, and the window may change.
+        // The letters move when they are shuffled, or when the window changes its size.
         points.Clear();
         foreach (var letter in letters) points.Add(letter.Node.WorldPosition);
         line.Draw(points);
-        if (points.Count > 0) Hand.WorldPosition = Vec2.Lerp(points[(int)at], points[Math.Min((int)at + 1, points.Count - 1)], at - (int)at) + Touch;
+        if (points.Count == 0) return;
+        var index = (int)handProgress;
+        var nextIndex = Math.Min(index + 1, points.Count - 1);
+        Hand.WorldPosition = Vec2.Lerp(points[index], points[nextIndex], handProgress - index) + FingerOffset;
     }
 
     protected override void OnDisable()
@@ -58,9 +64,9 @@ public sealed class WordSliceGuide : NoviceGuide
         if (PlayMode.Current.ShowsHintsAfterLesson) ShowHintBar(true);
     }
 
-    private void Say(string word)
+    private void ShowText(string word)
     {
-        var marked = $"<color=#d3314a><size=44>{word}</size></color>";
+        var highlightedWord = $"<color=#d3314a><size=44>{word}</size></color>";
         var text = Text ?? LanguageManager.Get(isFirstDes ? "Guide_Word1" : "Guide_Word2");
         if (!AnyWord)
         {
@@ -68,35 +74,37 @@ public sealed class WordSliceGuide : NoviceGuide
             else ReportDataManager.Level1_spell2();
             Wheel.SetFixedAnswer(word);
         }
-        Board = new GuideBoard(string.Format(text, marked), confirms: false) { TouchThrough = true };
-        Board.PointAt(Wheel.deskImage, DeskEdge);
+        Board = new GuideBoard(string.Format(text, highlightedWord), confirms: false) { TouchThrough = true };
+        Board.PointAt(Wheel.deskImage, DeskMargin);
     }
 
-    /// <summary>One letter of the wheel for each of the word, as far as it has them.</summary>
+    /// <summary>Finds the wheel's letters for the word, each of them once.</summary>
     private void FindLetters(string word)
     {
         foreach (var character in word)
-            if (Wheel.panLettersList.Find(letter => letter.letter == $"{char.ToUpperInvariant(character)}" && !letters.Contains(letter)) is { } letter)
-                letters.Add(letter);
+        {
+            var text = $"{char.ToUpperInvariant(character)}";
+            if (Wheel.panLettersList.Find(letter => letter.letter == text && !letters.Contains(letter)) is { } next) letters.Add(next);
+        }
     }
 
     private void HighLightNecessaryElement(string word)
     {
-        maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskEdge, IsInteractable: true));
+        maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskMargin, IsInteractable: true));
         foreach (var cell in GetCurrentWordCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
     }
 
-    private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(one => one.answer == word)?.cellList ?? [];
+    private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(other => other.answer == word)?.cellList ?? [];
 
     private void OneTurnMove()
     {
-        var way = letters.Count - 1;
-        line.FadeTo(1, FadeTime);
+        var lastIndex = letters.Count - 1;
+        line.FadeTo(1, FadeDuration);
         new Sequence(Hand)
-            .Insert(0, () => at = 0)
-            .Append(Hand.FadeTo(1, FadeTime))
-            .Append(Hand.TweenValue(0, way, way * LetterTime, value => at = value).Ease(Ease.Linear))
-            .Append(Hand.FadeTo(0, FadeTime))
+            .Insert(0, () => handProgress = 0)
+            .Append(Hand.FadeTo(1, FadeDuration))
+            .Append(Hand.TweenValue(0, lastIndex, lastIndex * LetterDuration, value => handProgress = value).Ease(Ease.Linear))
+            .Append(Hand.FadeTo(0, FadeDuration))
             .Loop();
     }
 }

@@ -1,19 +1,22 @@
 namespace Quillet.Game;
 
-/// <summary>Light at the edges of the screen while words are found in a row.</summary>
+/// <summary>A glow at the edges of the screen during a combo of found words.</summary>
 public sealed class ComboBGEffect : Component
 {
-    /// <summary>Rows longer than this get the stronger one.</summary>
-    private const int MostForTheWeaker = 5;
-    private const float Outside = 1.2f, Time = 0.8f;
-    private const float Weak = 0.5f, Strong = 0.75f;
+    /// <summary>Longer combos get the stronger glow.</summary>
+    private const int MaxWordsForWeakGlow = 5;
+    /// <summary>At this scale the glow lies outside the screen.</summary>
+    private const float HiddenScale = 1.2f;
+    private const float Duration = 0.8f;
+    private const float WeakAlpha = 0.5f, StrongAlpha = 0.75f;
 
     public required Node BG_Combo { get; init; }
     public required Node BG_Combo_max { get; init; }
 
     public static ComboBGEffect Create()
     {
-        var (weak, strong) = (Light("BG_Combo"), Light("BG_Combo_max"));
+        var weak = CreateGlow("BG_Combo");
+        var strong = CreateGlow("BG_Combo_max");
         var effect = new ComboBGEffect { BG_Combo = weak, BG_Combo_max = strong };
         _ = new Node("ComboBGEffect") { Anchor = Anchor.Fill, TouchThrough = true, Children = [weak, strong], Components = [effect] };
         return effect;
@@ -23,14 +26,14 @@ public sealed class ComboBGEffect : Component
     {
         if (!isShow)
         {
-            Leave(BG_Combo);
-            Leave(BG_Combo_max);
+            Hide(BG_Combo);
+            Hide(BG_Combo_max);
         }
-        else if (correctTimes <= MostForTheWeaker) Come(BG_Combo, Weak);
+        else if (correctTimes <= MaxWordsForWeakGlow) Show(BG_Combo, WeakAlpha);
         else
         {
-            Come(BG_Combo_max, Strong);
-            Leave(BG_Combo, Time);
+            Show(BG_Combo_max, StrongAlpha);
+            Hide(BG_Combo, delay: Duration);
         }
     }
 
@@ -42,27 +45,29 @@ public sealed class ComboBGEffect : Component
 
     private void HideAtOnce()
     {
-        foreach (var light in new[] { BG_Combo, BG_Combo_max })
+        foreach (var glow in new[] { BG_Combo, BG_Combo_max })
         {
-            light.KillTweens();
-            (light.Scale, light.Active) = ((Outside, Outside), false);
+            glow.KillTweens();
+            glow.Scale = (HiddenScale, HiddenScale);
+            glow.Active = false;
         }
     }
 
-    /// <summary>In the colour of the found letters, which suits any land and hour.</summary>
-    private static void Come(Node light, float strength)
+    /// <summary>Shows a glow in the colour of the level's tiles.</summary>
+    private static void Show(Node glow, float alpha)
     {
-        light.KillTweens();
-        (light.Active, light.Color) = (true, Data.LevelData.gameLevelData.PanColor.Fade(strength));
-        light.ScaleTo(1, Time);
+        glow.KillTweens();
+        glow.Active = true;
+        glow.Color = Data.LevelData.gameLevelData.PanColor.Fade(alpha);
+        glow.ScaleTo(1, Duration);
     }
 
-    private static void Leave(Node light, float delay = 0)
+    private static void Hide(Node glow, float delay = 0)
     {
-        if (!light.Active) return;
-        light.KillTweens();
-        light.ScaleTo(Outside, Time).Delay(delay).Then(() => light.Active = false);
+        if (!glow.Active) return;
+        glow.KillTweens();
+        glow.ScaleTo(HiddenScale, Duration).Delay(delay).Then(() => glow.Active = false);
     }
 
-    private static Panel Light(string name) => new(name) { Picture = "ui/edge-light", IsAdditive = true, Anchor = Anchor.Fill };
+    private static Panel CreateGlow(string name) => new(name) { Picture = "ui/edge-light", IsAdditive = true, Anchor = Anchor.Fill };
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Counts the words that are found without a wrong one between them. From the second on they are praised and earn more.</summary>
+/// <summary>Counts combos: words that the player finds without a wrong one in between. From the second word on they bring praise and extra points.</summary>
 public sealed class ComboManager : Component
 {
     private int _comboNum;
@@ -25,13 +25,14 @@ public sealed class ComboManager : Component
             Data.ScoreData.PlayerScore += _comboNum - 1;
             baseGame?.scoreComp?.OnPlayerScoreChanged();
         }
-        // Activities know a row by its praise: 0 for the first one.
+        // Activities number the combos by their praise: 0 stands for two words.
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, _comboNum - 2);
     }
 
     public void BreakCombo()
     {
-        (isComboStatus, _comboNum) = (false, 0);
+        isComboStatus = false;
+        _comboNum = 0;
         _comboBGEffect.ShowComboBGEffect(false, 0);
     }
 

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Praises a row of found words, where the next word will stand while it is formed: it goes at the next press. Its few packs
-/// take turns, so that one can leave while the next comes.
+/// Praises the player for combos. The praise covers the word preview, so it disappears when the player begins the next word. Two packs take turns:
+/// one can still fade out while the other appears.
 /// </summary>
 public sealed class Compliment : Component
 {
-    private const int MostPoints = 6;
+    private const int MaxPoints = 6;
 
     private readonly List<complimentPack> complimentPackList = [];
 
     public complimentPack? currentPack { get; private set; }
 
-    // Where points for a row fly, and below what.
+    // The points of a combo fly to scoreFlowerTrans. Meanwhile they are children of addScoreParentTrans.
     public required ScorePack scorePack { get; init; }
     public required Node scoreFlowerTrans { get; init; }
     public required Node addScoreParentTrans { get; init; }
@@ -30,7 +30,7 @@ public sealed class Compliment : Component
         return compliment;
     }
 
-    /// <param name="correctTimes">How many words the row has.</param>
+    /// <param name="correctTimes">The number of words in the combo.</param>
     public void Show(int correctTimes)
     {
         if (complimentPackList.Count == 0) return;
@@ -44,7 +44,7 @@ public sealed class Compliment : Component
         currentPack.Show(correctTimes);
     }
 
-    /// <summary>Lets the points of a row fly to the score, where they are added.</summary>
+    /// <summary>Lets the points of a combo fly to the score, where they are added.</summary>
     public void showComboNum(int correcTimes)
     {
         if (!PlayMode.Current.ShowsComboPoints) return;
@@ -54,7 +54,7 @@ public sealed class Compliment : Component
         flight.After(0.8f, () =>
         {
             Sound.instance?.Play(Sound.Others.AddScore, 1);
-            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MostPoints), scoreFlowerTrans, scorePack, 51.2f, 12.8f);
+            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MaxPoints), scoreFlowerTrans, scorePack, 51.2f, 12.8f);
         });
     }
 

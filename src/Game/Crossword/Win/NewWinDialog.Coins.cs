@@ -1,22 +1,25 @@
 namespace Quillet.Game;
 
-/// <summary>The coins of a win. They are owed before the party begins, so that no way out of it loses them or pays them twice.</summary>
+/// <summary>
+/// Pays the coins of a win. They are stored as pending before the dialog opens, so that the player gets them exactly once, however the dialog ends.
+/// </summary>
 public partial class NewWinDialog
 {
+    /// <summary>Coins that are still pending, for bonus words and for the gift at the end of a sub-world.</summary>
     private int wordCoins, subWorldCoins;
 
     /// <summary>
-    /// Promises what the newest level's win brings, in the same moment in which the player moves on: a coin for each bonus
-    /// word and, at the end of a sub-world, its gift.
+    /// Stores the coins for the win of the newest level as pending: one for each bonus word, and the gift at the end of a sub-world. Called in the
+    /// same frame in which the next level is unlocked.
     /// </summary>
     public virtual void AddPendingCoins()
     {
-        var words = LevelMaster.instance.gamePtr.ExtraWordController;
-        wordCoins = words?.BonusRewardCount ?? 0;
-        words?.ClearExtraWords();
+        var bonusWords = LevelMaster.instance.gamePtr.ExtraWordController;
+        wordCoins = bonusWords?.BonusRewardCount ?? 0;
+        bonusWords?.ClearExtraWords();
         subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
-        Owe(wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
-        Owe(subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
+        AddPending(wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
+        AddPending(subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
     }
 
     private void PayAll()
@@ -28,56 +31,57 @@ public partial class NewWinDialog
     private void PayWords() => Pay(ref wordCoins);
     private void PaySubWorld() => Pay(ref subWorldCoins);
 
-    private static void Owe(int coins, PropStatisticsData.RewardLocation location)
+    private static void AddPending(int coins, PropStatisticsData.RewardLocation location)
     {
         Data.CurrencyData.AddPending(coins);
         Data.PropStatisticsData.AddReward(location, 0, 0, 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
-    private static void Pay(ref int coins)
+    private static void Pay(ref int pendingCoins)
     {
-        var count = coins;
-        coins = 0;
-        if (count > 0) Data.CurrencyData.CreditPending(count);
+        var coins = pendingCoins;
+        pendingCoins = 0;
+        if (coins > 0) Data.CurrencyData.CreditPending(coins);
     }
 
-    private void SendCoin(Node from, float seconds)
+    private void FlyCoin(Node from, float seconds)
     {
-        if (!IsSkipping) RubyFly.Send(flying, from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, seconds);
+        if (!IsSkipping) RubyFly.Send(flyLayer, from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, seconds);
     }
 
-    private IEnumerator<Wait> SendWordCoins()
+    /// <summary>Lets the coins for bonus words fly to the balance while their number counts down.</summary>
+    private IEnumerator<Wait> PayWordCoins()
     {
         var count = wordCoins;
         Play(BonusText.TweenValue(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
             .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
-        var launch = new Sequence(this);
-        for (var i = 0; i < count; i++) launch.Insert(m_totalTime / count * i, () => SendCoin(BonusText, m_coinDuration));
-        yield return PlayAndWait(launch.AppendInterval(m_totalTime / count));
+        var coinFlights = new Sequence(this);
+        for (var i = 0; i < count; i++) coinFlights.Insert(m_totalTime / count * i, () => FlyCoin(BonusText, m_coinDuration));
+        yield return PlayAndWait(coinFlights.AppendInterval(m_totalTime / count));
         PayWords();
         yield return Pause(0.2f);
     }
 
-    /// <summary>The gift's coins fly to the balance, then the map opens.</summary>
-    private void Collect()
+    /// <summary>Lets the coins of the sub-world's gift fly to the balance, then opens the map.</summary>
+    private void CollectGift()
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
         IsSkipping = false;
-        StartCoroutine(CollectGift());
+        StartCoroutine(PayGiftAndLeave());
     }
 
-    private IEnumerator<Wait> CollectGift()
+    private IEnumerator<Wait> PayGiftAndLeave()
     {
-        const int coins = 5;
+        const int visibleCoins = 5;
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
-        for (var i = 0; i < coins; i++)
+        for (var i = 0; i < visibleCoins; i++)
         {
-            SendCoin(m_subworldCoin, GiftFlight);
+            FlyCoin(m_subworldCoin, GiftFlightDuration);
             yield return Pause(0.06f + 0.01f * i);
         }
         PaySubWorld();
-        yield return Pause(GiftFlight);
+        yield return Pause(GiftFlightDuration);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
         Data.ProcessData.Show13UserGuid = true;

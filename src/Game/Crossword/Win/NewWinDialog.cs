@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The small party after a level: stars, coins for bonus words, points, and the bar of the sub-world with a gift at its end.
-/// Then it leads on to the next level, the map or the tournament. By the time it shows, the player has moved on and owns what
-/// the win brings, so nobody has to wait for its end: the way on is open as soon as the card stands.
+/// The win dialog. It celebrates the win with stars, coins for bonus words, points, and the progress in the sub-world, which has a gift at its
+/// end. Its buttons lead to the next level, the map or the tournament. The next level and all rewards are stored before the dialog opens, so its
+/// buttons work as soon as it has appeared, without waiting for the animations.
 /// </summary>
 public partial class NewWinDialog : Component
 {
@@ -11,21 +11,23 @@ public partial class NewWinDialog : Component
     private static readonly PerStage<bool> _isLastLevel = new();
 
     private const float SceneChangedDelay = 0.6f;
-    private const float PointsTime = 0.5f, ProgressTime = 0.2f;
+    private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
+    /// <summary>On the way to this level an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
-    private const int FirstWeek = 7;
+    private const int DaysOfFirstWeek = 7;
 
-    // What the completed level was. By now the player has moved on.
+    // What the completed level was. The player's stored position has changed already when the dialog shows.
     public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
     public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
 
     private readonly PiggyBankSettlement settlement = new();
-    private readonly List<Tween> steps = [];
-    private Coroutine? party;
-    private int total, gained;
-    private bool leaving;
+    /// <summary>The animations that a click finishes at once.</summary>
+    private readonly List<Tween> skippableTweens = [];
+    private Coroutine? celebration;
+    private int totalPoints, gainedPoints;
+    private bool isLeaving;
 
-    /// <summary>Whether the player waits for nothing more.</summary>
+    /// <summary>Whether the player has clicked to skip the animations.</summary>
     protected bool IsSkipping { get; private set; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -35,41 +37,41 @@ public partial class NewWinDialog : Component
 
     public void Init()
     {
-        IsSkipping = leaving = false;
-        gained = LevelPoints;
-        total = Data.ScoreData.All_PlayerScore;
+        IsSkipping = isLeaving = false;
+        gainedPoints = LevelPoints;
+        totalPoints = Data.ScoreData.All_PlayerScore;
         ContentCanvasGroup.Alpha = m_rubyCanvasGroup.Alpha = 0;
-        settlement.Begin(ShouldFillJar, gained, Begin);
+        settlement.Begin(ShouldFillJar, gainedPoints, StartCelebration);
         if (isLastLevel) Data.ScoreData.ClearScore();
         if (Const.AutoPlay) NextClick();
     }
 
     public void NextClick() => Leave(toMap: false);
-    /// <summary>Also by the back key.</summary>
+    /// <summary>Also called for the back key.</summary>
     public void MapClick() => Leave(toMap: true);
 
-    /// <summary>Once, however often it is pressed.</summary>
+    /// <summary>Leaves the dialog. Further clicks have no effect.</summary>
     private void Leave(bool toMap)
     {
-        if (leaving) return;
-        leaving = true;
+        if (isLeaving) return;
+        isLeaving = true;
         settlement.ClearCallback();
-        party?.Stop();
+        celebration?.Stop();
         HolidayQuestNotice.instance?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
-        var newest = Data.LevelData.CurrentAbsUnlockLevel;
-        Ads.SetGameLevel(newest);
+        var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
+        Ads.SetGameLevel(newestLevel);
 
-        if (isSubWorldLastLevel && isLastLevel) Collect();
+        if (isSubWorldLastLevel && isLastLevel) CollectGift();
         else if (isSubWorldLastLevel) GoToMap();
-        else if (OpensGardens) GoToButterflies();
+        else if (UnlocksGardens) GoToButterflies();
         else if (toMap || ShouldReturnToMap)
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
             GoToMap();
         }
-        else GoOn(newest);
+        else StartNextLevel(newestLevel);
 
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }
@@ -99,30 +101,32 @@ public partial class NewWinDialog : Component
         Node.Active = StaticUI.Instance.isWinDialogShowing = false;
     }
 
-    /// <summary>The points of the level. They are in the sum already.</summary>
+    /// <summary>The points of the completed level. The player's total already includes them.</summary>
     protected virtual int LevelPoints => isLastLevel ? Data.ScoreData.PlayerScore : 0;
+    /// <summary>Whether the win puts coins into the coin jar.</summary>
     protected virtual bool ShouldFillJar => isLastLevel;
-    /// <summary>What players call the completed level.</summary>
+    /// <summary>The number of the completed level, as players see it.</summary>
     protected virtual int CompletedLevel => Data.LevelData.CurrentAbsLevel - 1;
-    /// <summary>How many levels there are. None follows the last one.</summary>
+    /// <summary>How many levels the mode has.</summary>
     protected virtual int TotalLevelCount => Data.LevelData.ClassicTotalLevelCount;
-    /// <summary>What the bar counts: before the win, with it, and when it is full.</summary>
-    protected virtual (int Before, int Now, int Full) Progress => (LevelsDone - 1, LevelsDone, LevelCount);
+    /// <summary>The values of the progress bar: before the win, after it, and when the bar is full.</summary>
+    protected virtual (int Before, int Now, int Full) Progress => (WonLevels - 1, WonLevels, LevelCount);
     /// <summary>Whether "Next" leads to the map too.</summary>
     protected virtual bool ShouldReturnToMap => false;
-    private static bool OpensGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
-    /// <summary>Whether "Next" leads straight into the level after this one.</summary>
-    private bool GoesOn => CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !OpensGardens && !ShouldReturnToMap;
+    /// <summary>Whether this win opens the first garden.</summary>
+    private static bool UnlocksGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
+    /// <summary>Whether "Next" starts the level after this one, without a visit to the map.</summary>
+    private bool LeadsToNextLevel => CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !UnlocksGardens && !ShouldReturnToMap;
 
-    /// <summary>What a mode has to celebrate besides. It comes first.</summary>
+    /// <summary>Plays additional animations of a mode. They come before the points.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
-    /// <summary>Nothing moves any more.</summary>
+    /// <summary>Called when all animations have ended.</summary>
     protected virtual void OnCelebrated() { }
 
-    /// <summary>A tap anywhere brings whatever still moves to its end.</summary>
+    /// <summary>A click anywhere skips the animations.</summary>
     protected override void OnUpdate()
     {
-        if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) Hurry();
+        if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
     }
 
     protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
@@ -140,56 +144,59 @@ public partial class NewWinDialog : Component
         return true;
     }
 
-    // ---- the party ----
+    // ---- the celebration ----
 
-    private void Begin()
+    private void StartCelebration()
     {
         CollectWinData();
-        ShowVideo();
+        UpdateVideoButton();
         ShowInitialState();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = 1;
-        // The level's own one leaves first.
+        // The play scene's own coin balance slides out first.
         Play(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
-        party = StartCoroutine(Celebrate());
+        celebration = StartCoroutine(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     private IEnumerator<Wait> Celebrate()
     {
-        yield return Clip(StartParameter);
+        yield return PlayClip(StartParameter);
         if (isLastLevel)
         {
             yield return Wait.For(CelebrateMore());
-            if (wordCoins > 0) yield return Wait.For(SendWordCoins());
+            if (wordCoins > 0) yield return Wait.For(PayWordCoins());
             Ani.Play(ScoreParameter);
-            if (friends.StartOverAnimation() is { } passing) Play(passing);
-            yield return PlayAndWait(ScoreText.TweenValue(total - gained, total, PointsTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
+            if (friends.StartOverAnimation() is { } overtaking) Play(overtaking);
+            yield return PlayAndWait(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,
+                value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
         HolidayQuestNotice.instance?.ShowTaskItem(null);
-        yield return Clip(FinishParameter);
-        // Whoever is just clicking on "Next" has hurried the party to its end, and goes on.
+        yield return PlayClip(FinishParameter);
+        // The press that has skipped the animations may be a click on "Next", which leaves the dialog on release.
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);
         OnCelebrated();
     }
 
     private IEnumerator<Wait> FillProgress()
     {
-        var (_, done, count) = Progress;
+        var (_, wonLevels, levelCount) = Progress;
         Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-        yield return PlayAndWait(ProgressImage.TweenValue(ProgressImage.Value, done / (float)count, ProgressTime, value => ProgressImage.Value = value));
-        LvProgressText.Text = $"{done} / {count}";
+        yield return PlayAndWait(ProgressImage.TweenValue(ProgressImage.Value, wonLevels / (float)levelCount, ProgressDuration,
+            value => ProgressImage.Value = value));
+        LvProgressText.Text = $"{wonLevels} / {levelCount}";
         if (!isSubWorldLastLevel) yield break;
-        (LvProgressText.Active, CollectText.Active) = (false, true);
-        yield return Clip(GiftParameter);
+        LvProgressText.Active = false;
+        CollectText.Active = true;
+        yield return PlayClip(GiftParameter);
     }
 
-    /// <summary>Levels of the sub-world that are won now. After its last one the count has begun anew.</summary>
-    private static int LevelsDone => Data.LevelData.UnlockedLevel is > 0 and var level ? level : LevelCount;
+    /// <summary>How many levels of the sub-world are won. After its last one, UnlockedLevel has already started at 0 again.</summary>
+    private static int WonLevels => Data.LevelData.UnlockedLevel is > 0 and var level ? level : LevelCount;
 
-    // ---- the ways on ----
+    // ---- where the buttons lead ----
 
     private void GoToMap()
     {
@@ -197,7 +204,7 @@ public partial class NewWinDialog : Component
         Close();
     }
 
-    /// <summary>With this win the first garden opens.</summary>
+    /// <summary>Opens the map, which introduces the first garden.</summary>
     internal static void GoToButterflies()
     {
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -207,13 +214,14 @@ public partial class NewWinDialog : Component
         ReportDataManager.ButterflyGuide_Teach_ToMap();
     }
 
-    private void GoOn(int newest)
+    private void StartNextLevel(int newestLevel)
     {
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-        if (newest == ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
+        if (newestLevel == ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
         else Ads.ShowInterstitial("complete");
 
-        if (PlayMode.Current.NextScene is var scene && scene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        var nextScene = PlayMode.Current.NextScene;
+        if (nextScene != Stage.Scenes.Active) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(nextScene);
         else
         {
             var controller = PlaySceneStateController.winMoveController;
@@ -225,50 +233,52 @@ public partial class NewWinDialog : Component
         Close();
     }
 
-    // ---- steps that a tap can cut short ----
+    // ---- animations that a click can skip ----
 
-    private void Hurry()
+    private void SkipAnimations()
     {
         IsSkipping = true;
-        // Finishing one may begin the next.
-        for (var i = 0; i < steps.Count; i++) steps[i].Kill(finish: true);
-        steps.Clear();
+        // The list can grow in this loop, because finishing one tween may start another.
+        for (var i = 0; i < skippableTweens.Count; i++) skippableTweens[i].Kill(finish: true);
+        skippableTweens.Clear();
     }
 
-    private Wait Clip(string name) => PlayAndWait(Ani.Play(name)!);
+    private Wait PlayClip(string name) => PlayAndWait(Ani.Play(name)!);
 
     protected Wait Pause(float seconds) => PlayAndWait(new Sequence(this).AppendInterval(seconds));
 
-    protected Wait PlayAndWait(Tween step)
+    protected Wait PlayAndWait(Tween tween)
     {
-        Play(step);
-        return Wait.For(step);
+        Play(tween);
+        return Wait.For(tween);
     }
 
-    protected void Play(Tween step)
+    /// <summary>Registers a running animation, so that a click can skip it. If the player has already clicked, it is finished at once.</summary>
+    protected void Play(Tween tween)
     {
-        steps.RemoveAll(static old => old.IsDone);
-        steps.Add(step);
-        if (IsSkipping) step.Kill(finish: true);
+        skippableTweens.RemoveAll(static other => other.IsDone);
+        skippableTweens.Add(tween);
+        if (IsSkipping) tween.Kill(finish: true);
     }
 
-    // ---- what is known of the win ----
+    // ---- statistics and the video button ----
 
     internal static void CollectWinData()
     {
         ReportDataManager.WordLevelWin($"{Data.LevelData.CurrentAbsLevel}");
         ReportDataManager.Level1pass_popup();
-        if (Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(FirstWeek)) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
+        if (Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(DaysOfFirstWeek)) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
         PlayerInfoUtils.SetPassLevelDay();
         if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
     }
 
-    /// <summary>At the end of a sub-world a video may bring more coins.</summary>
-    private void ShowVideo()
+    /// <summary>Offers a video for more coins at the end of a sub-world.</summary>
+    private void UpdateVideoButton()
     {
-        if (Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig is { } video) VideoCoinsText.Text = $"+{AdManager.RewardCoins(video.RewardCoin)}";
-        var wanted = isLastLevel && isSubWorldLastLevel;
-        VideoButton.Active = wanted && Ads.SubWorldVideoIsAvailable();
-        if (wanted && !VideoButton.Active) Ads.LoadRewardVideo();
+        if (Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig is { } config)
+            VideoCoinsText.Text = $"+{AdManager.RewardCoins(config.RewardCoin)}";
+        var isDue = isLastLevel && isSubWorldLastLevel;
+        VideoButton.Active = isDue && Ads.SubWorldVideoIsAvailable();
+        if (isDue && !VideoButton.Active) Ads.LoadRewardVideo();
     }
 }

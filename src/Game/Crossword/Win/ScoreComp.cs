@@ -1,19 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>The points of the level in play. The panel looks in when some are earned, and leaves again.</summary>
+/// <summary>The panel with the points of the level in play. It slides in when the player earns points, counts them up, and slides out again.</summary>
 public sealed class ScoreComp : Component
 {
-    private const float Outside = 400, SlideTime = 0.5f, CountTime = 0.5f, Stay = 0.6f;
+    private const float HiddenX = 400;
+    private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
 
-    /// <summary>What is shown, and what it counts up to. The puzzle of the day pays its points out before that is done.</summary>
+    /// <summary>The number that the panel shows, and the one up to which it counts.</summary>
     private int OldScore, NewScore;
     private bool isShowing, ignoreQuit;
-    private Tween? slide, count;
+    private Tween? slideTween, countTween;
 
     public required Label scoreText { get; init; }
     public required ScorePack scorePack { get; init; }
 
-    /// <summary>In the world, when the panel has come in.</summary>
+    /// <summary>The world position of the star once the panel has slid in.</summary>
     public Vec2 StarPosition => Node.Parent!.ToWorld(scorePack.Node.LocalPosition);
 
     private static ScoreData Score => Data.ScoreData;
@@ -33,7 +34,7 @@ public sealed class ScoreComp : Component
         }.AddComponent(panel);
     }
 
-    /// <summary>At the start of each level.</summary>
+    /// <summary>Called at the start of each level.</summary>
     public void Reset()
     {
         ignoreQuit = false;
@@ -52,52 +53,61 @@ public sealed class ScoreComp : Component
             isShowing = true;
             scoreText.SetNumber(OldScore);
             CallScoreCompInstant();
-            slide!.Then(AddScoreAnimation);
+            slideTween!.Then(AddScoreAnimation);
         }
     }
 
     public void AddScoreAnimation()
     {
         scorePack.PackScale();
-        count?.Kill();
+        countTween?.Kill();
         scoreText.Color = "#fbdb30";
-        count = new Sequence(this)
-            .Append(this.TweenValue(OldScore, NewScore, CountTime, value => scoreText.SetNumber(OldScore = (int)MathF.Round(value))))
+        countTween = new Sequence(this)
+            .Append(this.TweenValue(OldScore, NewScore, CountDuration, ShowCount))
             .Append(() => scoreText.Color = Color.White)
-            .AppendInterval(Stay)
+            .AppendInterval(HoldDuration)
             .Then(FinishAddScoreAnimation);
     }
 
     public void CallScoreCompInstant() => Slide(0);
 
-    /// <summary>Brings the panel to the front and keeps it there.</summary>
+    /// <summary>Slides the panel in, above all other layers, and keeps it visible until the next level.</summary>
     public void CallScoreCompOut(Action? finishCallback)
     {
-        (isShowing, ignoreQuit) = (true, true);
+        isShowing = true;
+        ignoreQuit = true;
         LevelMaster.instance.JoinHighestUIGroup(Node.Parent!);
         Slide(0).Then(() => finishCallback?.Invoke());
     }
 
-    /// <summary>Whether no points are on their way any more.</summary>
+    /// <summary>Whether no more points are flying to the panel.</summary>
     public bool CheckIfFinish() => MidItemJudgment.instance is not { activeAddScoreSprite.Count: > 0 };
 
     public void FinishAddScoreAnimation()
     {
         if (ignoreQuit || !CheckIfFinish()) return;
         isShowing = false;
-        Slide(Outside).Then(() => Node.Alpha = 0);
+        Slide(HiddenX).Then(() => Node.Alpha = 0);
     }
 
     protected override void OnCreate()
     {
         OldScore = Score.PlayerScore;
-        (Node.X, Node.Alpha) = (Outside, 0);
+        Node.X = HiddenX;
+        Node.Alpha = 0;
+    }
+
+    private void ShowCount(float value)
+    {
+        OldScore = (int)MathF.Round(value);
+        scoreText.SetNumber(OldScore);
     }
 
     private Tween Slide(float x)
     {
-        slide?.Kill();
+        slideTween?.Kill();
         Node.Alpha = 1;
-        return slide = Node.MoveXTo(x, SlideTime);
+        slideTween = Node.MoveXTo(x, SlideDuration);
+        return slideTween;
     }
 }

@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>A word of praise with its sounds and sparks. It comes, stays for a moment and goes.</summary>
+/// <summary>A word of praise with its sounds and particles. It disappears by itself after a moment.</summary>
 public sealed class complimentPack : Component
 {
-    /// <summary>For two words in a row, for three, and so on.</summary>
+    /// <summary>The praise for a combo of two words, of three words, and so on.</summary>
     public enum Type { Good, Great, Excellent, Amazing, Unbelivable, Outstanding }
 
+    // Names of the animation clips.
     private const string show = nameof(show), hide = nameof(hide);
-    /// <summary>The found word leaves the place first.</summary>
-    private const float Delay = 0.12f;
+    /// <summary>Seconds before the praise appears. By then the found word has left the word preview.</summary>
+    private const float ShowDelay = 0.12f;
 
     private static readonly string[] Texts = ["Good!", "Great!", "Excellent!", "Amazing!", "Unbelievable!", "Outstanding!"];
     private static readonly Tone[] Tones = [Theme.Green, Theme.Blue, Theme.Purple, Theme.Coral, Theme.Gold, Theme.Gold];
@@ -28,9 +29,9 @@ public sealed class complimentPack : Component
         };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
         clips.Add(show, () => new Sequence(node)
-            .Insert(Delay, () => (node.Alpha, node.Scale, node.Rotation) = (1, (0.3f, 0.3f), -8))
-            .Insert(Delay, node.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
-            .Insert(Delay, node.RotateTo(0, 0.4f).Ease(Ease.BackOut))
+            .Insert(ShowDelay, () => (node.Alpha, node.Scale, node.Rotation) = (1, (0.3f, 0.3f), -8))
+            .Insert(ShowDelay, node.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
+            .Insert(ShowDelay, node.RotateTo(0, 0.4f).Ease(Ease.BackOut))
             .Insert(1.2f, node.ScaleTo(0.8f, 0.25f).Ease(Ease.QuadIn))
             .Insert(1.2f, node.FadeTo(0, 0.25f)));
         clips.Add(hide, () => new Sequence(node)
@@ -45,11 +46,14 @@ public sealed class complimentPack : Component
     {
         type = (Type)Math.Clamp(correctTimes - 2, 0, (int)Type.Outstanding);
         var tone = Tones[(int)type];
-        (sRenderer.Text, sRenderer.LowerColor, sRenderer.Outline) = (Texts[(int)type], Color.Lerp(tone, Color.White, 0.2f), tone.Dark);
+        sRenderer.Text = Texts[(int)type];
+        sRenderer.LowerColor = Color.Lerp(tone, Color.White, 0.2f);
+        sRenderer.Outline = tone.Dark;
         anim.Play(show);
+        // Each praise has two sounds, which play together.
         Sound.instance?.Play((Sound.Combo)(2 * (int)type), 1);
         Sound.instance?.Play((Sound.Combo)(2 * (int)type + 1), 1);
-        SpawParticle(Effect());
+        SpawParticle(CreateParticles());
     }
 
     public void ResetComppack()
@@ -58,25 +62,25 @@ public sealed class complimentPack : Component
         particle.OrNull()?.Destroy();
     }
 
-    /// <summary>Takes the word away. What flies may go on.</summary>
+    /// <summary>Hides the word. Particles that are already flying stay visible.</summary>
     public void HideWord()
     {
         if (anim.Current != hide) anim.Play(hide);
     }
 
-    /// <summary>The higher the praise, the more flies.</summary>
-    private Particles Effect() => type switch
+    /// <summary>Creates sparks, confetti or stars, depending on the praise.</summary>
+    private Particles CreateParticles() => type switch
     {
         < Type.Excellent => new("Sparks")
         {
             Picture = "ui/spark", Size = (360, 60), Tints = [Color.White, "#fff3b0", Tones[(int)type]], Lifetime = (0.4f, 0.9f),
             Speed = (120, 380), Drag = 2.5f, PieceSize = (16, 42), SizesOverLifetime = [1, 0],
         },
-        < Type.Unbelivable => Fountain("ui/confetti", tumble: (0.5f, 2)),
-        _ => Fountain("ui/star", tumble: 0),
+        < Type.Unbelivable => CreateFountain("ui/confetti", tumble: (0.5f, 2)),
+        _ => CreateFountain("ui/star", tumble: 0),
     };
 
-    private static Particles Fountain(Picture piece, RandomRange tumble) => new("Fountain")
+    private static Particles CreateFountain(Picture piece, RandomRange tumble) => new("Fountain")
     {
         Picture = piece, Size = (440, 40), Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], Lifetime = (0.8f, 1.4f),
         Speed = (250, 700), Direction = (30, 150), Gravity = (0, -1100), Drag = 1, Spin = (-250, 250), Tumble = tumble,
@@ -87,7 +91,7 @@ public sealed class complimentPack : Component
     {
         particle.OrNull()?.Destroy();
         particle = effect;
-        // Behind the word
+        // Index 0 is behind the word.
         effect.SetParent(Node, keepPlace: false, 0);
         effect.Burst(18 + 9 * (int)type);
     }
