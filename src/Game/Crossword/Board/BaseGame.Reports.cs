@@ -10,6 +10,7 @@ public partial class BaseGame
 
     // These counts run on from level to level while the player stays in the scene.
     public int slideCount { get; set; }
+    /// <summary>The number of submitted words. It has the same value as <see cref="slideCount"/>, under the name that the result report uses.</summary>
     public int Conjunction { get; set; }
     public int bonusWordCount { get; set; }
     public int openShopTimes { get; set; }

@@ -28,7 +28,7 @@ public partial class BaseGame : Component
     /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.5f;
 
-    // The level being played
+    // The level in play.
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
     public List<Word> wordList { get; } = [];
     /// <summary>The words that the letters revealed last have completed.</summary>
@@ -70,7 +70,7 @@ public partial class BaseGame : Component
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
-        // Hidden before the bar slides in. The first found word shows it again.
+        // Hidden before the top bar slides in. The first found word shows the button again.
         m_dicIcon?.Active = false;
         BaseInit();
         WordInit();
@@ -105,13 +105,14 @@ public partial class BaseGame : Component
     public virtual bool CheckAnswer(string word)
     {
         var isAnswer = false;
-        foreach (var answer in wordList)
+        foreach (var boardWord in wordList)
         {
-            if (answer.answer != word) continue;
+            if (boardWord.answer != word) continue;
             isAnswer = true;
-            if (answer.hasFind) HandleRepeatedWord(answer);
-            else HandleNewWord(answer);
+            if (boardWord.hasFind) HandleRepeatedWord(boardWord);
+            else HandleNewWord(boardWord);
         }
+        // "Found word"
         if (isAnswer) KeelLog.Log.Info("找到单词:" + word);
         return isAnswer;
     }

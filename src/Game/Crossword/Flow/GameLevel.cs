@@ -45,6 +45,7 @@ public sealed class AnswerInfo
         if (text.Split(Const.AnswerSplit) is not [var row, var col, var direction, { Length: > 0 } word]
             || !byte.TryParse(row, out var firstRow) || !byte.TryParse(col, out var firstCol))
         {
+            // "Error in the word library"
             KeelLog.Log.Error($"词库错误: '{text}'");
             return;
         }

@@ -68,6 +68,7 @@ public sealed class GameLevelData
     /// <param name="level">Counted over all postcards, from 0.</param>
     public bool LoadGoldPigGameLevel(int level)
     {
+        // "Loading postcard level"
         KeelLog.Log.Info("正在请求金猪关卡 " + level);
         if (Data.GoldpigData.Config?.GetLevel(level) is not { } position) return LoadData(default(GameLevel));
         if (Data.WordData.GoldPigSubWold is null || Data.GoldpigData.LibSubWorld != position.PostCardIndex)

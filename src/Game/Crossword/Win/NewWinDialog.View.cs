@@ -250,7 +250,7 @@ public partial class NewWinDialog
         return clip.Append(() => confetti.Burst(90));
     }
 
-    /// <summary>Adds the animation of a star that lands on the card. Each star has a higher tone than the one before.</summary>
+    /// <summary>Adds the animation of a star that lands on the card. Each star plays a higher note than the one before.</summary>
     private void AddStarLanding(Sequence clip, int index, float startTime)
     {
         var star = stars[index];
