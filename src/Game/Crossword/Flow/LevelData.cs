@@ -174,7 +174,7 @@ public sealed partial class LevelData : IData
         var repaired = Clamp(stored, MaxWorld);
         if (Exists(copy)) repaired = copy;
         else if (Exists(atLastStart)) repaired = atLastStart;
-        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"The stored newest level {stored} doesn't exist. Using {repaired} instead.");
+        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"The stored newest level {stored} doesn't exist and is replaced by {repaired}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = repaired;
     }
 

@@ -71,7 +71,7 @@ public class WinMoveInState : State
         var score = Data.ScoreData;
         oldData = oldData with { score = score.All_PlayerScore };
         Data.RankData.Previouslevel++;
-        // After a replayed level, PlayerScore can already hold points of the newest level, which isn't finished.
+        // After a replayed level the position may have advanced to the newest one, so PlayerScore could be the score of that unfinished level.
         score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
         newData = newData with { score = score.All_PlayerScore };
         // Uploads the save now, so that the player can continue on another computer even if they close the game at once.

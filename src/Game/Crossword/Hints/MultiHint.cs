@@ -46,7 +46,8 @@ public sealed class MultiHint : HintBase
     {
         if (!IsUnlocked)
         {
-            // The player has reached the level that introduces this hint, but another dialog came first there. The introduction follows now.
+            // If the player has reached the level of the introduction, another dialog has come first there, and the introduction follows now.
+            // Before that level, the dialog only says when the hint will be unlocked.
             var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
             DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
                 new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
