@@ -3,23 +3,24 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>The nights of a holiday, as the service plans them.</summary>
+/// <summary>The schedule of the Halloween nights, as the service sends it.</summary>
 public sealed class BAData
 {
-    /// <summary>What lives of the holiday mode cost.</summary>
+    /// <summary>The price of more lives, in coins.</summary>
     public int halloweenlife = 100;
     public int startLevel = 99999;
-    /// <summary>The levels of a turn, by their numbers in the mode's library.</summary>
+    /// <summary>Each group lists the levels of one turn, by their numbers in the level library of this mode.</summary>
     [JsonRequired]
     public List<int[]> levelGroup = [];
-    /// <summary>One entry for each day of the activity.</summary>
+    /// <summary>One entry per night.</summary>
     [JsonRequired]
     public List<BAInfo> baInfo = [];
+    /// <summary>The contents of the gift boxes. A key is the number of the turn, "00" and the number of the box, such as "1002".</summary>
     [JsonRequired]
     public Dictionary<string, List<string>> rewards = [];
 }
 
-/// <summary>A day of the activity, and which groups of levels its turns play.</summary>
+/// <summary>The date of a night, and the indices of its turns in <see cref="BAData.levelGroup"/>.</summary>
 public sealed class BAInfo
 {
     [JsonRequired]

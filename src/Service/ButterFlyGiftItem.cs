@@ -2,21 +2,21 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Quillet.Service;
 
-/// <summary>What is in a gift box of the gardens: one or two kinds of things.</summary>
+/// <summary>The contents of a gift box in the gardens.</summary>
 public sealed record ButterFlyGiftItem : IValidatableObject
 {
-    private const int Most = 1_000_000;
+    private const int MaxAmount = 1_000_000;
 
-    [Range(0, Most)] public int Coins { get; init; }
-    [Range(0, Most)] public int Hint1Count { get; init; }
-    [Range(0, Most)] public int Hint2Count { get; init; }
-    [Range(0, Most)] public int Hint3Count { get; init; }
-    // Minutes
-    [Range(0, Most)] public int Hint1SaleDuration { get; init; }
-    [Range(0, Most)] public int Hint2SaleDuration { get; init; }
-    [Range(0, Most)] public int Hint3SaleDuration { get; init; }
+    [Range(0, MaxAmount)] public int Coins { get; init; }
+    [Range(0, MaxAmount)] public int Hint1Count { get; init; }
+    [Range(0, MaxAmount)] public int Hint2Count { get; init; }
+    [Range(0, MaxAmount)] public int Hint3Count { get; init; }
+    // In minutes
+    [Range(0, MaxAmount)] public int Hint1SaleDuration { get; init; }
+    [Range(0, MaxAmount)] public int Hint2SaleDuration { get; init; }
+    [Range(0, MaxAmount)] public int Hint3SaleDuration { get; init; }
 
-    public IEnumerable<ValidationResult> Validate(ValidationContext all)
+    public IEnumerable<ValidationResult> Validate(ValidationContext context)
     {
         if (this == new ButterFlyGiftItem()) yield return new("A box can't be empty.", [nameof(Coins)]);
     }

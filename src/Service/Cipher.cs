@@ -5,15 +5,16 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// The old cipher that games speak with their servers. It is no protection by today's measure: who asks is known by the secret, and
-/// nobody reads along where TLS is spoken.
+/// The DES encryption that games use in messages and configuration files. It is outdated and protects nothing: players are
+/// authenticated by their secret, and TLS keeps the traffic private.
 /// </summary>
 internal static class Cipher
 {
-    private const string Settings = "../config/settings.json";
+    private const string SettingsFile = "../config/settings.json";
 
-    /// <summary>The key that games ship with.</summary>
-    public static Func<string> CreateKeyReader(GameService service) => service.CacheUntilChanged(() => $"{service.Read(Settings, JObject.Parse)["DesServerKey"]}", Settings);
+    /// <summary>Returns a function that gets the key from the settings that ship with the game.</summary>
+    public static Func<string> CreateKeyReader(GameService service) =>
+        service.CacheUntilChanged(() => $"{service.Read(SettingsFile, JObject.Parse)["DesServerKey"]}", SettingsFile);
 
     public static string Encrypt(string key, string text, PaddingMode padding)
     {
@@ -31,6 +32,9 @@ internal static class Cipher
             cipher.Key = Encoding.UTF8.GetBytes(key);
             return Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(encrypted), PaddingMode.PKCS7));
         }
-        catch (Exception error) when (error is FormatException or CryptographicException) { throw new BadRequestException("This can't be deciphered"); }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            throw new BadRequestException("The message can't be decrypted");
+        }
     }
 }

@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
-/// <summary>The form that most answers have: a code, which is 200 for a good one, and what was asked for.</summary>
+/// <summary>The form of most responses.</summary>
+/// <param name="code">200 for success.</param>
 public sealed record DataResponse<T>(int code, T? data);
 
 public static class DataResponse
@@ -14,11 +15,11 @@ public static class DataResponse
 
     public static ServiceResponse From<T>(T data) => ServiceResponse.Json(new DataResponse<T>(StatusOk, data));
 
-    /// <summary>A configuration that games keep under the name in "gid", which is another one for whatever is in it.</summary>
-    /// <param name="abid">The group of players that gets it; none where all do.</param>
+    /// <summary>Creates a response with a configuration. Its "gid" is a hash of the content, under which games store the configuration.</summary>
+    /// <param name="abid">The group of players that gets this configuration; null if all players get it.</param>
     public static ServiceResponse FromConfiguration(JObject data, string? abid = null) =>
         ServiceResponse.Json(new { code = StatusOk, gid = ComputeHash(abid + data.ToString(Formatting.None)), abid, data });
 
-    /// <summary>Another one for each text.</summary>
+    /// <summary>Returns the first 12 hex digits of the text's SHA-256.</summary>
     public static string ComputeHash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12];
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>What the dictionary answers.</summary>
+/// <summary>The response of the dictionary.</summary>
 public sealed class QuilletServerDicData
 {
     public int Code { get; set; }
@@ -17,6 +17,6 @@ public sealed class QuilletServerDicWordDef
 {
     public string? Src { get; set; }
     public string? Txt { get; set; }
-    /// <summary>The part of speech stands under "name".</summary>
+    /// <summary>Has the part of speech under the key "name".</summary>
     public Dictionary<string, string>? Pos { get; set; }
 }

@@ -3,47 +3,49 @@ using System.Data.Common;
 namespace Quillet.Service;
 
 /// <summary>
-/// The documents as they are seen on one connection, within its transaction if there is one. Both stores understand its few sentences.
-/// What a transaction writes in a database goes there with its next question: each way there and back costs more than the work.
+/// Reads and writes documents on one connection, in a transaction if there is one. The SQL works in SQLite and PostgreSQL.
+/// In a PostgreSQL transaction, writes are batched and sent with the next read or the commit, because a round trip costs more than the work.
 /// </summary>
-/// <param name="hold">How to keep others away from the document "@key" until the transaction ends; nothing where nobody else can come.</param>
-public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string hold = "") : DocumentStore
+/// <param name="lockStatement">
+/// SQL that locks the key "@key" until the transaction ends. Empty if the caller already has exclusive access, as with SQLite.
+/// </param>
+public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string lockStatement = "") : DocumentStore
 {
-    /// <summary>Whoever has no transaction, or the documents for themselves, needs none.</summary>
-    private readonly DbBatch? unsent = transaction is not null && hold != "" ? connection.CreateBatch() : null;
-    private readonly HashSet<string> held = [];
-    /// <summary>How many of the unsent sentences have an answer that says nothing.</summary>
-    private int holds;
+    /// <summary>The statements that haven't been sent yet. Null if every statement is sent at once.</summary>
+    private readonly DbBatch? batch = transaction is not null && lockStatement != "" ? connection.CreateBatch() : null;
+    private readonly HashSet<string> lockedKeys = [];
+    /// <summary>How many lock statements the batch has. Each of them returns a result set, which has to be skipped.</summary>
+    private int locksInBatch;
 
-    public override void Dispose() => unsent?.Dispose();
+    public override void Dispose() => batch?.Dispose();
 
-    /// <summary>Ends the transaction, together with what it wrote last: others wait for that.</summary>
+    /// <summary>Sends the last writes and commits in the same round trip, because other transactions wait for the locks.</summary>
     public void Commit()
     {
-        Add("COMMIT");
-        unsent!.ExecuteNonQuery();
+        AddToBatch("COMMIT");
+        batch!.ExecuteNonQuery();
     }
 
-    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool alone) => work(this);
+    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool inTransaction) => work(this);
 
     internal string? Find(string key)
     {
-        Hold(key);
-        return Read("SELECT text FROM document WHERE key = @key", static rows => rows.Read() ? rows.GetString(0) : null, ("@key", key));
+        LockInTransaction(key);
+        return Read("SELECT text FROM document WHERE key = @key", static reader => reader.Read() ? reader.GetString(0) : null, ("@key", key));
     }
 
-    internal List<(string Key, string Text)> FindByPrefix(string start, int count) =>
-        Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static rows =>
+    internal List<(string Key, string Text)> FindByPrefix(string prefix, int count) =>
+        Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static reader =>
         {
             var found = new List<(string, string)>();
-            while (rows.Read()) found.Add((rows.GetString(0), rows.GetString(1)));
+            while (reader.Read()) found.Add((reader.GetString(0), reader.GetString(1)));
             return found;
-        }, ("@start", start), ("@end", start + '\uffff'));
+        }, ("@start", prefix), ("@end", prefix + '\uffff'));
 
-    internal int CountRange(string from, string before) => Read("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", static rows =>
+    internal int CountRange(string from, string before) => Read("SELECT COUNT(*) FROM document WHERE key >= @from AND key < @before", static reader =>
     {
-        rows.Read();
-        return (int)rows.GetInt64(0);
+        reader.Read();
+        return (int)reader.GetInt64(0);
     }, ("@from", from), ("@before", before));
 
     internal int Put(string key, string text) =>
@@ -55,73 +57,82 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     internal int RemoveRange(string from, string before) =>
         Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 
-    /// <summary>The first value of the answer, as a text.</summary>
+    /// <summary>Returns the first value of the result as text.</summary>
     internal string ExecuteScalar(string sql)
     {
-        using var command = Command(sql);
+        using var command = CreateCommand(sql);
         return $"{command.ExecuteScalar()}";
     }
 
-    internal int Run(string sql, params ReadOnlySpan<(string Name, string Value)> values)
+    /// <summary>Returns the number of changed rows, or 0 if the statement is only sent later.</summary>
+    internal int Run(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
-        if (unsent is not null) return Add(sql, values);
-        using var command = Command(sql, values);
+        if (batch is not null)
+        {
+            AddToBatch(sql, parameters);
+            return 0;
+        }
+        using var command = CreateCommand(sql, parameters);
         return command.ExecuteNonQuery();
     }
 
-    private int Write(string key, string sql, params ReadOnlySpan<(string Name, string Value)> values)
+    private int Write(string key, string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
-        Hold(key);
-        return Run(unsent is null ? hold + sql : sql, values);
+        LockInTransaction(key);
+        // A single write has to wait for transactions that have locked the key.
+        return Run(batch is null ? lockStatement + sql : sql, parameters);
     }
 
-    /// <summary>Who only reads or writes once needs nobody to wait.</summary>
-    private void Hold(string key)
+    private void LockInTransaction(string key)
     {
-        if (unsent is not null && held.Add(key)) holds += Add(hold, ("@key", key));
+        if (batch is null || !lockedKeys.Add(key)) return;
+        AddToBatch(lockStatement, ("@key", key));
+        locksInBatch++;
     }
 
-    private T Read<T>(string sql, Func<DbDataReader, T> take, params ReadOnlySpan<(string Name, string Value)> values)
+    private T Read<T>(string sql, Func<DbDataReader, T> readResult, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
-        if (unsent is null)
+        if (batch is null)
         {
-            using var command = Command(sql, values);
-            using var rows = command.ExecuteReader();
-            return take(rows);
+            using var command = CreateCommand(sql, parameters);
+            using var reader = command.ExecuteReader();
+            return readResult(reader);
         }
-        Add(sql, values);
-        T taken;
-        using (var answers = unsent.ExecuteReader())
+        AddToBatch(sql, parameters);
+        T result;
+        using (var reader = batch.ExecuteReader())
         {
-            for (; holds > 0; holds--) answers.NextResult();
-            taken = take(answers);
+            for (; locksInBatch > 0; locksInBatch--) reader.NextResult();
+            result = readResult(reader);
         }
-        unsent.BatchCommands.Clear();
-        return taken;
+        batch.BatchCommands.Clear();
+        return result;
     }
 
-    private int Add(string sql, params ReadOnlySpan<(string Name, string Value)> values)
+    private void AddToBatch(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
-        var sentence = unsent!.CreateBatchCommand();
-        sentence.CommandText = sql;
-        foreach (var (name, value) in values)
-        {
-            var parameter = sentence.CreateParameter();
-            (parameter.ParameterName, parameter.Value) = (name, value);
-            sentence.Parameters.Add(parameter);
-        }
-        unsent.BatchCommands.Add(sentence);
-        return 1;
-    }
-
-    private DbCommand Command(string sql, params ReadOnlySpan<(string Name, string Value)> values)
-    {
-        var command = connection.CreateCommand();
-        (command.CommandText, command.Transaction) = (sql, transaction);
-        foreach (var (name, value) in values)
+        var command = batch!.CreateBatchCommand();
+        command.CommandText = sql;
+        foreach (var (name, value) in parameters)
         {
             var parameter = command.CreateParameter();
-            (parameter.ParameterName, parameter.Value) = (name, value);
+            parameter.ParameterName = name;
+            parameter.Value = value;
+            command.Parameters.Add(parameter);
+        }
+        batch.BatchCommands.Add(command);
+    }
+
+    private DbCommand CreateCommand(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.Transaction = transaction;
+        foreach (var (name, value) in parameters)
+        {
+            var parameter = command.CreateParameter();
+            parameter.ParameterName = name;
+            parameter.Value = value;
             command.Parameters.Add(parameter);
         }
         return command;

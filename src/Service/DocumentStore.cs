@@ -5,69 +5,70 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// All that the service keeps: JSON documents under text keys, such as "room/7/3". Nobody else knows how they are stored: in a file,
-/// or in a database that several servers share.
+/// Stores everything that the service keeps, as JSON documents under text keys such as "room/7/3". The subclasses decide where: in a
+/// file, or in a database that several servers share.
 /// </summary>
 public abstract class DocumentStore : IDisposable
 {
-    /// <summary>In letters. A few times what an honest game has to keep under one key, also where that grows from call to call.</summary>
+    /// <summary>In characters. Several times what an honest game stores under one key, also where a document grows from request to request.</summary>
     public const int MaxLength = 64 * 1024;
-    private const int TrialBytes = 6000, Threads = 100;
+    private const int HealthCheckBytes = 6000, MinThreads = 100;
 
     /// <summary>
-    /// For a process in which many ask at once. Each keeps a thread until the answer comes,
-    /// and what a store says can need threads too: without them nothing moves for seconds.
+    /// Prepares a process that handles many requests at once. Each request blocks a thread while it waits for the store, and reading the
+    /// store's response can need threads too. With the default minimum of the thread pool, all requests can stall for seconds.
     /// </summary>
-    public static void ReserveThreads() => ThreadPool.SetMinThreads(Threads, Threads);
+    public static void ReserveThreads() => ThreadPool.SetMinThreads(MinThreads, MinThreads);
 
-    /// <summary>None if there is no such document.</summary>
-    public T? Get<T>(string key) where T : class => Read<T>(RunInSession(session => session.Find(key), alone: false));
+    /// <summary>Returns null if there is no such document.</summary>
+    public T? Get<T>(string key) where T : class => Deserialize<T>(RunInSession(session => session.Find(key), inTransaction: false));
 
-    /// <exception cref="BadRequestException">It is longer than anything that players keep.</exception>
-    public void Set(string key, object value) => Put(key, Write(value, MaxLength));
+    /// <exception cref="BadRequestException">The document is longer than anything that players need to store.</exception>
+    public void Set(string key, object value) => Put(key, Serialize(value, MaxLength));
 
-    /// <summary>Keeps what isn't a player's but the service's own, however long it is.</summary>
-    public void SetUnlimited(string key, string text) => Put(key, Write(text, int.MaxValue));
+    /// <summary>Stores a document of any length. Only for the service's own data, not for what players send.</summary>
+    public void SetUnlimited(string key, string text) => Put(key, Serialize(text, int.MaxValue));
 
-    public void Delete(string key) => RunInSession(session => session.Remove(key), alone: false);
+    public void Delete(string key) => RunInSession(session => session.Remove(key), inTransaction: false);
 
-    /// <summary>Deletes it so that the disk has nothing of it left when this returns.</summary>
+    /// <summary>Deletes a document. When this returns, nothing of it is left on the disk.</summary>
     public virtual void DeleteSecurely(string key) => Delete(key);
 
-    /// <summary>Those whose keys stand from the first on before the second.</summary>
-    public void DeleteRange(string from, string before) => RunInSession(session => session.RemoveRange(from, before), alone: false);
+    /// <summary>Deletes all documents with keys from the first one, up to but without the second one.</summary>
+    public void DeleteRange(string from, string before) => RunInSession(session => session.RemoveRange(from, before), inTransaction: false);
 
-    /// <summary>How many keys stand from the first on before the second.</summary>
-    public int Count(string from, string before) => RunInSession(session => session.CountRange(from, before), alone: false);
+    /// <summary>Counts the keys from the first one, up to but without the second one.</summary>
+    public int Count(string from, string before) => RunInSession(session => session.CountRange(from, before), inTransaction: false);
 
-    /// <summary>The documents whose keys begin so, in the order of their keys.</summary>
-    public List<(string Key, T Value)> GetByPrefix<T>(string start) where T : class => GetFirstByPrefix<T>(start, int.MaxValue);
+    /// <summary>Returns all documents whose keys start with the prefix, ordered by key.</summary>
+    public List<(string Key, T Value)> GetByPrefix<T>(string prefix) where T : class => GetFirstByPrefix<T>(prefix, int.MaxValue);
 
-    /// <summary>No more than so many of them.</summary>
-    public List<(string Key, T Value)> GetFirstByPrefix<T>(string start, int count) where T : class =>
-        RunInSession(session => session.FindByPrefix(start, count), alone: false).ConvertAll(static one => (one.Key, Read<T>(one.Text)!));
+    /// <summary>Like <see cref="GetByPrefix{T}(string)"/>, but returns at most <paramref name="count"/> documents.</summary>
+    public List<(string Key, T Value)> GetFirstByPrefix<T>(string prefix, int count) where T : class =>
+        RunInSession(session => session.FindByPrefix(prefix, count), inTransaction: false)
+            .ConvertAll(static document => (document.Key, Deserialize<T>(document.Text)!));
 
-    /// <summary>Reads a document, or gets none, and keeps what it becomes. Nobody else comes in between.</summary>
-    /// <param name="change">It may be made anew when somebody else was faster.</param>
-    /// <exception cref="BadRequestException">What it becomes is too long.</exception>
-    public T Change<T>(string key, Func<T?, T> change, int longest = MaxLength) where T : class => RunInSession(session =>
+    /// <summary>Replaces a document by what the function makes of it, in a transaction.</summary>
+    /// <param name="change">Gets null if there is no such document. Runs again if the transaction has to be repeated.</param>
+    /// <exception cref="BadRequestException">The new document is too long.</exception>
+    public T Change<T>(string key, Func<T?, T> change, int maxLength = MaxLength) where T : class => RunInSession(session =>
     {
-        var changed = change(Read<T>(session.Find(key)));
-        session.Put(key, Write(changed, longest));
+        var changed = change(Deserialize<T>(session.Find(key)));
+        session.Put(key, Serialize(changed, maxLength));
         return changed;
-    }, alone: true);
+    }, inTransaction: true);
 
     /// <summary>Stores several changes together or not at all. Documents that they read or write by key can't be changed by other requests meanwhile.</summary>
     /// <param name="changes">Has to use the documents that it is given. Runs again if another request was faster.</param>
-    public T RunInTransaction<T>(Func<DocumentStore, T> changes) => RunInSession(changes, alone: true);
+    public T RunInTransaction<T>(Func<DocumentStore, T> changes) => RunInSession(changes, inTransaction: true);
 
-    /// <summary>Whether they can be read and written.</summary>
+    /// <summary>Checks that the store works by writing and reading a test document.</summary>
     public virtual bool CanReadAndWrite()
     {
         try
         {
-            // As large as what players keep, so that it finds no room either where they find none.
-            Set("health", Convert.ToBase64String(RandomNumberGenerator.GetBytes(TrialBytes)));
+            // As large as the documents of players, so that the check fails on a disk that has no room left for those.
+            Set("health", Convert.ToBase64String(RandomNumberGenerator.GetBytes(HealthCheckBytes)));
             return Get<string>("health") is not null;
         }
         catch (Exception error) when (error is DbException or StorageFullException) { return false; }
@@ -75,17 +76,20 @@ public abstract class DocumentStore : IDisposable
 
     public abstract void Dispose();
 
-    /// <param name="alone">In a transaction into which nobody else comes.</param>
-    protected abstract T RunInSession<T>(Func<DocumentSession, T> work, bool alone);
+    /// <param name="inTransaction">Whether the work needs a transaction. If so, it can run more than once.</param>
+    protected abstract T RunInSession<T>(Func<DocumentSession, T> work, bool inTransaction);
 
-    private void Put(string key, string text) => RunInSession(session => session.Put(key, text), alone: false);
+    private void Put(string key, string text) => RunInSession(session => session.Put(key, text), inTransaction: false);
 
-    // Whoever has the documents for themselves keeps the others waiting. So texts are read and written before and after that, where it can be.
-    private static T? Read<T>(string? text) where T : class => text is null ? null : JsonConvert.DeserializeObject<T>(text);
+    // A session can block other requests. JSON is therefore read and written outside it where possible.
+    private static T? Deserialize<T>(string? text) where T : class => text is null ? null : JsonConvert.DeserializeObject<T>(text);
 
-    private static string Write(object value, int longest) =>
-        JsonConvert.SerializeObject(value) is var text && text.Length <= longest ? text : throw new BadRequestException("Nobody has so much to keep");
+    private static string Serialize(object value, int maxLength)
+    {
+        var text = JsonConvert.SerializeObject(value);
+        return text.Length <= maxLength ? text : throw new BadRequestException("The document is too long");
+    }
 }
 
-/// <summary>The disk is full. What is there can still be read.</summary>
-public sealed class StorageFullException(Exception why) : Exception($"There is no room for more: {why.Message}", why);
+/// <summary>The disk is full. Documents can still be read.</summary>
+public sealed class StorageFullException(Exception cause) : Exception($"The disk is full: {cause.Message}", cause);

@@ -1,60 +1,61 @@
 namespace Quillet.Service;
 
-/// <summary>What can go wrong on the way, for whoever tests how the game takes it.</summary>
+/// <summary>A network or server error that tests can order, to see how the game handles it.</summary>
 public abstract record Fault
 {
-    /// <summary>The answer comes after so many seconds.</summary>
-    public static Fault Delay(float seconds) => new LateFault(seconds);
-    /// <summary>The answer comes when this has happened.</summary>
-    public static Fault DelayUntil(Task what) => new HeldFault(what);
-    public static Fault Status(int status) => new AnswerFault(ServiceResponse.Text("As ordered", status));
-    /// <summary>An answer in place of the service's own.</summary>
-    public static Fault RespondWith(string text) => new AnswerFault(ServiceResponse.Text(text, 200));
-    public static Fault Garbage { get; } = new AnswerFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
-    /// <summary>The connection ends in the middle of the answer.</summary>
-    public static Fault ConnectionReset { get; } = new CutOffFault();
-    /// <summary>What was asked is done, and nobody hears of it.</summary>
-    public static Fault ResponseLost { get; } = new LostFault();
-    /// <summary>No answer ever comes.</summary>
-    public static Fault NoResponse { get; } = new LateFault(float.PositiveInfinity);
+    public static Fault Delay(float seconds) => new DelayFault(seconds);
+    /// <summary>Delays the response until the task has completed.</summary>
+    public static Fault DelayUntil(Task task) => new WaitFault(task);
+    public static Fault Status(int status) => new ResponseFault(ServiceResponse.Text("As ordered", status));
+    /// <summary>Responds with this text, without running the endpoint.</summary>
+    public static Fault RespondWith(string text) => new ResponseFault(ServiceResponse.Text(text, 200));
+    /// <summary>Responds with bytes that are neither JSON nor UTF-8.</summary>
+    public static Fault Garbage { get; } = new ResponseFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
+    /// <summary>The connection fails before the service has handled the request.</summary>
+    public static Fault ConnectionReset { get; } = new ConnectionResetFault();
+    /// <summary>The service handles the request, but its response never arrives.</summary>
+    public static Fault ResponseLost { get; } = new ResponseLostFault();
+    public static Fault NoResponse { get; } = new DelayFault(float.PositiveInfinity);
 
-    private sealed record LateFault(float Seconds) : Fault
+    private sealed record DelayFault(float Seconds) : Fault
     {
-        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit)
+        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation)
         {
-            await Task.Delay(float.IsFinite(Seconds) ? TimeSpan.FromSeconds(Seconds) : Timeout.InfiniteTimeSpan, limit);
-            return answer();
+            await Task.Delay(float.IsFinite(Seconds) ? TimeSpan.FromSeconds(Seconds) : Timeout.InfiniteTimeSpan, cancellation);
+            return respond();
         }
     }
 
-    private sealed record HeldFault(Task What) : Fault
+    private sealed record WaitFault(Task Awaited) : Fault
     {
-        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit)
+        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation)
         {
-            await What.WaitAsync(limit);
-            return answer();
+            await Awaited.WaitAsync(cancellation);
+            return respond();
         }
     }
 
-    private sealed record AnswerFault(ServiceResponse Answer) : Fault
+    private sealed record ResponseFault(ServiceResponse Response) : Fault
     {
-        public override Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit) => Task.FromResult(Answer);
+        public override Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation) => Task.FromResult(Response);
     }
 
-    private sealed record LostFault : Fault
+    private sealed record ResponseLostFault : Fault
     {
-        public override Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit)
+        public override Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation)
         {
-            answer();
-            throw new IOException("The answer was lost");
+            respond();
+            throw new IOException("The response was lost");
         }
     }
 
-    private sealed record CutOffFault : Fault
+    private sealed record ConnectionResetFault : Fault
     {
-        public override Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit) => throw new IOException("The connection was cut off");
+        public override Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation) =>
+            throw new IOException("The connection was reset");
     }
 
-    /// <exception cref="IOException">The connection was cut off.</exception>
-    public abstract Task<ServiceResponse> Apply(Func<ServiceResponse> answer, CancellationToken limit);
+    /// <param name="respond">Runs the endpoint.</param>
+    /// <exception cref="IOException">The connection was lost.</exception>
+    public abstract Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation);
 }

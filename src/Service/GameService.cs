@@ -9,49 +9,52 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
 
-/// <summary>How a service is set up.</summary>
 public sealed record ServiceOptions
 {
-    /// <summary>Where the files lie from which it answers.</summary>
+    /// <summary>The folder "content/service".</summary>
     public required string ContentFolder { get; init; }
-    /// <summary>Where it keeps what it learns; nothing outlives the process if left out.</summary>
+    /// <summary>Where documents and reported rows are stored. If null, they are lost when the process ends.</summary>
     public string? DataFolder { get; init; }
-    /// <summary>Where it keeps documents; in a file of the data if left out.</summary>
+    /// <summary>Stores the documents. If null, they are kept in a file in <see cref="DataFolder"/>.</summary>
     public DocumentStore? Documents { get; init; }
-    /// <summary>What time it is for the service.</summary>
+    /// <summary>The service's clock.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
     public int? Seed { get; init; }
-    /// <summary>Whether it lives in a game's own process, for one player.</summary>
+    /// <summary>Whether the service runs in a game's own process, for a single player.</summary>
     public bool IsInProcess { get; init; }
-    /// <summary>Takes each row that a game reports, with its table. A file a day takes them if left out.</summary>
+    /// <summary>Receives each row that a game reports, with the name of its table. If null, rows are written to one file per day.</summary>
     public Action<string, JObject>? SaveReportRow { get; init; }
-    /// <summary>How many bytes those files may take together.</summary>
+    /// <summary>The maximum size of all these files together.</summary>
     public long MaxReportBytes { get; init; } = 3L << 30;
-    /// <summary>Takes a line about each call that can't be answered.</summary>
     public Action<string> Log { get; init; } = static _ => { };
-    /// <summary>Takes those about calls that are refused, of which anybody can make many; the log if left out.</summary>
+    /// <summary>Receives a line for each rejected request. Anybody can cause many of them. If null, they go to <see cref="Log"/>.</summary>
     public Action<string>? LogRejectedRequest { get; init; }
 }
 
 /// <summary>
-/// Everything that the game asks of a server. It is plain code: the game reaches it in its own process, and a web server can
-/// put it before many players. A new endpoint is a method that <see cref="Add"/> is told of; those of one feature stand
-/// together in a file of <c>Endpoints</c>.
+/// Handles all requests that the game sends to a server. It doesn't depend on a web server: the game can call it in its own process, and
+/// the Server project makes it available to many players. Each endpoint is registered with <see cref="Add"/>; those of one feature are
+/// in one class.
 /// </summary>
 public sealed class GameService : IDisposable
 {
-    /// <summary>In letters. No player has more to say.</summary>
+    /// <summary>In characters. Longer than any request of an honest game.</summary>
     public const int MaxRequestLength = 64 * 1024;
-    private const int LongestRow = 16 * 1024, LongestRefusal = 300;
+    private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
-    private static readonly JsonSerializerSettings strict = new() { MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new Checked() };
+    /// <summary>Rejects unknown names and values that break the validation attributes of their property.</summary>
+    private static readonly JsonSerializerSettings strictSettings = new()
+    {
+        MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new ValidatingContractResolver(),
+    };
 
     private readonly Dictionary<string, Func<ServiceRequest, ServiceResponse>> endpoints = [];
     private readonly ServiceOptions options;
-    private readonly List<Action> sources = [];
-    private readonly ReportRowFiles? rows;
-    /// <summary>The slip that the log names since something could be read.</summary>
-    private string? said;
+    /// <summary>Each refreshes a value that was created by <see cref="CacheUntilChanged{T}"/>.</summary>
+    private readonly List<Action> cacheRefreshers = [];
+    private readonly ReportRowFiles? reportRowFiles;
+    /// <summary>The latest error in the content, so that it is logged only once. Null after content could be read again.</summary>
+    private string? lastLoggedContentError;
 
     public GameService(ServiceOptions options)
     {
@@ -59,9 +62,9 @@ public sealed class GameService : IDisposable
         if (options.DataFolder is { } folder)
         {
             Directory.CreateDirectory(folder);
-            rows = new(folder, options.MaxReportBytes, options.Log);
+            reportRowFiles = new(folder, options.MaxReportBytes, options.Log);
         }
-        Documents = options.Documents ?? new SqliteDocumentStore(options.DataFolder is { } home ? Path.Combine(home, "service.db") : null, options.IsInProcess);
+        Documents = options.Documents ?? CreateDocumentStore(options);
         Players = new(Documents);
         Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
         TimeEndpoints.AddTo(this);
@@ -88,132 +91,144 @@ public sealed class GameService : IDisposable
     public bool IsInProcess => options.IsInProcess;
     public Random Chance { get; }
 
-    /// <summary>What goes wrong, by path as in <see cref="Add"/>; "" for all paths.</summary>
+    /// <summary>Errors that tests have ordered, by path as in <see cref="Add"/>. The path "" stands for all requests.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
 
-    /// <param name="path">Whole, or with a star for its last name.</param>
-    public void Add(string method, string path, Func<ServiceRequest, ServiceResponse> answer) => endpoints.Add($"{method} {path}", answer);
+    /// <param name="path">The full path, or one with "*" in place of the last segment.</param>
+    public void Add(string method, string path, Func<ServiceRequest, ServiceResponse> handler) => endpoints.Add($"{method} {path}", handler);
 
-    /// <summary>A file of the content. The name must come from the service itself, never from a call.</summary>
+    /// <summary>Returns the path of a content file. The name must never come from a request.</summary>
     public string GetContentPath(string name) => Path.Combine(options.ContentFolder, name);
 
     /// <summary>
-    /// What a file of the service's own says. A name that nobody reads is a slip, and what it means would count as left out; so is a number
-    /// out of its range, and null where it doesn't take a name out.
+    /// Reads a JSON file that belongs to the service alone, and rejects typing errors in it: unknown names, values out of their range,
+    /// missing values, and null. Only below "Changes" null is allowed, because there it removes a value.
     /// </summary>
-    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
+    /// <exception cref="InvalidDataException">The file can't be read. The message has its path and the line.</exception>
     public T Read<T>(string name) where T : class => Read(name, static text =>
     {
         if (string.IsNullOrWhiteSpace(text)) return null;
-        var all = JToken.Parse(text);
-        if ((all as JContainer)?.Descendants().FirstOrDefault(IsNothing) is { } nothing)
-            throw new FormatException($"{(nothing.Type == JTokenType.Null ? "null can't stand there" : "A value is missing there")}. {DescribeLocation(nothing)}");
+        var root = JToken.Parse(text);
+        if ((root as JContainer)?.Descendants().FirstOrDefault(IsMissingValue) is { } missing)
+            throw new FormatException($"{(missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here")}. {DescribeLocation(missing)}");
         using var reader = new JsonTextReader(new StringReader(text));
-        try { return JsonSerializer.Create(strict).Deserialize<T>(reader); }
+        try { return JsonSerializer.Create(strictSettings).Deserialize<T>(reader); }
         catch (ValidationException error)
         {
-            // The reader stands at the end of what the number is in. One that was left out has no place of its own.
-            var around = all.SelectToken(reader.Path)!;
-            throw new FormatException($"{error.Message} {DescribeLocation(around[error.ValidationResult.MemberNames.First()] ?? around)}", error);
+            // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
+            var invalidObject = root.SelectToken(reader.Path)!;
+            var location = invalidObject[error.ValidationResult.MemberNames.First()] ?? invalidObject;
+            throw new FormatException($"{error.Message} {DescribeLocation(location)}", error);
         }
     });
 
-    /// <summary>What stands between two commas, too.</summary>
-    private static bool IsNothing(JToken part) =>
-        part.Type == JTokenType.Undefined || (part.Type == JTokenType.Null && !part.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
+    /// <summary>Whether this is a forbidden null, or the gap between two commas, which the parser reads as undefined.</summary>
+    private static bool IsMissingValue(JToken token) =>
+        token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
 
-    /// <summary>Where a slip is, in the words in which the reader tells of its own.</summary>
-    public static string DescribeLocation(JToken part) => $"Path '{part.Path}', line {((IJsonLineInfo)part).LineNumber}.";
+    /// <summary>Returns the path and the line in the format that the JSON library uses in its own error messages.</summary>
+    public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
 
-    /// <summary>What one of them says.</summary>
-    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
-    public T Read<T>(string name, Func<string, T?> read) where T : class
+    /// <summary>Reads a content file with the given parser.</summary>
+    /// <exception cref="InvalidDataException">The file can't be read. The message has its path.</exception>
+    public T Read<T>(string name, Func<string, T?> parse) where T : class
     {
-        try { return read(File.ReadAllText(GetContentPath(name))) ?? throw new FormatException("it is empty"); }
+        try { return parse(File.ReadAllText(GetContentPath(name))) ?? throw new FormatException("it is empty"); }
         catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(GetContentPath(name))} can't be read: {error.Message}", error); }
     }
 
-    /// <summary>Keeps a row that a game has reported.</summary>
+    /// <summary>Stores a row that a game has reported, without personal data.</summary>
     internal void SaveReportRow(string table, JObject row)
     {
-        if (options.SaveReportRow is { } take) take(table, row);
-        else if (rows is not null)
+        if (options.SaveReportRow is { } save) save(table, row);
+        else if (reportRowFiles is not null)
         {
             var line = PersonalData.Mask(new() { ["time"] = Now.UtcDateTime, ["row"] = table, ["with"] = row }).ToString(Formatting.None);
-            if (line.Length > LongestRow) throw new BadRequestException("No row is so long");
-            rows.Add(Now, line);
+            if (line.Length > MaxRowLength) throw new BadRequestException("The row is too long");
+            reportRowFiles.Add(Now, line);
         }
     }
 
-    /// <summary>What becomes of some files of the content: made once, and again when one of them has changed or a new day has begun.</summary>
-    public Func<T> CacheUntilChanged<T>(Func<T> make, params string[] names)
+    /// <summary>
+    /// Returns a function that caches what <paramref name="create"/> returns. The value is created again when one of the content files has
+    /// changed or a new day has begun. If that fails, the error is logged and the previous value stays in use.
+    /// </summary>
+    public Func<T> CacheUntilChanged<T>(Func<T> create, params string[] fileNames)
     {
-        Product<T>? made = null;
-        sources.Add(() => Get());
-        return Get;
+        CachedValue<T>? cached = null;
+        cacheRefreshers.Add(() => GetValue());
+        return GetValue;
 
-        T Get()
+        T GetValue()
         {
-            // What can't be reached counts as changed, and the log names it.
-            var from = Array.ConvertAll(names, name => File.Exists(GetContentPath(name)) ? File.GetLastWriteTimeUtc(GetContentPath(name)) : default)
+            // A missing file has the default time. It therefore counts as changed, and the error is logged.
+            var sourceTimes = Array.ConvertAll(fileNames, name => File.Exists(GetContentPath(name)) ? File.GetLastWriteTimeUtc(GetContentPath(name)) : default)
                 .Append(Now.Date).ToArray();
-            if (made is { } known && known.From.AsSpan().SequenceEqual(from)) return known.Value;
+            if (cached is { } current && current.SourceTimes.AsSpan().SequenceEqual(sourceTimes)) return current.Value;
             try
             {
-                made = new(make(), from);
-                said = null;
+                cached = new(create(), sourceTimes);
+                lastLoggedContentError = null;
             }
             catch (Exception error)
             {
-                var fault = error as InvalidDataException ?? new(
-                    $"{string.Join(" or ", names.Select(name => Path.GetFullPath(GetContentPath(name))))} can't be used: {error.Message}", error);
-                if (made is null) throw fault;
-                // Several read the same file.
-                if (said != fault.Message) options.Log(said = fault.Message);
-                // The last good one holds until the files change again, or the store is back.
-                made = made with { From = error is DbException or StorageFullException ? [] : from };
+                var contentError = error as InvalidDataException ?? new(
+                    $"{string.Join(" or ", fileNames.Select(name => Path.GetFullPath(GetContentPath(name))))} can't be used: {error.Message}", error);
+                if (cached is null) throw contentError;
+                // Several cached values can depend on the same file.
+                if (lastLoggedContentError != contentError.Message)
+                {
+                    lastLoggedContentError = contentError.Message;
+                    options.Log(contentError.Message);
+                }
+                // Invalid content is only read again after another change. If the store has failed, the next call tries again.
+                var isStoreError = error is DbException or StorageFullException;
+                cached = cached with { SourceTimes = isStoreError ? [] : sourceTimes };
             }
-            return made.Value;
+            return cached.Value;
         }
     }
 
-    /// <summary>Reads everything from which it answers, so that a fault is found before the first player comes.</summary>
-    /// <exception cref="InvalidDataException">Names the file that can't be read.</exception>
+    /// <summary>Reads all content that has changed. At the start, this finds errors before the first player connects.</summary>
+    /// <exception cref="InvalidDataException">A file can't be read. The message has its path.</exception>
     public void CheckContent()
     {
-        foreach (var read in sources) read();
+        foreach (var refresh in cacheRefreshers) refresh();
     }
 
-    /// <exception cref="IOException">The connection was cut off, as was ordered.</exception>
-    public async Task<ServiceResponse> Handle(ServiceRequest call, CancellationToken limit = default)
+    /// <exception cref="IOException">A test has ordered a lost connection in <see cref="Faults"/>.</exception>
+    public async Task<ServiceResponse> Handle(ServiceRequest call, CancellationToken cancellation = default)
     {
         var fault = Faults.GetValueOrDefault(call.Path) ?? Faults.GetValueOrDefault(call.WildcardPath) ?? Faults.GetValueOrDefault("");
-        return fault is null ? Respond(call) : await fault.Apply(() => Respond(call), limit);
+        return fault is null ? Respond(call) : await fault.Apply(() => Respond(call), cancellation);
     }
 
-    /// <summary>The same for a request of the framework's web client, without a network.</summary>
-    public async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken limit)
+    /// <summary>Handles a request of an <see cref="HttpClient"/> without a network.</summary>
+    public async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken cancellation)
     {
-        var body = request.Content is { } content ? await content.ReadAsStringAsync(limit) : "";
-        var answer = await Handle(
-            new(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body)
-            {
-                BaseAddress = request.RequestUri.GetLeftPart(UriPartial.Authority), Authorization = $"{request.Headers.Authorization}",
-            }, limit);
-        return new((HttpStatusCode)answer.Status)
+        var body = request.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";
+        var call = new ServiceRequest(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body)
         {
-            Content = new ByteArrayContent(answer.Bytes) { Headers = { ContentType = new MediaTypeHeaderValue(answer.ContentType) } },
+            BaseAddress = request.RequestUri.GetLeftPart(UriPartial.Authority), Authorization = $"{request.Headers.Authorization}",
+        };
+        var response = await Handle(call, cancellation);
+        return new((HttpStatusCode)response.Status)
+        {
+            Content = new ByteArrayContent(response.Bytes) { Headers = { ContentType = new MediaTypeHeaderValue(response.ContentType) } },
         };
     }
 
     public void Dispose() => Documents.Dispose();
 
+    private static SqliteDocumentStore CreateDocumentStore(ServiceOptions options) =>
+        new(options.DataFolder is { } folder ? Path.Combine(folder, "service.db") : null, isExclusive: options.IsInProcess);
+
     private ServiceResponse Respond(ServiceRequest call)
     {
-        if (call.Body.Length > MaxRequestLength) return Reject(call, "It is too long", 413);
-        if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var answer)
-            && !endpoints.TryGetValue($"{call.Method} {call.WildcardPath}", out answer)) return ServiceResponse.NotFound;
-        try { return answer(call); }
+        if (call.Body.Length > MaxRequestLength) return Reject(call, "The body is too long", 413);
+        if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var handler)
+            && !endpoints.TryGetValue($"{call.Method} {call.WildcardPath}", out handler)) return ServiceResponse.NotFound;
+        try { return handler(call); }
         catch (BadRequestException error) { return Reject(call, error.Message, 400, error.ResponseText); }
         catch (UnauthorizedRequestException error) { return Reject(call, error.Message, 401, error.Message); }
         catch (StorageFullException error)
@@ -228,23 +243,25 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>What is asked is the asker's own fault. The log has a short line about it, since anybody can write one.</summary>
-    public ServiceResponse Reject(ServiceRequest call, string why, int status, string said = "This can't be answered")
+    /// <summary>Responds to a request with an error of the client. The line in the log is short, since anybody can cause many of them.</summary>
+    /// <param name="reason">For the log only.</param>
+    public ServiceResponse Reject(ServiceRequest call, string reason, int status, string responseText = "This can't be answered")
     {
-        var line = $"{call.Method} {call.Path} was refused: {why}".ReplaceLineEndings(" ");
-        (options.LogRejectedRequest ?? options.Log)(line.Length > LongestRefusal ? line[..LongestRefusal] : line);
-        return ServiceResponse.Text(said, status);
+        var line = $"{call.Method} {call.Path} was rejected: {reason}".ReplaceLineEndings(" ");
+        (options.LogRejectedRequest ?? options.Log)(line.Length > MaxRejectionLogLength ? line[..MaxRejectionLogLength] : line);
+        return ServiceResponse.Text(responseText, status);
     }
 
-    private sealed record Product<T>(T Value, DateTime[] From);
+    /// <param name="SourceTimes">When the files were last changed, and the current day.</param>
+    private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 
-    /// <summary>Everything keeps to the rules that stand at its name.</summary>
-    private sealed class Checked : DefaultContractResolver
+    /// <summary>Checks the validation attributes of every object that was read.</summary>
+    private sealed class ValidatingContractResolver : DefaultContractResolver
     {
         protected override JsonObjectContract CreateObjectContract(Type type)
         {
             var contract = base.CreateObjectContract(type);
-            contract.OnDeserializedCallbacks.Add(static (made, _) => Validator.ValidateObject(made, new(made), validateAllProperties: true));
+            contract.OnDeserializedCallbacks.Add(static (value, _) => Validator.ValidateObject(value, new(value), validateAllProperties: true));
             return contract;
         }
     }

@@ -3,17 +3,17 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>Something that is sent as an object in JSON.</summary>
+/// <summary>Base class of messages that are sent as JSON objects.</summary>
 public abstract class SerializablePacket
 {
     public byte[] ToBytes() => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(this));
 
-    /// <exception cref="JsonException">It is no object.</exception>
+    /// <exception cref="JsonException">The bytes aren't a JSON object of this type.</exception>
     public static T FromBytes<T>(byte[] bytes) where T : SerializablePacket =>
         JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(bytes)) ?? throw new JsonException("The message is empty");
 }
 
-/// <summary>The game was started.</summary>
+/// <summary>Sent when the game starts.</summary>
 public sealed class ReqLoginData : SerializablePacket
 {
     public string DeviceId = "", platform = "";
@@ -24,16 +24,17 @@ public sealed class RepLoginPacket : SerializablePacket
 {
     public const int Known = 200, New = 201;
 
+    /// <summary>Whether the player is <see cref="Known"/> or <see cref="New"/>.</summary>
     public int code;
     public string storeId = "";
 }
 
-/// <summary>What is offered now?</summary>
+/// <summary>Requests the current offers.</summary>
 public sealed class ReqGiftData : SerializablePacket
 {
     public string DeviceId = "";
     public int Version;
     public string platform = "";
-    /// <summary>Offers that the player bought, so that the service marks them.</summary>
+    /// <summary>Ids of the offers that the player has bought. The service marks them as bought from then on.</summary>
     public IReadOnlyList<int>? Bought = [];
 }

@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>Where the configuration of each segment lies.</summary>
+/// <summary>Lists the addresses of the configurations of all player segments.</summary>
 public sealed class NetConfigData
 {
-    /// <summary>The shop that the player was given.</summary>
+    /// <summary>The version of the shop that the player gets.</summary>
     public string groupId = "";
     public NetBusinessLevel[] records = [];
 }
 
-/// <summary>A segment's name and the address of its configuration. Both are enciphered on the way.</summary>
+/// <summary>The name of a segment and the address of its configuration, both encrypted.</summary>
 public sealed class NetBusinessLevel
 {
     [JsonRequired]

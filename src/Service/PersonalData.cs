@@ -2,29 +2,29 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
-/// <summary>Who a player is belongs in no file and no log.</summary>
+/// <summary>Masks values that identify a player, so that they don't end up in files and logs.</summary>
 public static class PersonalData
 {
-    private static readonly string[] keys = [
+    private static readonly string[] personalKeys = [
         "code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid", "FbUserId", "FbId", "ChangeCode",
     ];
-    /// <summary>By these the tables of reports tell players apart.</summary>
-    private static readonly string[] devices = ["userid", "user_id", "oldUserid"];
+    /// <summary>Reported rows need these to tell players apart. The log doesn't.</summary>
+    private static readonly string[] deviceKeys = ["userid", "user_id", "oldUserid"];
 
-    /// <summary>The same record without such values; itself if it has none.</summary>
-    public static JObject Mask(JObject record) => Without(record, keys);
+    /// <summary>Returns a masked copy of a reported row, or the row itself if it has no personal data.</summary>
+    public static JObject Mask(JObject record) => MaskValues(record, personalKeys);
 
-    /// <summary>The same for the log, which tells nobody apart.</summary>
-    public static JObject MaskForLog(JObject record) => Without(record, [.. keys, .. devices]);
+    /// <summary>Like <see cref="Mask"/>, but also masks the ids of devices.</summary>
+    public static JObject MaskForLog(JObject record) => MaskValues(record, [.. personalKeys, .. deviceKeys]);
 
-    private static JObject Without(JObject record, string[] names)
+    private static JObject MaskValues(JObject record, string[] keys)
     {
-        if (!Found(record, names).Any()) return record;
+        if (!FindProperties(record, keys).Any()) return record;
         var copy = (JObject)record.DeepClone();
-        foreach (var value in Found(copy, names).ToList()) value.Value = "***";
+        foreach (var property in FindProperties(copy, keys).ToList()) property.Value = "***";
         return copy;
     }
 
-    private static IEnumerable<JProperty> Found(JObject record, string[] names) =>
-        record.Descendants().OfType<JProperty>().Where(value => names.Contains(value.Name) && value.Value.Type != JTokenType.Null);
+    private static IEnumerable<JProperty> FindProperties(JObject record, string[] keys) =>
+        record.Descendants().OfType<JProperty>().Where(property => keys.Contains(property.Name) && property.Value.Type != JTokenType.Null);
 }

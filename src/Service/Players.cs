@@ -4,50 +4,55 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>What a new player gets.</summary>
+/// <summary>The response to a new player.</summary>
 public sealed record SecretResponse(string Secret);
 
 /// <summary>
-/// Who asks. Each computer has a long secret, of which only the hash is kept here, and shows it with its questions. A player's id is
-/// seen by others and proves nothing.
+/// Authenticates players. Each computer gets a long random secret and sends it with its requests; the service only stores the hash.
+/// Player ids can't be used for this, because other players see them.
 /// </summary>
 public sealed class Players(DocumentStore documents)
 {
-    /// <summary>This service has lost its store, or has another one for a while.</summary>
+    /// <summary>Sent if the secret isn't in the store, such as after the store was lost or replaced. Games compare this text.</summary>
     public const string UnknownSecret = "This service never gave out that secret";
-    /// <summary>Another computer of the player has seen to it.</summary>
+    /// <summary>Sent if another computer of the player has signed this one out. Games compare this text.</summary>
     public const string SignedOut = "This computer was signed out";
 
-    private const int SecretBytes = 32, IdBytes = 9, IdLength = IdBytes * 4 / 3;
+    private const int SecretBytes = 32, IdBytes = 9;
+    /// <summary>In Base64 characters.</summary>
+    private const int IdLength = IdBytes * 4 / 3;
 
     public SecretResponse RegisterComputer()
     {
-        var secret = Random(SecretBytes);
-        documents.Set(Key(Hash(secret)), new Known(Random(IdBytes)));
+        var secret = CreateRandomText(SecretBytes);
+        documents.Set(ComputerKey(Hash(secret)), new Computer(CreateRandomText(IdBytes)));
         return new(secret);
     }
 
     /// <summary>Returns the id of the player who sends the request. Several computers can belong to one player.</summary>
     /// <exception cref="UnauthorizedRequestException">The request has no secret, or one that this service never gave out.</exception>
-    public string GetPlayerId(ServiceRequest call) => Find(call).Player;
+    public string GetPlayerId(ServiceRequest call) => GetComputer(call).Player;
 
     /// <summary>
-    /// Whether the computer that asks was the first that named that device. What is kept for a player needs no device. A computer has
-    /// one: with more of them a single one could fill the store.
+    /// Returns whether a device id belongs to the computer that sends the request. The first computer that sends an id claims it. This
+    /// protects data that is stored by device; what is stored by player doesn't need it. A computer can claim only one device, because
+    /// it could otherwise fill the store with claims.
     /// </summary>
     internal bool TryClaimDevice(ServiceRequest call, string device)
     {
-        // Friends know a player's id, also one that the player has left for another. It is nobody's device: those have longer names.
+        // Friends know the ids of players, also former ones, and could claim data with them. Device ids are longer.
         if (device.Length == IdLength) return false;
-        var (key, id, computer) = ($"device/{device}", Find(call).Id, GetComputerId(call));
-        if (documents.Get<Known>(key) is { } first) return first.Id == id;
+        var deviceKey = $"device/{device}";
+        var ownId = GetComputer(call).Id;
+        var computerId = GetComputerId(call);
+        if (documents.Get<Computer>(deviceKey) is { } claimant) return claimant.Id == ownId;
         return documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Known>(key) is { } faster) return faster.Id == id;
-            var known = documents.Get<Known>(Key(computer))!;
-            if (known.Device is not null) return false;
-            documents.Set(Key(computer), known with { Device = device });
-            documents.Set(key, new Known(id));
+            if (documents.Get<Computer>(deviceKey) is { } newClaimant) return newClaimant.Id == ownId;
+            var computer = documents.Get<Computer>(ComputerKey(computerId))!;
+            if (computer.Device is not null) return false;
+            documents.Set(ComputerKey(computerId), computer with { Device = device });
+            documents.Set(deviceKey, new Computer(ownId));
             return true;
         });
     }
@@ -55,53 +60,56 @@ public sealed class Players(DocumentStore documents)
     /// <summary>Returns the id of the computer that sends the request.</summary>
     internal string GetComputerId(ServiceRequest call)
     {
-        Find(call);
+        GetComputer(call);
         return Hash(call.Secret);
     }
 
     /// <exception cref="UnauthorizedRequestException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
     internal void ThrowIfSignedOut(ServiceRequest call)
     {
-        if (Find(call).IsOut) throw new UnauthorizedRequestException(SignedOut);
+        if (GetComputer(call).IsOut) throw new UnauthorizedRequestException(SignedOut);
     }
 
-    internal static void SignIn(DocumentStore documents, string computer, string player) =>
-        documents.Change<Known>(Key(computer), known => known! with { Of = player, IsOut = false });
+    internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
+        documents.Change<Computer>(ComputerKey(computerId), computer => computer! with { Of = playerId, IsOut = false });
 
-    /// <summary>From now on the computer belongs to a new player, unless it has gone to another one by itself.</summary>
-    internal static void SignOut(DocumentStore documents, string computer, string player)
+    /// <summary>Makes the computer belong to a new player, unless it has already signed in as somebody else.</summary>
+    internal static void SignOut(DocumentStore documents, string computerId, string playerId)
     {
-        if (documents.Get<Known>(Key(computer)) is { } known && known.Player == player)
-            documents.Set(Key(computer), known with { Of = Random(IdBytes), IsOut = true });
+        if (documents.Get<Computer>(ComputerKey(computerId)) is { } computer && computer.Player == playerId)
+            documents.Set(ComputerKey(computerId), computer with { Of = CreateRandomText(IdBytes), IsOut = true });
     }
 
-    private Known Find(ServiceRequest call)
+    private Computer GetComputer(ServiceRequest call)
     {
         if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
-        // One call asks several times.
-        if (call.CachedIdentity is not var (shown, who) || shown != secret)
-            call.CachedIdentity = (secret, who = documents.Get<Known>(Key(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret));
-        return (Known)who;
+        // Most endpoints need the player several times per request.
+        if (call.CachedIdentity is { } cached && cached.Secret == secret) return (Computer)cached.Computer;
+        var computer = documents.Get<Computer>(ComputerKey(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret);
+        call.CachedIdentity = (secret, computer);
+        return computer;
     }
 
-    /// <summary>Letters and digits, "-" and "_".</summary>
-    private static string Random(int bytes) => Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes)).Replace('+', '-').Replace('/', '_').TrimEnd('=');
+    /// <summary>Returns Base64 with "-" and "_" in place of "+" and "/", so that it can be part of a key.</summary>
+    private static string CreateRandomText(int bytes) =>
+        Convert.ToBase64String(RandomNumberGenerator.GetBytes(bytes)).Replace('+', '-').Replace('/', '_').TrimEnd('=');
 
-    /// <summary>The secret is long and drawn by chance, so that a plain hash can't be guessed back.</summary>
+    /// <summary>A hash without salt is safe here, because the secrets are long and random.</summary>
     private static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
-    private static string Key(string computer) => $"secret/{computer}";
+    private static string ComputerKey(string computerId) => $"secret/{computerId}";
 
-    /// <param name="Id">The computer's own.</param>
-    /// <param name="Of">The player to whom it belongs, if that isn't the one who began on it.</param>
-    /// <param name="IsOut">Whether it was signed out and hasn't signed in since.</param>
-    /// <param name="Device">The one that it named, if nobody had before.</param>
-    private sealed record Known(string Id, string? Of = null, bool IsOut = false, string? Device = null)
+    /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
+    /// <param name="Id">The id of the player for whom the computer was registered.</param>
+    /// <param name="Of">The id of the player to whom the computer belongs now, if that is another one.</param>
+    /// <param name="IsOut">Whether the computer was signed out and hasn't signed in since.</param>
+    /// <param name="Device">The device id that this computer has claimed.</param>
+    private sealed record Computer(string Id, string? Of = null, bool IsOut = false, string? Device = null)
     {
         [JsonIgnore]
         public string Player => Of ?? Id;
     }
 }
 
-/// <summary>It isn't known who asks.</summary>
+/// <summary>The request has no valid secret. The message is sent to the client.</summary>
 public sealed class UnauthorizedRequestException(string message = "Nobody knows who asks") : Exception(message);

@@ -1,34 +1,34 @@
 namespace Quillet.Service;
 
-/// <summary>A row of the tournament's table, as the service sends it and as it is stored.</summary>
+/// <summary>A row in the table of a tournament, as it is sent to the game and stored there.</summary>
 public sealed class RankPlayer
 {
     public string? UserName;
-    /// <summary>Which avatar, counted round if there are fewer.</summary>
+    /// <summary>The number of the avatar. It starts again at the first avatar if it is too high.</summary>
     public int HeadIndex;
-    /// <summary>The name of a picture in place of that avatar.</summary>
+    /// <summary>The name of a picture that replaces the avatar.</summary>
     public string? HeadUrl;
     public int Star;
-    /// <summary>From 1 on, by the row's place in the list.</summary>
+    /// <summary>The position in the table, from 1 on.</summary>
     public int Rank;
-    /// <summary>Only in the player's own row.</summary>
+    /// <summary>Only set in the player's own row.</summary>
     public string? DeviceID;
     public int RewardCoin;
-    /// <summary>What a large tournament gives on top.</summary>
+    /// <summary>The additional reward in large tournaments.</summary>
     public int RewardCoinV2;
     public bool IsComputer;
 
-    /// <summary>Rows as they can be shown. Other players had a hand in them.</summary>
+    /// <summary>Returns the rows with names and pictures that are safe to show. Both come from other players.</summary>
     public static List<RankPlayer> Sanitize(IEnumerable<RankPlayer?>? rows)
     {
-        List<RankPlayer> sound = [.. (rows ?? []).OfType<RankPlayer>()];
-        foreach (var row in sound)
+        List<RankPlayer> validRows = [.. (rows ?? []).OfType<RankPlayer>()];
+        foreach (var row in validRows)
         {
             row.UserName = string.Concat((row.UserName ?? "").Where(PlayerAppearance.IsAllowedInName));
             row.HeadIndex = Math.Max(0, row.HeadIndex);
             if (PlayerAppearance.FindPictureNumber(row.HeadUrl) is null) row.HeadUrl = "";
         }
-        return sound;
+        return validRows;
     }
 
     public RankPlayer Clone() => new()

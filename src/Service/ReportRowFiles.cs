@@ -1,43 +1,44 @@
 namespace Quillet.Service;
 
 /// <summary>
-/// Rows that games report, in a file a day. Each day has its share of the room that all may take, so that a flood spoils one day's rows
-/// and leaves what players keep its place on the disk.
+/// Writes the rows that games report into one file per day, and deletes old files. Each day can only use its share of the size limit, so
+/// that a flood of rows costs a single day's reports and leaves room on the disk for the players' documents.
 /// </summary>
-internal sealed class ReportRowFiles(string folder, long room, Action<string> log)
+/// <param name="maxBytes">The maximum size of all files together.</param>
+internal sealed class ReportRowFiles(string folder, long maxBytes, Action<string> log)
 {
-    private const int Days = 30;
+    private const int DaysKept = 30;
 
-    private readonly Lock writing = new();
-    private DateTime tidied, missed;
+    private readonly Lock writeLock = new();
+    private DateTime lastCleanupDate, lastLossDate;
 
     public void Add(DateTimeOffset now, string line)
     {
-        lock (writing)
+        lock (writeLock)
         {
-            if (tidied != now.Date) DeleteOld(now);
+            if (lastCleanupDate != now.Date) DeleteOldFiles(now);
             var file = new FileInfo(Path.Combine(folder, $"rows-{now:yyyy-MM-dd}.jsonl"));
             try
             {
-                if (file.Exists && file.Length + line.Length > room / Days) Miss(now, "they have filled their share of the room");
+                if (file.Exists && file.Length + line.Length > maxBytes / DaysKept) LogLoss(now, "today's file has reached its maximum size");
                 else File.AppendAllText(file.FullName, line + "\n");
             }
-            catch (IOException error) { Miss(now, error.Message); }
+            catch (IOException error) { LogLoss(now, error.Message); }
         }
     }
 
-    /// <summary>A game would only ask again, so it hears nothing of it. The operator does, once a day.</summary>
-    private void Miss(DateTimeOffset now, string why)
+    /// <summary>Logs once a day that rows are lost. The request doesn't fail, because the game would only send the row again.</summary>
+    private void LogLoss(DateTimeOffset now, string reason)
     {
-        if (missed != now.Date) log($"From now on rows that games report are left out today: {why}");
-        missed = now.Date;
+        if (lastLossDate != now.Date) log($"Reported rows are left out for the rest of the day: {reason}");
+        lastLossDate = now.Date;
     }
 
-    private void DeleteOld(DateTimeOffset now)
+    private void DeleteOldFiles(DateTimeOffset now)
     {
-        tidied = now.Date;
-        var oldest = $"rows-{now.AddDays(-Days):yyyy-MM-dd}.jsonl";
+        lastCleanupDate = now.Date;
+        var oldestName = $"rows-{now.AddDays(-DaysKept):yyyy-MM-dd}.jsonl";
         foreach (var file in Directory.GetFiles(folder, "rows-*.jsonl"))
-            if (string.CompareOrdinal(Path.GetFileName(file), oldest) < 0) File.Delete(file);
+            if (string.CompareOrdinal(Path.GetFileName(file), oldestName) < 0) File.Delete(file);
     }
 }

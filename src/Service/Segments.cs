@@ -3,20 +3,20 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// What the game offers to whom. A file says what everybody gets, under "all", and what is different for the segments that a part
-/// names. Its dates can follow the calendar.
+/// Builds the configuration of each player segment. In a file, the part "all" applies to everybody. Each other part is named after the
+/// segments for which it changes something. Dates in these files can be placeholders that follow the calendar.
 /// </summary>
 public static class Segments
 {
-    /// <summary>That of players of whom nothing is known, and of those whose segment nobody knows.</summary>
+    /// <summary>The segment of players about whom nothing is known, or whose segment isn't in any file.</summary>
     public const string DefaultTag = "campaign";
 
-    /// <summary>Under this name stands what <see cref="Merge(JObject, JObject)"/> brings into another file.</summary>
+    /// <summary>The property in which a file has its changes to another file, for <see cref="Merge(JObject, JObject)"/>.</summary>
     public const string Changes = nameof(Changes);
 
     public const string Everybody = "all";
 
-    /// <summary>One segment's configuration, from files of which later ones win.</summary>
+    /// <summary>Returns the configuration of one segment. Where the files differ, the later one counts.</summary>
     public static JObject CreateConfiguration(string tag, params IReadOnlyList<JObject> files)
     {
         if (!files.SelectMany(GetTags).Contains(tag)) tag = DefaultTag;
@@ -28,48 +28,63 @@ public static class Segments
     }
 
     public static IEnumerable<string> GetTags(JObject file) =>
-        file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static name => name != Everybody);
+        file.Properties().SelectMany(static part => part.Name.Split(' ')).Where(static tag => tag != Everybody);
 
     /// <summary>
-    /// Reads a file in which "{month}" stands for its first day, "{next month}" for that of the next; so with "{week}".
-    /// On "{last days}" the last three of the month begin.
+    /// Parses a file after replacing the placeholders for dates: "{month}" and "{next month}" are the first day of the month, "{last days}"
+    /// is the third-last day of this month, "{week}" and "{next week}" are the Monday.
     /// </summary>
     public static JObject Read(string text, DateTime now)
     {
-        var (month, week) = (new DateTime(now.Year, now.Month, 1), GetMonday(now));
+        var month = new DateTime(now.Year, now.Month, 1);
+        var nextMonth = month.AddMonths(1);
+        var monday = GetMonday(now);
         return JObject.Parse(text
-            .Replace("{month}", Day(month)).Replace("{next month}", Day(month.AddMonths(1))).Replace("{last days}", Day(month.AddMonths(1).AddDays(-3)))
-            .Replace("{week}", Day(week)).Replace("{next week}", Day(week.AddDays(7))));
+            .Replace("{month}", Format(month)).Replace("{next month}", Format(nextMonth)).Replace("{last days}", Format(nextMonth.AddDays(-3)))
+            .Replace("{week}", Format(monday)).Replace("{next week}", Format(monday.AddDays(7))));
     }
 
-    /// <summary>With which the week began.</summary>
+    /// <summary>Returns the Monday with which the week of this date began.</summary>
     public static DateTime GetMonday(DateTime now) => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7);
 
     /// <summary>
-    /// Into the first, member by member; null takes one out.
-    /// Lists of things with ids, or numbers as gardens have, are merged thing by thing, others replaced.
+    /// Changes the target property by property; null removes a property. Arrays are replaced, except those of objects with an "id" or a
+    /// "subworld" (the number of a garden): there, each object changes the one with the same id or is added.
     /// </summary>
     public static void Merge(JObject target, JObject changes)
     {
         foreach (var (name, change) in changes)
         {
             if (change is null or { Type: JTokenType.Null }) target.Remove(name);
-            else if (change is JObject more) Merge(target[name] as JObject ?? (JObject)(target[name] = new JObject()), more);
-            else if (target[name] is JArray list && change is JArray things && things.All(static thing => Id(thing) is not null)) Merge(list, things);
+            else if (change is JObject objectChanges)
+            {
+                if (target[name] is not JObject targetObject)
+                {
+                    targetObject = [];
+                    target[name] = targetObject;
+                }
+                Merge(targetObject, objectChanges);
+            }
+            else if (target[name] is JArray targetItems && change is JArray changedItems && changedItems.All(static item => GetId(item) is not null))
+                Merge(targetItems, changedItems);
             else target[name] = change.DeepClone();
         }
     }
 
-    private static void Merge(JArray list, JArray things)
+    private static void Merge(JArray target, JArray changedItems)
     {
-        foreach (var thing in things.Cast<JObject>())
+        foreach (var changedItem in changedItems.Cast<JObject>())
         {
-            if (list.FirstOrDefault(known => Id(known) == Id(thing)) is not JObject known) list.Add(known = []);
-            Merge(known, thing);
+            if (target.FirstOrDefault(item => GetId(item) == GetId(changedItem)) is not JObject targetItem)
+            {
+                targetItem = [];
+                target.Add(targetItem);
+            }
+            Merge(targetItem, changedItem);
         }
     }
 
-    private static string? Id(JToken thing) => thing is JObject named ? (named["id"] ?? named["subworld"])?.ToString() : null;
+    private static string? GetId(JToken item) => item is JObject properties ? (properties["id"] ?? properties["subworld"])?.ToString() : null;
 
-    private static string Day(DateTime day) => $"{day:yyyy-MM-dd} 00:00:00";
+    private static string Format(DateTime day) => $"{day:yyyy-MM-dd} 00:00:00";
 }

@@ -3,15 +3,17 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
-/// <summary>What time it is for the service: seconds or milliseconds since 1970. Other services send the record as a text.</summary>
-[JsonConverter(typeof(Reader))]
+/// <summary>The service's current time.</summary>
+/// <param name="time">Unix time in seconds or milliseconds.</param>
+[JsonConverter(typeof(Converter))]
 public sealed record ServerTime(string time)
 {
-    private sealed class Reader : JsonConverter<ServerTime>
+    /// <summary>Also reads the record from a JSON string that contains it, as other services send it.</summary>
+    private sealed class Converter : JsonConverter<ServerTime>
     {
         public override bool CanWrite => false;
 
-        public override ServerTime ReadJson(JsonReader reader, Type type, ServerTime? known, bool hasKnown, JsonSerializer serializer)
+        public override ServerTime ReadJson(JsonReader reader, Type type, ServerTime? existing, bool hasExisting, JsonSerializer serializer)
         {
             var record = JToken.Load(reader);
             if (record.Type == JTokenType.String) record = JToken.Parse($"{record}");

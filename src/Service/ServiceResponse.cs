@@ -3,12 +3,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>What the service says.</summary>
 public sealed record ServiceResponse(int Status, byte[] Bytes, string ContentType = "application/json")
 {
     public static ServiceResponse NotFound { get; } = Text("There is nothing here", 404);
 
-    /// <summary>Without its members that are null.</summary>
     public static ServiceResponse Json(object value) => new(200, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value)));
 
     public static ServiceResponse Text(string text, int status = 200) => new(status, Encoding.UTF8.GetBytes(text), "text/plain");

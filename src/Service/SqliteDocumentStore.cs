@@ -3,25 +3,26 @@ using SQLitePCL;
 
 namespace Quillet.Service;
 
-/// <summary>Documents in a file of their own, for one server.</summary>
+/// <summary>Stores documents in an SQLite file, for a single server.</summary>
 public sealed class SqliteDocumentStore : DocumentStore
 {
-    private readonly Lock door = new();
+    private readonly Lock connectionLock = new();
     private readonly SqliteConnection connection;
-    private readonly FileStream? owner;
+    private readonly FileStream? lockFile;
 
-    /// <param name="file">None for documents that go with the process.</param>
-    /// <param name="isAlone">Nobody else sees the file while it is open.</param>
-    /// <exception cref="IOException">Another server uses it, or nobody can write there.</exception>
-    /// <exception cref="InvalidDataException">It is damaged. It stays as it is.</exception>
-    public SqliteDocumentStore(string? file, bool isAlone = false)
+    /// <param name="file">Null to keep the documents in memory only.</param>
+    /// <param name="isExclusive">Whether no other program may open the file meanwhile, not even to read it.</param>
+    /// <exception cref="IOException">Another server uses the file, or the folder isn't writable.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged. It isn't changed.</exception>
+    public SqliteDocumentStore(string? file, bool isExclusive = false)
     {
-        // Two servers on one file would each believe to be alone.
-        if (file is not null) owner = Claim(file);
+        // Only one server may use the file, since requests are only synchronised within one process.
+        if (file is not null) lockFile = OpenLockFile(file);
         connection = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        try { Open(isAlone); }
+        try { Open(isExclusive); }
         catch (SqliteException error)
         {
+            // Closing would otherwise copy the write-ahead log into a file that may be damaged.
             if (connection.Handle is not null) raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             Dispose();
             if (IsDamage(error)) throw new InvalidDataException($"{file} is damaged ({error.Message}). Put a good copy in its place.", error);
@@ -29,28 +30,29 @@ public sealed class SqliteDocumentStore : DocumentStore
         }
     }
 
-    /// <summary>Deleted under the server it would take what players do, and nobody would find it after the next start.</summary>
+    /// <summary>Also false if the file was deleted. An open connection would go on working, but everything written would be lost at the next start.</summary>
     public override bool CanReadAndWrite() => (connection.DataSource is ":memory:" || File.Exists(connection.DataSource)) && base.CanReadAndWrite();
 
     public override void DeleteSecurely(string key)
     {
         Delete(key);
-        RunInSession(static session => session.Run("PRAGMA wal_checkpoint(TRUNCATE)"), alone: false);
+        // The write-ahead log can still contain the document.
+        RunInSession(static session => session.Run("PRAGMA wal_checkpoint(TRUNCATE)"), inTransaction: false);
     }
 
     public override void Dispose()
     {
-        lock (door) connection.Dispose();
-        owner?.Dispose();
+        lock (connectionLock) connection.Dispose();
+        lockFile?.Dispose();
     }
 
-    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool alone)
+    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool inTransaction)
     {
-        lock (door)
+        lock (connectionLock)
         {
             try
             {
-                if (!alone) return work(new(connection, null));
+                if (!inTransaction) return work(new(connection, null));
                 using var transaction = connection.BeginTransaction();
                 var result = work(new(connection, transaction));
                 transaction.Commit();
@@ -60,7 +62,7 @@ public sealed class SqliteDocumentStore : DocumentStore
         }
     }
 
-    private static FileStream Claim(string file)
+    private static FileStream OpenLockFile(string file)
     {
         try { return new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException error)
@@ -71,19 +73,20 @@ public sealed class SqliteDocumentStore : DocumentStore
         }
     }
 
-    private void Open(bool isAlone)
+    private void Open(bool isExclusive)
     {
         connection.Open();
         var session = new DocumentSession(connection, null);
-        // Programs share a file through memory of its own, which a full disk and some network drives refuse.
-        if (isAlone) session.Run("PRAGMA locking_mode = EXCLUSIVE");
+        // This needs no shared memory file, which can't be created on a full disk and on some network drives.
+        if (isExclusive) session.Run("PRAGMA locking_mode = EXCLUSIVE");
         session.Run("PRAGMA journal_mode = WAL");
         session.Run("PRAGMA synchronous = NORMAL");
-        // What is deleted leaves nothing behind.
+        // Overwrites deleted documents with zeros.
         session.Run("PRAGMA secure_delete = ON");
         session.Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
-        // One that was copied while somebody wrote can be half old and half new, and answer for a while all the same.
-        if (session.ExecuteScalar("PRAGMA quick_check(1)") is var fault and not "ok") throw new SqliteException(fault, raw.SQLITE_CORRUPT);
+        // A file that was copied during a write can be inconsistent and still open without an error.
+        var checkResult = session.ExecuteScalar("PRAGMA quick_check(1)");
+        if (checkResult != "ok") throw new SqliteException(checkResult, raw.SQLITE_CORRUPT);
     }
 
     private static bool IsDamage(SqliteException error) =>

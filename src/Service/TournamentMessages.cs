@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-// What the service answers about a tournament, as the game reads it.
+// The service's responses about tournaments.
 
 public class BaseResponse
 {
@@ -12,23 +12,26 @@ public class BaseResponse
 
 public sealed class ActivityResponse : BaseResponse
 {
-    /// <summary>None for players who aren't invited yet.</summary>
+    /// <summary>Null if the player's level is still too low for tournaments.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public WeekendRank? WeekendRank;
 }
 
-/// <summary>The tournament as the server knows it.</summary>
+/// <summary>The current or latest tournament, and when the next one starts.</summary>
 public sealed class WeekendRank
 {
+    /// <summary>Whether the tournament is still running.</summary>
     public bool IsStart;
     public int RankId;
+    /// <summary>1 for a large tournament.</summary>
     public int RankType;
-    /// <summary>A stamp in seconds or in milliseconds.</summary>
+    /// <summary>Unix time in seconds or milliseconds.</summary>
     public long EndDateTime;
-    /// <summary>Seconds to its end.</summary>
+    /// <summary>The seconds until the tournament ends.</summary>
     public int CountDown;
+    /// <summary>The <see cref="RankType"/> of the next tournament.</summary>
     public int NextType;
-    /// <summary>Seconds to the next start.</summary>
+    /// <summary>The seconds until the next tournament starts.</summary>
     public long NextTime;
 }
 
@@ -42,7 +45,8 @@ public class GetRankListResponse : BaseResponse
 public sealed class UploadRecordResponse : GetRankListResponse
 {
     public int RoomId;
+    /// <summary>The number of the player's seat in the room.</summary>
     public string? RoomerIndex;
-    /// <summary>Whether another computer of the player has heard of the end before this one, and has the prize.</summary>
+    /// <summary>Whether another computer of the player has already received the prize.</summary>
     public bool IsPaid;
 }

@@ -3,62 +3,76 @@ using System.Globalization;
 
 namespace Quillet.Service;
 
-/// <summary>Keeps the addresses to which bonus codes go, and knows what those of "codes.json" are worth.</summary>
+/// <summary>Stores the e-mail addresses of players who want bonus codes, and redeems the codes in "codes.json".</summary>
 internal sealed class CodeEndpoints
 {
-    private const string Source = "codes.json";
-    private const int LongestAddress = 254, Good = 200, Refused = 400;
+    private const string SourceFile = "codes.json";
+    private const int MaxAddressLength = 254, StatusOk = 200, StatusRejected = 400;
 
     private readonly GameService service;
-    private readonly Func<Dictionary<string, Code>> codes;
+    private readonly Func<Dictionary<string, Code>> getCodes;
 
     private CodeEndpoints(GameService service)
     {
         this.service = service;
-        codes = service.CacheUntilChanged(() => new Dictionary<string, Code>(
-            service.Read<Dictionary<string, Code>>(Source), StringComparer.OrdinalIgnoreCase), Source);
+        getCodes = service.CacheUntilChanged(() => new Dictionary<string, Code>(
+            service.Read<Dictionary<string, Code>>(SourceFile), StringComparer.OrdinalIgnoreCase), SourceFile);
     }
 
     public static void AddTo(GameService service)
     {
         var endpoints = new CodeEndpoints(service);
+        var players = service.Players;
         foreach (var path in new[] { CodePaths.SaveEmail, CodePaths.UpdateLogin })
-            service.Add("POST", path, call => ServiceResponse.Json(endpoints.Keep(service.Players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
-        service.Add("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.Forget(service.Players.GetPlayerId(call))));
-        service.Add("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Check(service.Players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
+            service.Add("POST", path, call => ServiceResponse.Json(endpoints.SaveAddress(players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
+        service.Add("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.DeleteAddress(players.GetPlayerId(call))));
+        service.Add("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Redeem(players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
     }
 
-    private EmptyResponse Keep(string player, SaveEmailRequest row)
+    private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)
     {
-        if (row.email is not { Length: > 2 and <= LongestAddress } || !row.email.Contains('@')) throw new BadRequestException("This is no address");
-        service.Documents.Set(EmailKey(player), new Address(row.email, ServiceRequest.ValidateId(row.deviceid), row.money, service.Now));
+        if (request.email is not { Length: > 2 and <= MaxAddressLength } || !request.email.Contains('@'))
+            throw new BadRequestException("The e-mail address is invalid");
+        service.Documents.Set(EmailKey(playerId), new Address(request.email, ServiceRequest.ValidateId(request.deviceid), request.money, service.Now));
         return new();
     }
 
-    private EmptyResponse Forget(string player)
+    private EmptyResponse DeleteAddress(string playerId)
     {
-        service.Documents.DeleteSecurely(EmailKey(player));
+        service.Documents.DeleteSecurely(EmailKey(playerId));
         return new();
     }
 
-    private CodeClaimGiftResponse Check(string player, CheckCodeRequest row)
+    private CodeClaimGiftResponse Redeem(string playerId, CheckCodeRequest request)
     {
-        if (!codes().TryGetValue((row.bonuscode ?? "").Trim(), out var code)) return new(Refused, "There is no such code.");
-        if (service.Now < code.From) return new(Refused, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
-        if (service.Now >= code.Until) return new(Refused, "This code has expired.");
-        var (name, ticket) = (row.bonuscode!.Trim().ToUpperInvariant(), ServiceRequest.ValidateId(row.ticket));
-        var used = service.Documents.Change<Used>($"code-used/{player}/{name}", before => before ?? new(ticket));
-        return used.Ticket == ticket ? new(Good, data: new("coins", name, code.Coins)) : new(Refused, "You've already used this code.");
+        var enteredCode = (request.bonuscode ?? "").Trim();
+        if (!getCodes().TryGetValue(enteredCode, out var code)) return new(StatusRejected, "There is no such code.");
+        if (service.Now < code.From)
+            return new(StatusRejected, $"This code works from {code.From.ToString("MMMM d", CultureInfo.InvariantCulture)}.");
+        if (service.Now >= code.Until) return new(StatusRejected, "This code has expired.");
+
+        var name = enteredCode.ToUpperInvariant();
+        var ticket = ServiceRequest.ValidateId(request.ticket);
+        // The first ticket is stored for good. The same ticket again is a retry of the request that redeemed the code.
+        var used = service.Documents.Change<Used>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
+        return used.Ticket == ticket
+            ? new(StatusOk, data: new("coins", name, code.Coins))
+            : new(StatusRejected, "You've already used this code.");
     }
 
-    private static string EmailKey(string player) => $"email/{player}";
+    private static string EmailKey(string playerId) => $"email/{playerId}";
 
+    /// <summary>A bonus code. The names of the parameters are keys in the file.</summary>
     private sealed record Code([property: Range(1, 1_000_000)] int Coins, DateTimeOffset From, [property: Required] DateTimeOffset? Until) : IValidatableObject
     {
-        public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
+        public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
             Until <= From ? [new("\"Until\" is no later than \"From\".", [nameof(Until)])] : [];
     }
 
+    // Documents in the store. Their JSON has the names of the parameters, so they can't change.
+
+    /// <param name="Money">What the player had paid so far.</param>
+    /// <param name="Last">When the address was last sent.</param>
     private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
     private sealed record Used(string Ticket);
 }

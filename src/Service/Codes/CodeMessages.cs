@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>Where the game tells a player's e-mail address, and redeems bonus codes.</summary>
+/// <summary>The endpoints for e-mail addresses and bonus codes.</summary>
 public static class CodePaths
 {
     public const string SaveEmail = "/words/insert/userEmail", UpdateLogin = "/words/insert/updateLogin", ForgetEmail = "/words/insert/forgetEmail",
@@ -10,12 +10,12 @@ public static class CodePaths
 /// <param name="money">What the player has paid so far.</param>
 public sealed record SaveEmailRequest(string? email, string? deviceid, float money);
 
-/// <param name="ticket">Stays the same until the coins have arrived, so that a lost answer can be asked for again.</param>
+/// <param name="ticket">Identifies this attempt. It stays the same until the coins have arrived, so the game can retry after a lost response.</param>
 public sealed record CheckCodeRequest(string? bonuscode, string? ticket);
 
-/// <param name="code">200 if it works.</param>
-/// <param name="message">Why not.</param>
+/// <param name="code">200 if the bonus code was accepted.</param>
+/// <param name="message">Why it was rejected, as shown to the player.</param>
 public sealed record CodeClaimGiftResponse(int code, string? message = null, CodeClaimGiftResponseData? data = null);
 
-/// <param name="number">Of coins.</param>
+/// <param name="number">The number of coins.</param>
 public sealed record CodeClaimGiftResponseData(string? type, string? bonusCode, int number);
