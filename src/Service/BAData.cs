@@ -15,7 +15,10 @@ public sealed class BAData
     /// <summary>One entry per night.</summary>
     [JsonRequired]
     public List<BAInfo> baInfo = [];
-    /// <summary>The contents of the gift boxes. A key is the number of the turn, "00" and the number of the box, such as "1002".</summary>
+    /// <summary>
+    /// The contents of the gift boxes, followed by those for players who have spent coins that day. A key is the number of the turn, "00"
+    /// and the number of the box, such as "1002".
+    /// </summary>
     [JsonRequired]
     public Dictionary<string, List<string>> rewards = [];
 }

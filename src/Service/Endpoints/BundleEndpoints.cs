@@ -1,9 +1,9 @@
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Where the files lie that an operator puts before all games: sets of bundles, and patches.</summary>
+/// <summary>Tells games where they can download the operator's files: asset bundles and patches.</summary>
 public static class BundleEndpoints
 {
-    /// <summary>Below it the server hands out the operator's folder as it is.</summary>
+    /// <summary>The server publishes the operator's folder under this path.</summary>
     public const string FilesPath = "/files/";
 
     internal static void AddTo(GameService service) => service.Add("POST", "/api/glyphFair/getWordsResource",

@@ -1,111 +1,123 @@
 using System.Security.Cryptography;
 using System.Text;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// The game's configuration: what ships with it, changed by "config.json". A segment's file is named after what is in it, since a
-/// game keeps what it got from an address for good.
+/// Sends the game's configuration: the files that ship with the game, with the changes in "config.json". The configuration of a segment
+/// has an address with a hash of its content, because games keep what they got from an address forever.
 /// </summary>
 internal static class ConfigEndpoints
 {
-    private const string Changes = "config.json", Main = "../AdsConfig.json", Shipped = "../config/segments.json",
-        Settings = "../config/settings.json", Sibling = "sibling.json";
-    private const string Folder = "/segments/", Kept = "segment/";
+    private const string ChangesFile = "config.json", MainFile = "../AdsConfig.json", SegmentsFile = "../config/segments.json",
+        SettingsFile = "../config/settings.json", SiblingFile = "sibling.json";
+    private const string SegmentPath = "/segments/", SegmentKeyPrefix = "segment/";
 
     public static void AddTo(GameService service)
     {
-        var main = service.CacheUntilChanged(() =>
+        var getMain = service.CacheUntilChanged(() =>
         {
-            var config = Read(service, Main);
+            var config = Read(service, MainFile);
             if (ReadChanges(service)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return ServiceResponse.Json(config);
-        }, Main, Changes);
-        var (halloween, postcards, gardens) = (HolidayEndpoints.CreateHandler(service), PostcardEndpoints.CreateHandler(service), GardenEndpoints.CreateHandler(service));
+        }, MainFile, ChangesFile);
+        var getHalloween = HolidayEndpoints.CreateHandler(service);
+        var getPostcards = PostcardEndpoints.CreateHandler(service);
+        var getGardens = GardenEndpoints.CreateHandler(service);
         service.Add("POST", "/api/glyphFair/initConfig", call => call.GetFormField("ver") switch
         {
-            HolidayEndpoints.Version => halloween(),
-            PostcardEndpoints.Version => postcards(),
-            GardenEndpoints.Version => gardens(call),
-            _ => main(),
+            HolidayEndpoints.Version => getHalloween(),
+            PostcardEndpoints.Version => getPostcards(),
+            GardenEndpoints.Version => getGardens(call),
+            _ => getMain(),
         });
 
-        var words = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)["words"]), Changes);
-        service.Add("GET", "/api/glyphFair/getListWordInit", _ => words());
+        var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)["words"]), ChangesFile);
+        service.Add("GET", "/api/glyphFair/getListWordInit", _ => getWords());
 
-        var sibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(Sibling)), Sibling);
-        service.Add("POST", PushAppConfig.Path, _ => sibling());
+        var getSibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(SiblingFile)), SiblingFile);
+        service.Add("POST", PushAppConfig.Path, _ => getSibling());
 
-        var segments = service.CacheUntilChanged(() => new SegmentFiles(service), Shipped, Changes, Settings);
-        service.Add("POST", "/api/glyphFair/initConfigV4", call => segments().List(call.BaseAddress));
-        // Another server may have given out the address, or this one before its configuration changed.
-        service.Add("GET", Folder + "*", call => segments().Get(call.LastSegment) ?? service.Documents.Get<string>(Kept + call.LastSegment) switch
+        var getSegments = service.CacheUntilChanged(() => new SegmentFiles(service), SegmentsFile, ChangesFile, SettingsFile);
+        service.Add("POST", "/api/glyphFair/initConfigV4", call => getSegments().CreateList(call.BaseAddress));
+        service.Add("GET", SegmentPath + "*", call =>
         {
-            { } file => new(200, Encoding.ASCII.GetBytes(file), "text/plain"),
-            null => ServiceResponse.NotFound,
+            if (getSegments().Find(call.LastSegment) is { } current) return current;
+            // The address can come from another server, or from before the configuration changed.
+            var stored = service.Documents.Get<string>(SegmentKeyPrefix + call.LastSegment);
+            return stored is null ? ServiceResponse.NotFound : new(200, Encoding.ASCII.GetBytes(stored), "text/plain");
         });
     }
 
-    /// <param name="segments">Those that there are, for who reads what changes in them.</param>
-    private static JObject ReadChanges(GameService service, JObject? segments = null) => service.Read(Changes, text =>
+    /// <summary>Reads the changes and checks the names of their parts.</summary>
+    /// <param name="shippedSegments">If given, the segments in the changes have to be in this file, too.</param>
+    private static JObject ReadChanges(GameService service, JObject? shippedSegments = null) => service.Read(ChangesFile, text =>
     {
         var changes = Segments.Read(text, service.Now.DateTime);
-        Look(changes, "main", "segments", "words");
-        if (segments is not null && changes["segments"] is JObject changed) Look(changed, [Segments.Everybody, .. Segments.GetTags(segments)]);
+        CheckParts(changes, "main", "segments", "words");
+        if (shippedSegments is not null && changes["segments"] is JObject segmentChanges)
+            CheckParts(segmentChanges, [Segments.Everybody, .. Segments.GetTags(shippedSegments)]);
         return changes;
-
-        static void Look(JObject parts, params string[] names)
-        {
-            foreach (var part in parts.Properties())
-            {
-                if (part.Name.Split(' ').Except(names).Any()) throw new FormatException($"Nothing is called \"{part.Name}\". {GameService.DescribeLocation(part)}");
-                if (part.Value is not JObject) throw new FormatException($"\"{part.Name}\" has to be in braces. {GameService.DescribeLocation(part)}");
-            }
-        }
     });
+
+    /// <exception cref="FormatException">A part has an unknown name or isn't an object.</exception>
+    private static void CheckParts(JObject parts, params string[] knownNames)
+    {
+        foreach (var part in parts.Properties())
+        {
+            if (part.Name.Split(' ').Except(knownNames).Any())
+                throw new FormatException($"\"{part.Name}\" is unknown here. {GameService.DescribeLocation(part)}");
+            if (part.Value is not JObject) throw new FormatException($"\"{part.Name}\" has to be in braces. {GameService.DescribeLocation(part)}");
+        }
+    }
 
     private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Read(text, service.Now.DateTime));
 
-    /// <summary>The files of all segments, enciphered as the game expects them.</summary>
+    /// <summary>The configurations of all segments, encrypted as the game expects them.</summary>
     private sealed class SegmentFiles
     {
-        private readonly string key;
-        private readonly Dictionary<string, byte[]> files = [];
-        private readonly List<(string Tag, string File)> list = [];
-        private (string Address, ServiceResponse Answer)? last;
+        private readonly string cipherKey;
+        private readonly Dictionary<string, byte[]> filesByName = [];
+        private readonly List<(string EncryptedTag, string FileName)> segments = [];
+        private (string Address, ServiceResponse Response)? cachedList;
 
         public SegmentFiles(GameService service)
         {
-            key = $"{Read(service, Settings)["DesServerKey"]}";
-            var shipped = Read(service, Shipped);
+            cipherKey = $"{Read(service, SettingsFile)["DesServerKey"]}";
+            var shipped = Read(service, SegmentsFile);
             var changes = ReadChanges(service, shipped)["segments"] as JObject ?? [];
             foreach (var tag in Segments.GetTags(shipped))
             {
-                var text = Segments.CreateConfiguration(tag, shipped, changes).ToString(Newtonsoft.Json.Formatting.None);
+                var text = Segments.CreateConfiguration(tag, shipped, changes).ToString(Formatting.None);
                 var name = $"{tag}-{DataResponse.ComputeHash(text)}.txt";
-                var file = Hide(text);
-                files[name] = Encoding.ASCII.GetBytes(file);
-                if (!service.IsInProcess) service.Documents.SetUnlimited(Kept + name, file);
-                list.Add((Hide(tag), name));
+                var encrypted = Encrypt(text);
+                filesByName[name] = Encoding.ASCII.GetBytes(encrypted);
+                if (!service.IsInProcess) service.Documents.SetUnlimited(SegmentKeyPrefix + name, encrypted);
+                segments.Add((Encrypt(tag), name));
             }
         }
 
-        public ServiceResponse? Get(string name) => files.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
+        public ServiceResponse? Find(string name) => filesByName.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
 
-        public ServiceResponse List(string address)
+        /// <summary>Creates the list of all segments with their addresses.</summary>
+        /// <param name="baseAddress">The address at which the game reaches the service. It is usually the same for all games, so the latest list is cached.</param>
+        public ServiceResponse CreateList(string baseAddress)
         {
-            lock (files)
+            lock (filesByName)
             {
-                // As a rule everybody comes by the same address.
-                if (last is { } known && known.Address == address) return known.Answer;
-                var records = list.Select(segment => new NetBusinessLevel { userLevel = segment.Tag, initUrl = Hide(address + Folder + segment.File) });
-                var answer = DataResponse.From(new NetConfigData { groupId = "A", records = [.. records] });
-                last = (address, answer);
-                return answer;
+                if (cachedList is { } cached && cached.Address == baseAddress) return cached.Response;
+                var records = segments.Select(segment => new NetBusinessLevel
+                {
+                    userLevel = segment.EncryptedTag, initUrl = Encrypt(baseAddress + SegmentPath + segment.FileName),
+                });
+                var response = DataResponse.From(new NetConfigData { groupId = "A", records = [.. records] });
+                cachedList = (baseAddress, response);
+                return response;
             }
         }
 
-        private string Hide(string text) => Cipher.Encrypt(key, text, PaddingMode.Zeros);
+        private string Encrypt(string text) => Cipher.Encrypt(cipherKey, text, PaddingMode.Zeros);
     }
 }

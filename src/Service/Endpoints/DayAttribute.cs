@@ -3,12 +3,12 @@ using System.Globalization;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>A day by its month and number, such as "10-22", that each year has.</summary>
-/// <param name="other">What may stand in its place.</param>
-internal sealed class DayAttribute(string? other = null) : ValidationAttribute("The field {0} must be a day of each year, such as 10-22.")
+/// <summary>Allows a month and day that exist in every year, such as "10-22".</summary>
+/// <param name="alternative">A text that is also allowed.</param>
+internal sealed class DayAttribute(string? alternative = null) : ValidationAttribute("The field {0} must be a day of each year, such as 10-22.")
 {
     private const string NoLeapYear = "2001";
 
-    public override bool IsValid(object? value) => $"{value}" == other
+    public override bool IsValid(object? value) => $"{value}" == alternative
         || DateTime.TryParseExact($"{NoLeapYear}-{value}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 }

@@ -3,54 +3,63 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>What words mean.</summary>
+/// <summary>Looks up the definitions of words.</summary>
 internal static class DictionaryEndpoints
 {
     /// <summary>More than any level has.</summary>
-    private const int MostWords = 200;
+    private const int MaxWords = 200;
 
-    private static readonly ConcurrentDictionary<char, string[]> letters = [];
+    private static readonly ConcurrentDictionary<char, string[]> linesByLetter = [];
 
     public static void AddTo(GameService service) => service.Add("POST", "/api/dictionary/search", call =>
     {
         var words = call.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length is 0 or > MostWords || words.Any(static word => !word.All(char.IsAsciiLetterLower))) throw new BadRequestException("These are no words");
+        if (words.Length is 0 or > MaxWords || words.Any(static word => !word.All(char.IsAsciiLetterLower)))
+            throw new BadRequestException("The list of words is invalid");
         return ServiceResponse.Json(new QuilletServerDicData
         {
-            Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(letter => Find(service, letter))],
+            Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(group => FindWords(service, group))],
         });
     });
 
-    /// <summary>Each letter has a file, with a word a line. A server keeps them; in a game's own process a look into the file is enough.</summary>
-    private static List<QuilletServerDicWord> Find(GameService service, IGrouping<char, string> words)
+    /// <summary>Finds words that start with the same letter. Words without a definition are left out.</summary>
+    private static List<QuilletServerDicWord> FindWords(GameService service, IGrouping<char, string> words)
     {
-        var lines = service.IsInProcess ? Lines(service, words.Key) : letters.GetOrAdd(words.Key, letter => [.. Lines(service, letter)]);
-        var (asked, found) = (words.ToHashSet(), new List<QuilletServerDicWord>());
-        var left = asked.GetAlternateLookup<ReadOnlySpan<char>>();
+        // A server keeps the files in memory. A game looks up words so rarely that it reads them each time.
+        var lines = service.IsInProcess ? ReadLines(service, words.Key) : linesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
+        var found = new List<QuilletServerDicWord>();
+        var missingWords = words.ToHashSet();
+        var missingWordsBySpan = missingWords.GetAlternateLookup<ReadOnlySpan<char>>();
         foreach (var line in lines)
         {
-            if (!left.Remove(Word(line))) continue;
-            found.Add(Explain(JsonConvert.DeserializeObject<string[]>(line.TrimEnd(','))!));
-            if (asked.Count == 0) break;
+            if (!missingWordsBySpan.Remove(GetWord(line))) continue;
+            found.Add(CreateEntry(JsonConvert.DeserializeObject<string[]>(line.TrimEnd(','))!));
+            if (missingWords.Count == 0) break;
         }
         return found;
     }
 
-    /// <summary>The one that a line explains: it is the first text there.</summary>
-    private static ReadOnlySpan<char> Word(string line)
+    /// <summary>Returns the word that a line defines, without parsing the whole line.</summary>
+    private static ReadOnlySpan<char> GetWord(string line)
     {
+        // After the opening bracket and quotation mark
         const int start = 2;
         var end = line.Length > start ? line.IndexOf('"', start) : -1;
         return end < 0 ? "" : line.AsSpan(start, end - start);
     }
 
-    private static IEnumerable<string> Lines(GameService service, char letter) =>
-        service.GetContentPath($"../dictionary/{letter}.json") is var file && File.Exists(file) ? File.ReadLines(file) : [];
-
-    private static QuilletServerDicWord Explain(string[] word) => new()
+    /// <summary>Each letter has a JSON file with one array per line: the word, followed by its meanings.</summary>
+    private static IEnumerable<string> ReadLines(GameService service, char letter)
     {
-        Word = word[0],
-        Def = [.. word.Skip(1).Select(static meaning => meaning.Split('|', 2))
+        var file = service.GetContentPath($"../dictionary/{letter}.json");
+        return File.Exists(file) ? File.ReadLines(file) : [];
+    }
+
+    /// <param name="line">The word, followed by its meanings in the form "noun|meaning".</param>
+    private static QuilletServerDicWord CreateEntry(string[] line) => new()
+    {
+        Word = line[0],
+        Def = [.. line.Skip(1).Select(static meaning => meaning.Split('|', 2))
             .Select(static meaning => new QuilletServerDicWordDef { Src = "", Txt = meaning[1], Pos = new() { ["name"] = meaning[0] } })],
     };
 }

@@ -5,55 +5,61 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>The gardens of butterflies, for each group of players.</summary>
+/// <summary>Sends the configuration of the gardens. It can differ between groups of players, to compare them.</summary>
 internal static class GardenEndpoints
 {
-    /// <summary>Other configurations are asked for at the same address, with other numbers.</summary>
+    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
     public const string Version = "10005";
 
-    /// <summary>Each game has drawn a number up to that.</summary>
-    private const int Numbers = 100;
-    private const int Gardens = 30, Boxes = 3, Most = 1_000_000;
-    private const string Source = "gardens.json", Shipped = "../config/butterflyconfig.json";
+    /// <summary>Each game has drawn a number from 1 up to this one, which decides its group.</summary>
+    private const int MaxGroupNumber = 100;
+    private const int GardenCount = 30, BoxesPerGarden = 3, MaxPrice = 1_000_000;
+    private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 
-    private static readonly JsonSerializer changed = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
+    /// <summary>Leaves out what isn't set, so that it doesn't replace the shipped value.</summary>
+    private static readonly JsonSerializer changesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
-    /// <summary>What answers who asks with that number.</summary>
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
     {
-        var groups = service.CacheUntilChanged(() => service.Read<Plan>(Source).Groups.ConvertAll(group => (group.UpTo, Answer: Make(service, group))), Source, Shipped);
+        var getGroups = service.CacheUntilChanged(
+            () => service.Read<Plan>(SourceFile).Groups.ConvertAll(group => (group.UpTo, Response: CreateResponse(service, group))), SourceFile, ShippedFile);
         return call =>
         {
-            var drawn = int.TryParse(call.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number) ? Math.Min(number, Numbers) : Numbers;
-            return groups().Find(group => drawn <= group.UpTo).Answer;
+            var isNumber = int.TryParse(call.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number);
+            var groupNumber = isNumber ? Math.Min(number, MaxGroupNumber) : MaxGroupNumber;
+            return getGroups().Find(group => groupNumber <= group.UpTo).Response;
         };
     }
 
-    private static ServiceResponse Make(GameService service, Group group)
+    private static ServiceResponse CreateResponse(GameService service, Group group)
     {
-        var data = service.Read(Shipped, JObject.Parse);
-        Segments.Merge(data, JObject.FromObject(group.Changes, changed));
+        var data = service.Read(ShippedFile, JObject.Parse);
+        Segments.Merge(data, JObject.FromObject(group.Changes, changesSerializer));
         return DataResponse.FromConfiguration(data, group.Name);
     }
 
+    // The names of the properties are keys in the file.
+
     private sealed record Plan([property: Required, MinLength(1)] List<Group> Groups) : IValidatableObject
     {
-        public IEnumerable<ValidationResult> Validate(ValidationContext all)
+        public IEnumerable<ValidationResult> Validate(ValidationContext context)
         {
-            if (Groups[^1].UpTo != Numbers || Groups.Zip(Groups.Skip(1)).Any(static pair => pair.First.UpTo >= pair.Second.UpTo))
-                yield return new($"Each group has to reach further than the one before, and the last one up to {Numbers}.", [nameof(Groups)]);
+            if (Groups[^1].UpTo != MaxGroupNumber || Groups.Zip(Groups.Skip(1)).Any(static pair => pair.First.UpTo >= pair.Second.UpTo))
+                yield return new($"Each group has to reach further than the one before, and the last one up to {MaxGroupNumber}.", [nameof(Groups)]);
             if (Groups.DistinctBy(static group => group.Name).Count() < Groups.Count) yield return new("Two groups have the same name.", [nameof(Groups)]);
         }
     }
 
-    private sealed record Group([property: Required] string Name, [property: Range(1, Numbers)] int UpTo, [property: Required] Changes Changes);
+    /// <param name="UpTo">The highest number that belongs to this group. The lowest one follows the previous group.</param>
+    private sealed record Group([property: Required] string Name, [property: Range(1, MaxGroupNumber)] int UpTo, [property: Required] Changes Changes);
 
     /// <summary>
-    /// Under the names of the game's own file. When gardens open, and how many levels they have, can't be changed: nobody is to lose one in the middle.
+    /// Changes to the shipped configuration, with its names. They can't change when gardens open and how many levels a garden has: a player
+    /// could otherwise lose a garden in the middle.
     /// </summary>
-    private sealed record Changes([property: Range(1, Most)] int? LifeCoin, [property: Range(1, Most)] int? MoveCoin, List<Garden>? Gift);
+    private sealed record Changes([property: Range(1, MaxPrice)] int? LifeCoin, [property: Range(1, MaxPrice)] int? MoveCoin, List<Garden>? Gift);
 
     private sealed record Garden(
-        [property: Range(1, Gardens)] int subworld,
-        [property: Required, Length(Boxes, Boxes, ErrorMessage = "A garden has three boxes.")] List<ButterFlyGiftItem> GiftItems);
+        [property: Range(1, GardenCount)] int subworld,
+        [property: Required, Length(BoxesPerGarden, BoxesPerGarden, ErrorMessage = "A garden has three boxes.")] List<ButterFlyGiftItem> GiftItems);
 }

@@ -3,60 +3,65 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>
-/// Packs and sales, one after the other by the calendar of "offers.json". "Time" is what is left of the present one, and
-/// "BuyStatus" marks what the player has bought of it.
-/// </summary>
+/// <summary>Sends the gift packs and sales that the calendar in "offers.json" has for this time.</summary>
 internal static class OfferEndpoints
 {
-    private const string File = "offers.json";
+    private const string SourceFile = "offers.json";
 
     public static void AddTo(GameService service)
     {
-        var calendar = service.CacheUntilChanged(() => service.Read<Calendar>(File), File);
-        // Test builds have an address of their own, and the same answers.
-        foreach (var build in new[] { "", "Test" })
+        var getCalendar = service.CacheUntilChanged(() => service.Read<Calendar>(SourceFile), SourceFile);
+        // Test builds use their own address, but get the same response.
+        foreach (var suffix in new[] { "", "Test" })
         {
-            service.Add("PUT", "/quilletABusiness" + build, call =>
+            service.Add("PUT", "/quilletABusiness" + suffix, call =>
             {
-                var asked = call.ReadBody<ReqGiftData>();
-                var (turn, number, end) = calendar().At(service.Now.UtcDateTime);
-                var ids = Enumerable.Range(number * Calendar.MostOffers, turn.Offers.Length).ToArray();
-                var bought = Bought(service.Documents, $"bought/{service.Players.GetPlayerId(call)}", ids, [.. asked.Bought ?? []]);
-                return DataResponse.From(turn.Offers.Zip(ids, (offer, id) => Present(offer, id, end - service.Now.UtcDateTime, bought.Contains(id))));
+                var request = call.ReadBody<ReqGiftData>();
+                var (turn, turnNumber, end) = getCalendar().GetTurn(service.Now.UtcDateTime);
+                var ids = Enumerable.Range(turnNumber * Calendar.MaxOffersPerTurn, turn.Offers.Length).ToArray();
+                var boughtIds = UpdateBoughtIds(service.Documents, $"bought/{service.Players.GetPlayerId(call)}", ids, [.. request.Bought ?? []]);
+                var timeLeft = end - service.Now.UtcDateTime;
+                return DataResponse.From(turn.Offers.Zip(ids, (offer, id) => CreateOffer(offer, id, timeLeft, boughtIds.Contains(id))));
             });
         }
     }
 
-    /// <summary>A game says what was bought with each question, so that nothing is lost while it is offline.</summary>
-    private static int[] Bought(DocumentStore documents, string key, int[] offered, int[] news)
+    /// <summary>
+    /// Stores which of the current offers the player has bought, and returns all of them. A game reports its purchases with each request, so
+    /// none is lost while the game is offline.
+    /// </summary>
+    private static int[] UpdateBoughtIds(DocumentStore documents, string key, int[] currentIds, int[] reportedIds)
     {
-        news = [.. offered.Intersect(news)];
-        return news.Length > 0
-            ? documents.Change<int[]>(key, before => [.. offered.Intersect([.. before ?? [], .. news])])
+        int[] newIds = [.. currentIds.Intersect(reportedIds)];
+        return newIds.Length > 0
+            ? documents.Change<int[]>(key, storedIds => [.. currentIds.Intersect([.. storedIds ?? [], .. newIds])])
             : documents.Get<int[]>(key) ?? [];
     }
 
-    private static JObject Present(JObject offer, int id, TimeSpan left, bool bought) =>
-        new(offer) { ["GiftId"] = id, ["Time"] = (int)Math.Ceiling(left.TotalSeconds), ["BuyStatus"] = bought };
+    private static JObject CreateOffer(JObject offer, int id, TimeSpan timeLeft, bool isBought) =>
+        new(offer) { ["GiftId"] = id, ["Time"] = (int)Math.Ceiling(timeLeft.TotalSeconds), ["BuyStatus"] = isBought };
 
+    // The names of the properties are keys in the file.
+
+    /// <summary>Offers that run at the same time. Without offers, the turn is a pause.</summary>
     private sealed class Turn
     {
         [Range(1, 1_000_000)] public int Days { get; init; } = 1;
-        [MaxLength(Calendar.MostOffers)] public JObject[] Offers { get; init; } = [];
+        [MaxLength(Calendar.MaxOffersPerTurn)] public JObject[] Offers { get; init; } = [];
     }
 
+    /// <summary>The turns follow each other and then start again.</summary>
     private sealed record Calendar(DateTime From, [property: Required, MinLength(1)] Turn[] Turns)
     {
-        /// <summary>In one turn, so that each offer has a number of its own.</summary>
-        public const int MostOffers = 4;
+        /// <summary>The ids of offers are computed with this number.</summary>
+        public const int MaxOffersPerTurn = 4;
 
-        /// <summary>Which turn it is, the how many-eth of all, and when it ends.</summary>
-        public (Turn Turn, int Number, DateTime End) At(DateTime now)
+        /// <summary>Returns the current turn, its number since the calendar began, and its end.</summary>
+        public (Turn Turn, int Number, DateTime End) GetTurn(DateTime now)
         {
-            var days = Turns.Sum(static turn => turn.Days);
-            var round = (int)Math.Floor((now - From).TotalDays / days);
-            var end = From.AddDays(round * days);
+            var daysPerRound = Turns.Sum(static turn => turn.Days);
+            var round = (int)Math.Floor((now - From).TotalDays / daysPerRound);
+            var end = From.AddDays(round * daysPerRound);
             for (var i = 0; ; i++)
             {
                 end = end.AddDays(Turns[i].Days);

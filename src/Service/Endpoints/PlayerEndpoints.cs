@@ -1,6 +1,6 @@
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Players say that they are there.</summary>
+/// <summary>Registers players, and stores when they played first and last.</summary>
 public static class PlayerEndpoints
 {
     public const string SecretPath = "/api/player/secret";
@@ -8,22 +8,23 @@ public static class PlayerEndpoints
     internal static void AddTo(GameService service)
     {
         service.Add("POST", SecretPath, _ => ServiceResponse.Json(service.Players.RegisterComputer()));
-        // Test builds have addresses of their own, and the same answers.
-        foreach (var build in new[] { "", "Test" })
+        // Test builds use their own address, but get the same response.
+        foreach (var suffix in new[] { "", "Test" })
         {
-            service.Add("PUT", "/quilletRegister" + build, call =>
+            service.Add("PUT", "/quilletRegister" + suffix, call =>
             {
                 ServiceRequest.ValidateId(call.ReadBody<ReqLoginData>().DeviceId);
                 var code = RepLoginPacket.New;
-                service.Documents.Change<Player>($"player/{service.Players.GetPlayerId(call)}", before =>
+                service.Documents.Change<Visits>($"player/{service.Players.GetPlayerId(call)}", visits =>
                 {
-                    if (before is not null) code = RepLoginPacket.Known;
-                    return new(before?.First ?? service.Now, service.Now);
+                    if (visits is not null) code = RepLoginPacket.Known;
+                    return new(visits?.First ?? service.Now, service.Now);
                 });
                 return ServiceResponse.Json(new RepLoginPacket { code = code });
             });
         }
     }
 
-    private sealed record Player(DateTimeOffset First, DateTimeOffset Last);
+    /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
+    private sealed record Visits(DateTimeOffset First, DateTimeOffset Last);
 }

@@ -3,45 +3,48 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>The journey from postcard to postcard. It runs for some days each month; who asks after the last one hears of the next.</summary>
+/// <summary>Sends the configuration of the postcards. They can be played for some days each month.</summary>
 internal static class PostcardEndpoints
 {
-    /// <summary>Other configurations are asked for at the same address, with other numbers.</summary>
+    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
     public const string Version = "13001";
 
-    private const int ShortestMonth = 28;
-    private const string Source = "postcards.json", Shipped = "../config/postcardconfig.json";
+    private const int DaysInShortestMonth = 28;
+    private const string SourceFile = "postcards.json", ShippedFile = "../config/postcardconfig.json";
 
-    /// <summary>What answers who asks with that number.</summary>
     public static Func<ServiceResponse> CreateHandler(GameService service) => service.CacheUntilChanged(() =>
     {
-        var (plan, data) = (service.Read<Plan>(Source), service.Read(Shipped, JObject.Parse));
+        var plan = service.Read<Plan>(SourceFile);
+        var data = service.Read(ShippedFile, JObject.Parse);
         if (plan.Changes is { } changes) Segments.Merge(data, changes);
-        var (start, end) = Run(service.Now.UtcDateTime, plan.From, plan.Days);
-        (data["Open"], data["StartTime"], data["EndTime"]) = (true, Stamp(start), Stamp(end));
+        var (start, end) = plan.GetPeriod(service.Now.UtcDateTime);
+        data["Open"] = true;
+        data["StartTime"] = ToUnixTime(start);
+        data["EndTime"] = ToUnixTime(end);
         return DataResponse.FromConfiguration(data);
-    }, Source, Shipped);
+    }, SourceFile, ShippedFile);
 
-    /// <summary>When the one runs that is told of now.</summary>
-    public static (DateTime Start, DateTime End) GetJourneyPeriod(GameService service)
-    {
-        var plan = service.Read<Plan>(Source);
-        return Run(service.Now.UtcDateTime, plan.From, plan.Days);
-    }
+    /// <summary>Returns when the postcards can be played: this month, or next month if this month's period is over.</summary>
+    public static (DateTime Start, DateTime End) GetJourneyPeriod(GameService service) =>
+        service.Read<Plan>(SourceFile).GetPeriod(service.Now.UtcDateTime);
 
-    private static (DateTime Start, DateTime End) Run(DateTime now, int from, int days)
-    {
-        var start = new DateTime(now.Year, now.Month, from, 0, 0, 0, DateTimeKind.Utc);
-        if (now >= start.AddDays(days)) start = start.AddMonths(1);
-        return (start, start.AddDays(days));
-    }
+    private static long ToUnixTime(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
-    private sealed record Plan([property: Range(1, ShortestMonth)] int From, [property: Range(1, ShortestMonth)] int Days, JObject? Changes)
+    /// <summary>The names of the parameters are keys in the file.</summary>
+    /// <param name="From">The first day of the period in each month.</param>
+    /// <param name="Days">The length of the period.</param>
+    /// <param name="Changes">Changes to the shipped configuration.</param>
+    private sealed record Plan([property: Range(1, DaysInShortestMonth)] int From, [property: Range(1, DaysInShortestMonth)] int Days, JObject? Changes)
         : IValidatableObject
     {
-        public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
-            From + Days > ShortestMonth + 1 ? [new("The journey has to end within its month.", [nameof(Days)])] : [];
-    }
+        public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
+            From + Days > DaysInShortestMonth + 1 ? [new("The journey has to end within its month.", [nameof(Days)])] : [];
 
-    private static long Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
+        public (DateTime Start, DateTime End) GetPeriod(DateTime now)
+        {
+            var start = new DateTime(now.Year, now.Month, From, 0, 0, 0, DateTimeKind.Utc);
+            if (now >= start.AddDays(Days)) start = start.AddMonths(1);
+            return (start, start.AddDays(Days));
+        }
+    }
 }

@@ -2,25 +2,23 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Takes what games report as rows of tables. Each comes in the form's field "row".</summary>
+/// <summary>Receives the telemetry of games: rows of tables, in the form field "row".</summary>
 internal static class ReportEndpoints
 {
-    /// <summary>The tables with a path of their own.</summary>
-    private static readonly string[] tables =
+    private static readonly string[] tablesWithOwnPath =
         ["UserTagChange", "InitialValue", "FbBaseData", "getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
 
     public static void AddTo(GameService service)
     {
-        foreach (var table in tables) Add($"/words/insertbq/{table}", _ => table);
+        foreach (var table in tablesWithOwnPath) Add($"/words/insertbq/{table}", _ => table);
         Add("/words/insertwordlist", static _ => "wordlist");
         Add("/words/insertunitylog", static _ => "unitylog");
-        // Testers send them. No ranking counts them.
+        // Scores of testers are stored as reports only, so they don't appear in the ranking.
         Add("/uploadScoreSandbox", static _ => "test score");
-        // These rows say themselves which one they are for.
-        Add("/words/insertbq/mainBase", TableOf);
-        Add("/orca/quillet/bq", TableOf);
+        Add("/words/insertbq/mainBase", GetTableFromRow);
+        Add("/orca/quillet/bq", GetTableFromRow);
 
-        // The studio's own statistics come as they are.
+        // The studio's own statistics have the record as the request body, without a form.
         service.Add("POST", "/", call =>
         {
             var record = call.ReadBody<JObject>();
@@ -29,14 +27,14 @@ internal static class ReportEndpoints
             return ServiceResponse.Text("ok");
         });
 
-        void Add(string path, Func<JObject, string> table) => service.Add("POST", path, call =>
+        void Add(string path, Func<JObject, string> getTable) => service.Add("POST", path, call =>
         {
             var row = ServiceRequest.ReadJson<JObject>(call.GetFormField("row"));
-            service.SaveReportRow(table(row), row);
+            service.SaveReportRow(getTable(row), row);
             return ServiceResponse.Text("ok");
         });
     }
 
-    private static string TableOf(JObject row) =>
+    private static string GetTableFromRow(JObject row) =>
         row["table"] is JValue { Value: string { Length: > 0 and < 64 } table } ? table : throw new BadRequestException("The row names no table");
 }

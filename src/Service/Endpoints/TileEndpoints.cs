@@ -4,20 +4,20 @@ using System.Security.Cryptography;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Changes to the tables and boards of the puzzle games: the files of "tiles", each under the name that the game asks for. Their
-/// versions follow from what is in them, so that to change a price is to write one file. Without one, the game of the week gets the
-/// boards that it has not had for longest.
+/// Sends changed tables and boards of the puzzle games. A file in "tiles" replaces the table that ships with the game. Otherwise the puzzle
+/// game of this week gets the set of boards that players haven't had for the longest time.
 /// </summary>
 internal static class TileEndpoints
 {
-    private const string Folder = "/TileConfig/";
-    /// <summary>The games take turns by the week, and each has so many sets of boards with the one that ships.</summary>
-    private const int Games = 5, Sets = 3, DaysInAWeek = 7;
+    private const string BasePath = "/TileConfig/";
+    /// <summary>The puzzle games alternate from week to week. Each has this many sets of boards, including the shipped one.</summary>
+    private const int GameCount = 5, SetCount = 3;
+    private const int DaysPerWeek = 7;
 
     private static readonly DateTimeOffset firstWeek = new(2024, 12, 30, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>By their numbers, from 1 on.</summary>
-    private static readonly string[] Names =
+    /// <summary>The game knows these files by their position in this list, counted from 1.</summary>
+    private static readonly string[] fileNames =
     [
         "tile_level_config.txt", "tile_open_config.txt", "tile_3d_level_map.txt", "tile_game_level_asset.txt",
         "block_journey_level.txt", "block_pool.txt", "block_generate_logic.txt", "block_level.txt",
@@ -25,24 +25,41 @@ internal static class TileEndpoints
 
     public static void AddTo(GameService service)
     {
-        service.Add("GET", Folder + "tile_version.txt", _ => ServiceResponse.Json(Versions(service)));
-        service.Add("GET", Folder + "*", call => Array.IndexOf(Names, call.LastSegment) >= 0 && File.Exists(Path(service, call.LastSegment))
-            ? new(200, File.ReadAllBytes(Path(service, call.LastSegment)), "text/plain") : ServiceResponse.NotFound);
+        service.Add("GET", BasePath + "tile_version.txt", _ => ServiceResponse.Json(GetVersions(service)));
+        service.Add("GET", BasePath + "*", call =>
+        {
+            if (!fileNames.Contains(call.LastSegment)) return ServiceResponse.NotFound;
+            var path = GetPath(service, call.LastSegment);
+            return File.Exists(path) ? new(200, File.ReadAllBytes(path), "text/plain") : ServiceResponse.NotFound;
+        });
     }
 
-    private static Dictionary<int, long> Versions(GameService service) => Names.Index()
-        .Where(file => File.Exists(Path(service, file.Item)))
-        .ToDictionary(static file => file.Index + 1, file => Version(File.ReadAllBytes(Path(service, file.Item))));
-
-    private static long Version(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
-
-    private static string Path(GameService service, string name) =>
-        service.GetContentPath("tiles/" + name) is var own && File.Exists(own) ? own : service.GetContentPath($"tiles/{SetOf(service.Now)}/{name}");
-
-    /// <summary>The week's game and its set; there is no folder for the one that ships.</summary>
-    private static string SetOf(DateTimeOffset now)
+    /// <summary>Returns the versions of all changed files, by their number.</summary>
+    private static Dictionary<int, long> GetVersions(GameService service)
     {
-        var week = Math.Max(0, (int)((now - firstWeek).TotalDays / DaysInAWeek));
-        return $"{week % Games}-{week / Games % Sets}";
+        var versions = new Dictionary<int, long>();
+        for (var i = 0; i < fileNames.Length; i++)
+        {
+            var path = GetPath(service, fileNames[i]);
+            if (File.Exists(path)) versions.Add(i + 1, ComputeVersion(File.ReadAllBytes(path)));
+        }
+        return versions;
+    }
+
+    /// <summary>Derives the version from the content, so that nobody has to change it by hand.</summary>
+    private static long ComputeVersion(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
+
+    /// <summary>Returns where a changed file would be. It doesn't have to exist.</summary>
+    private static string GetPath(GameService service, string name)
+    {
+        var operatorFile = service.GetContentPath("tiles/" + name);
+        return File.Exists(operatorFile) ? operatorFile : service.GetContentPath($"tiles/{GetBoardFolder(service.Now)}/{name}");
+    }
+
+    /// <summary>Returns the number of this week's puzzle game and that of its set of boards. Set 0 is the shipped one and has no folder.</summary>
+    private static string GetBoardFolder(DateTimeOffset now)
+    {
+        var week = Math.Max(0, (int)((now - firstWeek).TotalDays / DaysPerWeek));
+        return $"{week % GameCount}-{week / GameCount % SetCount}";
     }
 }

@@ -1,23 +1,22 @@
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// The weekly tournament: whom it invites, the stars that games tell, and the tables of its rooms. In a room sit those who came
-/// one after the other, and computer players in the places that are still empty. A player has one seat, on however many computers,
-/// and nobody is told the device of another one.
+/// The weekly tournament. Players who join one after the other share a room, and computer players fill its empty places. A player has one
+/// seat, however many computers they use. The ids of devices are only sent to their owner.
 /// </summary>
 internal sealed class TournamentEndpoints
 {
-    private const int Places = 20, Good = 200, Gone = 201;
+    private const int PlacesPerRoom = 20, StatusOk = 200, StatusOver = 201;
 
-    private static readonly ServiceResponse gone = ServiceResponse.Json(new BaseResponse { code = Gone, message = "It is over" });
+    private static readonly ServiceResponse overResponse = ServiceResponse.Json(new BaseResponse { code = StatusOver, message = "It is over" });
 
     private readonly GameService service;
-    private readonly Func<TournamentPlan> plan;
+    private readonly Func<TournamentPlan> getPlan;
 
     private TournamentEndpoints(GameService service)
     {
         this.service = service;
-        plan = service.CacheUntilChanged(() => TournamentPlan.Read(service), TournamentPlan.FileName, TournamentPlan.NamesFileName);
+        getPlan = service.CacheUntilChanged(() => TournamentPlan.Read(service), TournamentPlan.FileName, TournamentPlan.NamesFileName);
     }
 
     private DocumentStore Documents => service.Documents;
@@ -26,151 +25,175 @@ internal sealed class TournamentEndpoints
     public static TournamentEndpoints AddTo(GameService service)
     {
         var endpoints = new TournamentEndpoints(service);
-        service.Add("POST", "/api/glyphFair/getActivityInit", endpoints.Invite);
-        // Test builds have addresses of their own, and the same answers.
-        foreach (var build in new[] { "", "Test" })
+        service.Add("POST", "/api/glyphFair/getActivityInit", endpoints.GetSchedule);
+        // Test builds use their own address, but get the same response.
+        foreach (var suffix in new[] { "", "Test" })
         {
-            service.Add("POST", "/activeGetLists" + build, call => endpoints.Respond(call, uploads: false));
-            service.Add("POST", "/activeUpload" + build, call => endpoints.Respond(call, uploads: true));
+            service.Add("POST", "/activeGetLists" + suffix, call => endpoints.GetTable(call, isUpload: false));
+            service.Add("POST", "/activeUpload" + suffix, call => endpoints.GetTable(call, isUpload: true));
         }
         return endpoints;
     }
 
-    private ServiceResponse Invite(ServiceRequest call)
+    private ServiceResponse GetSchedule(ServiceRequest call)
     {
-        var plan = this.plan();
-        if (!int.TryParse(call.GetFormField("Level"), out var level) || level < plan.StartLevel) return ServiceResponse.Json(new ActivityResponse { code = Good });
-        var (last, next) = (plan.GetLatest(Now), plan.GetNext(Now));
+        var plan = getPlan();
+        if (!int.TryParse(call.GetFormField("Level"), out var level) || level < plan.StartLevel)
+            return ServiceResponse.Json(new ActivityResponse { code = StatusOk });
+        var latest = plan.GetLatest(Now);
+        var next = plan.GetNext(Now);
         return ServiceResponse.Json(new ActivityResponse
         {
-            code = Good,
+            code = StatusOk,
             WeekendRank = new()
             {
-                IsStart = Now < last.End,
-                RankId = last.Id,
-                RankType = last.Type,
-                EndDateTime = new DateTimeOffset(last.End).ToUnixTimeSeconds(),
-                // Whoever asks again after so many seconds mustn't be too early.
-                CountDown = Math.Max(0, (int)Math.Ceiling((last.End - Now).TotalSeconds)),
+                IsStart = Now < latest.End,
+                RankId = latest.Id,
+                RankType = latest.Type,
+                EndDateTime = new DateTimeOffset(latest.End).ToUnixTimeSeconds(),
+                // Rounded up, so that a game that asks again after this time isn't too early.
+                CountDown = Math.Max(0, (int)Math.Ceiling((latest.End - Now).TotalSeconds)),
                 NextType = next.Type,
                 NextTime = (long)Math.Ceiling((next.Begin - Now).TotalSeconds),
             },
         });
     }
 
-    private ServiceResponse Respond(ServiceRequest call, bool uploads)
+    /// <summary>Responds with the table of the player's room.</summary>
+    /// <param name="isUpload">Whether to store the player's stars first. Players without a seat then get one.</param>
+    private ServiceResponse GetTable(ServiceRequest call, bool isUpload)
     {
-        var asked = ServiceRequest.ReadJson<Asked>(call.GetFormField("row"));
-        var (player, device) = (service.Players.GetPlayerId(call), ServiceRequest.ValidateId(asked.DeviceId));
-        var plan = this.plan();
-        // Who comes back after months still finds how it ended, and their prize.
-        if (plan.GetLatest(Now).Id - asked.RankId is not (>= 0 and <= Tournament.WeeksKept)) return gone;
-        var tournament = plan.GetTournament(asked.RankId);
-        var over = Now >= tournament.End;
-        var seat = Documents.Get<Seat>(tournament.SeatKey(player)) ?? Inherit(call, tournament, player, device);
-        if (uploads && !over)
+        var request = ServiceRequest.ReadJson<TableRequest>(call.GetFormField("row"));
+        var playerId = service.Players.GetPlayerId(call);
+        var deviceId = ServiceRequest.ValidateId(request.DeviceId);
+        var plan = getPlan();
+        // Old tournaments stay available, so that players who return after months still get their result and their prize.
+        var weeksAgo = plan.GetLatest(Now).Id - request.RankId;
+        if (weeksAgo is < 0 or > Tournament.WeeksKept) return overResponse;
+        var tournament = plan.GetTournament(request.RankId);
+        var isOver = Now >= tournament.End;
+
+        var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(call, tournament, playerId, deviceId);
+        if (isUpload && !isOver)
         {
-            var free = seat ?? FreeSeat(tournament);
-            seat = Documents.RunInTransaction(documents => Take(documents, tournament, free, player, asked));
+            var freeSeat = seat ?? AssignSeat(tournament);
+            seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, request));
         }
-        if (seat is null && over) return gone;
+        if (seat is null && isOver) return overResponse;
+
+        var isPaid = isOver && !Documents.RunInTransaction(documents =>
+            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(call), RewardEndpoints.Tournament, $"{tournament.Id}"));
         return ServiceResponse.Json(new UploadRecordResponse
         {
-            code = Good,
+            code = StatusOk,
             RankId = tournament.Id,
-            IsEnd = over,
-            IsPaid = over && !Documents.RunInTransaction(documents =>
-                new ClaimRewardResponse(RewardEndpoints.TryClaim(documents, player, service.Players.GetComputerId(call), RewardEndpoints.Tournament, $"{tournament.Id}"))).IsYours,
+            IsEnd = isOver,
+            IsPaid = isPaid,
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
-            RankingList = seat is null ? [] : [.. Table(tournament, seat.Room, player, device)],
-        });
-    }
-
-    /// <summary>In the room that fills up. Nobody else gets it; everybody comes through this door, so nothing else happens there.</summary>
-    private Seat FreeSeat(Tournament tournament)
-    {
-        if (Documents.Get<Seat>(tournament.LastSeatKey) is null) Documents.DeleteRange(Tournament.KeyPrefix, tournament.OldestKeptKey);
-        return Documents.Change<Seat>(tournament.LastSeatKey,
-            static last => last is { Place: < Places } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
-    }
-
-    /// <summary>Seats were once those of devices. Whoever had one keeps it.</summary>
-    private Seat? Inherit(ServiceRequest call, Tournament tournament, string player, string device)
-    {
-        if (Documents.Get<Seat>(tournament.SeatKey(device)) is null || !service.Players.TryClaimDevice(call, device)) return null;
-        return Documents.RunInTransaction(documents =>
-        {
-            Move(documents, tournament, device, player);
-            return documents.Get<Seat>(tournament.SeatKey(player));
+            RankingList = seat is null ? [] : [.. CreateTable(tournament, seat.Room, playerId, deviceId)],
         });
     }
 
     /// <summary>
-    /// A player turns out to be another one, too. Nobody plays against themselves,
-    /// but once a tournament is over, its prizes may have been paid.
+    /// Returns the next free seat, in the room that is being filled. All new players change the same document here, so this isn't part of a
+    /// longer transaction.
     /// </summary>
-    public void MergePlayers(DocumentStore documents, string other, string me)
+    private Seat AssignSeat(Tournament tournament)
     {
-        if (plan().GetLatest(Now) is var tournament && Now < tournament.End) Move(documents, tournament, other, me);
+        var isFirstPlayer = Documents.Get<Seat>(tournament.LastSeatKey) is null;
+        if (isFirstPlayer) Documents.DeleteRange(Tournament.KeyPrefix, tournament.OldestKeptKey);
+        return Documents.Change<Seat>(tournament.LastSeatKey,
+            static last => last is { Place: < PlacesPerRoom } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
     }
 
-    /// <summary>Of two seats one is left.</summary>
-    private static void Move(DocumentStore documents, Tournament tournament, string from, string to)
+    /// <summary>Seats were once stored by device. Moves such a seat to the player to whom the device belongs, and returns it.</summary>
+    private Seat? MoveSeatFromDevice(ServiceRequest call, Tournament tournament, string playerId, string deviceId)
     {
-        if (documents.Get<Seat>(tournament.SeatKey(from)) is not { } seat) return;
-        var room = tournament.RoomKeyPrefix(seat.Room);
-        if (documents.Get<Seat>(tournament.SeatKey(to)) is null)
+        if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(call, deviceId)) return null;
+        return Documents.RunInTransaction(documents =>
         {
-            documents.Set(tournament.SeatKey(to), seat);
-            documents.Set(room + to, documents.Get<RoomMember>(room + from)!);
-        }
-        documents.Delete(tournament.SeatKey(from));
-        documents.Delete(room + from);
+            MoveSeat(documents, tournament, deviceId, playerId);
+            return documents.Get<Seat>(tournament.SeatKey(playerId));
+        });
     }
 
-    /// <summary>Keeps the player's stars.</summary>
-    /// <param name="free">For who has no place yet.</param>
-    private Seat Take(DocumentStore documents, Tournament tournament, Seat free, string player, Asked asked)
+    /// <summary>
+    /// Leaves only one seat when two players turn out to be the same person, so that they don't play against themselves. A tournament that is
+    /// over doesn't change any more, because its prizes may have been paid.
+    /// </summary>
+    public void MergePlayers(DocumentStore documents, string fromId, string toId)
     {
-        if (documents.Get<Seat>(tournament.SeatKey(player)) is not { } seat) documents.Set(tournament.SeatKey(player), seat = free);
-        var star = Math.Min(asked.Star, plan().MostStarsADay * (1 + (int)(Now - tournament.Begin).TotalDays));
-        // Of two uploads the older one can come last.
-        documents.Change<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + player, known => new(
-            PlayerAppearance.CleanName(asked.UserName), Math.Max(0, asked.HeadIndex), Math.Max(star, known?.Star ?? 0),
-            known?.Since ?? Now, known?.Star >= star ? known.Reached : Now));
+        var tournament = getPlan().GetLatest(Now);
+        if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
+    }
+
+    /// <summary>Gives the seat to another player. If that player already has one, the seat is deleted.</summary>
+    private static void MoveSeat(DocumentStore documents, Tournament tournament, string fromId, string toId)
+    {
+        if (documents.Get<Seat>(tournament.SeatKey(fromId)) is not { } seat) return;
+        var roomPrefix = tournament.RoomKeyPrefix(seat.Room);
+        if (documents.Get<Seat>(tournament.SeatKey(toId)) is null)
+        {
+            documents.Set(tournament.SeatKey(toId), seat);
+            documents.Set(roomPrefix + toId, documents.Get<RoomMember>(roomPrefix + fromId)!);
+        }
+        documents.Delete(tournament.SeatKey(fromId));
+        documents.Delete(roomPrefix + fromId);
+    }
+
+    /// <summary>Stores the player's stars and returns their seat.</summary>
+    /// <param name="freeSeat">The seat for a player who has none yet.</param>
+    private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest request)
+    {
+        var seat = documents.Get<Seat>(tournament.SeatKey(playerId));
+        if (seat is null)
+        {
+            seat = freeSeat;
+            documents.Set(tournament.SeatKey(playerId), seat);
+        }
+        var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
+        var stars = Math.Min(request.Star, getPlan().MostStarsADay * startedDays);
+        // Uploads can arrive in the wrong order, so the number of stars never goes down.
+        documents.Change<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
+            PlayerAppearance.CleanName(request.UserName), Math.Max(0, request.HeadIndex), Math.Max(stars, member?.Star ?? 0),
+            member?.Since ?? Now, member?.Star >= stars ? member.Reached : Now));
         return seat;
     }
 
-    private IEnumerable<RankPlayer> Table(Tournament tournament, int room, string player, string device)
+    private IEnumerable<RankPlayer> CreateTable(Tournament tournament, int room, string playerId, string deviceId)
     {
-        var people = Documents.GetByPrefix<RoomMember>(tournament.RoomKeyPrefix(room))
-            .ConvertAll(one => (one.Value, Device: one.Key.EndsWith($"/{player}") ? device : "", IsComputer: false));
-        var opened = people.Min(static one => one.Value.Since);
-        var others = plan().CreateComputerPlayers(tournament, room, opened, Now, Places - people.Count, [.. people.Select(static one => one.Value.Name)]);
-        return people.OrderBy(static one => one.Value.Reached).Concat(others.Select(static other => (Value: other, Device: "", IsComputer: true)))
-            .OrderByDescending(static one => one.Value.Star)
-            .Select((one, place) => new RankPlayer
+        var players = Documents.GetByPrefix<RoomMember>(tournament.RoomKeyPrefix(room))
+            .ConvertAll(document => (Member: document.Value, DeviceId: document.Key.EndsWith($"/{playerId}") ? deviceId : "", IsComputer: false));
+        var roomOpened = players.Min(static player => player.Member.Since);
+        string[] takenNames = [.. players.Select(static player => player.Member.Name)];
+        var computerPlayers = getPlan().CreateComputerPlayers(tournament, room, roomOpened, Now, PlacesPerRoom - players.Count, takenNames)
+            .Select(static member => (Member: member, DeviceId: "", IsComputer: true));
+        return players.OrderBy(static player => player.Member.Reached).Concat(computerPlayers)
+            .OrderByDescending(static player => player.Member.Star)
+            .Select((player, index) => new RankPlayer
             {
-                UserName = one.Value.Name,
-                HeadIndex = one.Value.Head,
-                // A player's address would be opened by the games of all rivals.
+                UserName = player.Member.Name,
+                HeadIndex = player.Member.Head,
+                // Always empty: the games of all others in the room would load whatever address a player sends.
                 HeadUrl = "",
-                Star = one.Value.Star,
-                Rank = place + 1,
-                DeviceID = one.Device,
-                IsComputer = one.IsComputer,
-                RewardCoin = tournament.Rewards.ElementAtOrDefault(place),
-                RewardCoinV2 = tournament.Extra.ElementAtOrDefault(place),
+                Star = player.Member.Star,
+                Rank = index + 1,
+                DeviceID = player.DeviceId,
+                IsComputer = player.IsComputer,
+                RewardCoin = tournament.Rewards.ElementAtOrDefault(index),
+                RewardCoinV2 = tournament.Extra.ElementAtOrDefault(index),
             });
     }
 
-    private sealed record Asked(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
-    /// <summary>Where a player sits; also the place that was given away last.</summary>
+    /// <summary>The game sends these names.</summary>
+    private sealed record TableRequest(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
+
+    /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>
     private sealed record Seat(int Room, int Place);
 }
 
-/// <summary>A player in a room.</summary>
-/// <param name="Since">When they came.</param>
-/// <param name="Reached">When they got their latest star. Of two with as many the first one leads.</param>
+/// <summary>A player in a room. This is a document in the store: its JSON has the names of the parameters, so they can't change.</summary>
+/// <param name="Since">When the player joined.</param>
+/// <param name="Reached">When the player got the latest star. Among players with the same number of stars, the earliest is ranked first.</param>
 internal sealed record RoomMember(string Name, int Head, int Star, DateTime Since, DateTime Reached);

@@ -3,28 +3,34 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service.Endpoints;
 
-/// <summary>When tournaments run, what they bring, and who fills their rooms. All of it follows from the date, so that nothing has to run.</summary>
+/// <summary>
+/// Says when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
+/// number of the room, so nothing has to run in the background. The names of the properties are keys in the file.
+/// </summary>
 internal sealed record TournamentPlan : IValidatableObject
 {
     public const string FileName = "tournament.json", NamesFileName = "../config/names.json";
 
-    private const int Avatars = 50;
-    private static readonly TimeSpan headStart = TimeSpan.FromHours(12), levelTime = TimeSpan.FromMinutes(2);
+    private const int AvatarCount = 50, MaxLevelsInARow = 8;
+    private static readonly TimeSpan maxHeadStart = TimeSpan.FromHours(12), levelDuration = TimeSpan.FromMinutes(2);
 
-    // Hours from the week's first midnight on
+    // In hours after Monday, 00:00 UTC
     [Range(0, 167)] public int Begin { get; init; }
     [Range(1, 168)] public int End { get; init; }
+    /// <summary>The number of weeks from one large tournament to the next.</summary>
     [Range(1, 1_000_000)] public int LargeEvery { get; init; }
     [Range(1, 1_000_000)] public int StartLevel { get; init; }
-    /// <summary>Nobody is believed to have won more.</summary>
+    /// <summary>The limit for stars that a game reports.</summary>
     [Range(1, 1_000_000)] public int MostStarsADay { get; init; }
     public int[] Rewards { get; init; } = [];
     public int[] LargeRewards { get; init; } = [];
     public int[] LargeExtra { get; init; } = [];
-    // Of the computer players
+    /// <summary>How many levels each computer player wins in a tournament.</summary>
     [MinLength(1)] public int[] Levels { get; init; } = [];
+    // How many stars a computer player gets for a level
     [Range(0, 1_000_000)] public int LeastStars { get; init; }
     [Range(0, 1000)] public int MostStars { get; init; }
+    /// <summary>The names of the computer players.</summary>
     public string[] Names { get; init; } = [];
 
     public static TournamentPlan Read(GameService service) => service.Read<TournamentPlan>(FileName) with
@@ -32,71 +38,87 @@ internal sealed record TournamentPlan : IValidatableObject
         Names = [.. service.Read(NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names)],
     };
 
-    public IEnumerable<ValidationResult> Validate(ValidationContext all)
+    public IEnumerable<ValidationResult> Validate(ValidationContext context)
     {
         if (Begin >= End) yield return new("\"Begin\" is no earlier than \"End\".", [nameof(Begin)]);
         if (LeastStars > MostStars) yield return new("\"LeastStars\" is more than \"MostStars\".", [nameof(LeastStars)]);
     }
 
-    /// <summary>The one that began last.</summary>
-    public Tournament GetLatest(DateTime now) => GetTournament(Week(now)) is var current && current.Begin <= now ? current : GetTournament(current.Id - 1);
+    /// <summary>Returns the tournament that began last. It can be over.</summary>
+    public Tournament GetLatest(DateTime now)
+    {
+        var thisWeek = GetTournament(GetWeekNumber(now));
+        return thisWeek.Begin <= now ? thisWeek : GetTournament(thisWeek.Id - 1);
+    }
+
     public Tournament GetNext(DateTime now) => GetTournament(GetLatest(now).Id + 1);
 
-    /// <summary>Each week since the first Monday of all has its own.</summary>
+    /// <param name="id">The number of the week, counted from 1 January of the year 1, which was a Monday.</param>
     public Tournament GetTournament(int id)
     {
         var monday = new DateTime(0, DateTimeKind.Utc).AddDays(7 * id);
-        var large = id % LargeEvery == 0;
-        return new(id, large ? 1 : 0, monday.AddHours(Begin), monday.AddHours(End), large ? LargeRewards : Rewards, large ? LargeExtra : []);
+        var isLarge = id % LargeEvery == 0;
+        return new(id, isLarge ? 1 : 0, monday.AddHours(Begin), monday.AddHours(End), isLarge ? LargeRewards : Rewards, isLarge ? LargeExtra : []);
     }
 
     /// <summary>
-    /// Computer players as they stand at this moment. They play now and then, some a lot and some hardly, and came to the
-    /// room shortly before its first player.
+    /// Returns the computer players of a room with the stars that they have at this moment. The random seed depends on the room, so the same
+    /// players and stars are computed each time.
     /// </summary>
-    /// <param name="taken">The names of the others there.</param>
-    public IEnumerable<RoomMember> CreateComputerPlayers(Tournament tournament, int room, DateTime opened, DateTime now, int count, string[] taken)
+    /// <param name="roomOpened">When the first player joined. Computer players seem to have joined up to half a day earlier.</param>
+    /// <param name="takenNames">The names of the players in the room.</param>
+    public IEnumerable<RoomMember> CreateComputerPlayers(
+        Tournament tournament, int room, DateTime roomOpened, DateTime now, int count, string[] takenNames)
     {
-        var chance = new Random(unchecked(tournament.Id * 100_003 + room));
-        var (order, paces, head) = (Names.ToArray(), Levels.ToArray(), chance.Next(Avatars));
-        chance.Shuffle(order);
-        chance.Shuffle(paces);
+        var random = new Random(unchecked(tournament.Id * 100_003 + room));
+        var names = Names.ToArray();
+        var levelCounts = Levels.ToArray();
+        var firstAvatar = random.Next(AvatarCount);
+        random.Shuffle(names);
+        random.Shuffle(levelCounts);
         for (var i = 0; i < count; i++)
         {
-            var since = opened - headStart * chance.NextDouble();
-            var star = Stars();
-            for (var left = paces[i % paces.Length]; left > 0;)
+            var joined = roomOpened - maxHeadStart * random.NextDouble();
+            var stars = DrawStars();
+            var levelsLeft = levelCounts[i % levelCounts.Length];
+            while (levelsLeft > 0)
             {
-                var time = tournament.Begin + (tournament.End - tournament.Begin) * chance.NextDouble();
-                for (var levels = Math.Min(left, chance.Next(1, 9)); levels > 0; levels--, left--, time += levelTime)
+                var time = tournament.Begin + (tournament.End - tournament.Begin) * random.NextDouble();
+                var levelsInARow = Math.Min(levelsLeft, random.Next(1, MaxLevelsInARow + 1));
+                levelsLeft -= levelsInARow;
+                for (var level = 0; level < levelsInARow; level++, time += levelDuration)
                 {
-                    var won = Stars();
-                    if (time > since && time <= now && time < tournament.End) star += won;
+                    // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
+                    var levelStars = DrawStars();
+                    if (time > joined && time <= now && time < tournament.End) stars += levelStars;
                 }
             }
-            yield return new(taken.Contains(order[i]) ? order[^(i + 1)] : order[i], (head + i) % Avatars, star, since, since);
+            var name = takenNames.Contains(names[i]) ? names[^(i + 1)] : names[i];
+            yield return new(name, (firstAvatar + i) % AvatarCount, stars, joined, joined);
         }
 
-        int Stars() => chance.Next(LeastStars, MostStars + 1);
+        int DrawStars() => random.Next(LeastStars, MostStars + 1);
     }
 
-    private static int Week(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
+    private static int GetWeekNumber(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }
 
-/// <summary>One week's tournament, and under which keys its documents lie.</summary>
-/// <param name="Type">1 for a large one.</param>
-/// <param name="Rewards">Coins by place.</param>
+/// <summary>The tournament of one week, and the keys of its documents in the store.</summary>
+/// <param name="Type">1 for a large tournament, otherwise 0.</param>
+/// <param name="Rewards">In coins, from the first place on.</param>
+/// <param name="Extra">Additional coins, from the first place on.</param>
 internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End, int[] Rewards, int[] Extra)
 {
     public const string KeyPrefix = "tournament/";
-    /// <summary>For so many weeks a tournament is remembered.</summary>
+    /// <summary>How long the documents of a tournament are kept.</summary>
     public const int WeeksKept = 52;
 
-    private readonly string start = $"{KeyPrefix}{Id:D6}/";
+    private readonly string ownKeyPrefix = $"{KeyPrefix}{Id:D6}/";
 
-    /// <summary>Where older ones end that nobody can ask for any more.</summary>
+    /// <summary>All documents with a lower key belong to tournaments that are too old to be kept.</summary>
     public string OldestKeptKey => $"{KeyPrefix}{Id - WeeksKept:D6}/";
-    public string LastSeatKey => start + "door";
-    public string SeatKey(string player) => $"{start}seat/{player}";
-    public string RoomKeyPrefix(int room) => $"{start}room/{room}/";
+    /// <summary>The key of the seat that was assigned last.</summary>
+    public string LastSeatKey => ownKeyPrefix + "door";
+    public string SeatKey(string playerId) => $"{ownKeyPrefix}seat/{playerId}";
+    public string RoomKeyPrefix(int room) => $"{ownKeyPrefix}room/{room}/";
 }
