@@ -2,22 +2,24 @@ using System.Globalization;
 
 namespace Quillet.Service;
 
-/// <summary>The ids of people whom the service makes up. Those who wait to be invited have a long one, and as friends a short one.</summary>
+/// <summary>
+/// The ids of computer players who can be friends, such as "npc-07". A computer player who hasn't been invited has a suffix on the id.
+/// </summary>
 public static class ComputerFriend
 {
-    private const string Start = "npc-", Waiting = "-who-waits-for-an-invitation";
+    private const string Prefix = "npc-", InvitableSuffix = "-who-waits-for-an-invitation";
 
-    public static string Id(int number) => $"{Start}{number:D2}";
-    public static string InvitableId(int number) => Id(number) + Waiting;
+    public static string Id(int number) => $"{Prefix}{number:D2}";
+    public static string InvitableId(int number) => Id(number) + InvitableSuffix;
 
-    /// <summary>The one that stays; that of anybody else as it is.</summary>
+    /// <summary>Returns the id that a computer player has as a friend. Ids of real players are returned unchanged.</summary>
     public static string ToFriendId(string id) => FindNumber(id) is { } number ? Id(number) : id;
 
-    /// <summary>None for anybody else.</summary>
+    /// <summary>Returns the number of a computer player; null for real players.</summary>
     public static int? FindNumber(string? id)
     {
-        var known = id?.EndsWith(Waiting, StringComparison.Ordinal) == true ? id[..^Waiting.Length] : id;
-        return known is { Length: 6 } && known.StartsWith(Start, StringComparison.Ordinal)
-            && int.TryParse(known.AsSpan(Start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
+        var friendId = id?.EndsWith(InvitableSuffix, StringComparison.Ordinal) == true ? id[..^InvitableSuffix.Length] : id;
+        return friendId is { Length: 6 } && friendId.StartsWith(Prefix, StringComparison.Ordinal)
+            && int.TryParse(friendId.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
     }
 }

@@ -5,85 +5,98 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// The people whom the service makes up: their names, how far they are, and what they give. All of it follows from the date and from
-/// where the player stood in the morning, so that nothing has to run.
+/// Computes the names, levels and gifts of the computer players who can be friends. They stay near the player: everything follows from the
+/// date and from the player's level in the morning, so nothing has to run in the background. The names of the properties are keys in the file.
 /// </summary>
 internal sealed record ComputerFriendPlan : IValidatableObject
 {
     public const string FileName = "friends.json", NamesFileName = "../config/names.json", WorldsFileName = "../config/LevelLoopConfig_Sheet1.json";
 
-    /// <summary>Chosen so that the names stay the same people's.</summary>
-    private const int Seed = 39;
+    /// <summary>Must not change, because each computer player would get another name.</summary>
+    private const int NamesSeed = 39;
 
+    /// <summary>How many computer players appear on the player's map without being friends.</summary>
     [Range(0, 1000)] public int Near { get; init; }
+    /// <summary>How many levels each computer player is ahead of the player; negative if behind.</summary>
     public int[] Leads { get; init; } = [];
+    /// <summary>By how many levels a lead can vary from day to day.</summary>
     [Range(0, 1000)] public int Mood { get; init; }
-    /// <summary>How many there are on the whole road, as long as it is by now.</summary>
+    /// <summary>The number of levels in all worlds that are open by now. This isn't in the file.</summary>
     public int Levels { get; init; }
     [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    /// <summary>The number of days from one gift of a computer player to the next.</summary>
     [Range(1, 1_000_000)] public int GiftDays { get; init; }
+    /// <summary>How many gifts a player can send to one friend per day.</summary>
     [Range(0, 1_000_000)] public int GiftsADay { get; init; }
+    /// <summary>How many gifts an inbox can hold.</summary>
     [Range(0, 1_000_000)] public int MostGifts { get; init; }
+    /// <summary>The limit for the score that a game reports.</summary>
     [Range(0, 1_000_000)] public int MostPointsALevel { get; init; }
     public string[] Names { get; init; } = [];
 
     public static ComputerFriendPlan Read(GameService service)
     {
         var names = service.Read(NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>).Values.SelectMany(static names => names).ToArray();
-        new Random(Seed).Shuffle(names);
-        var worlds = service.Read(WorldsFileName, JsonConvert.DeserializeObject<Road>).dataList
+        new Random(NamesSeed).Shuffle(names);
+        var openWorlds = service.Read(WorldsFileName, JsonConvert.DeserializeObject<Map>).dataList
             .Count(world => DateTime.ParseExact(world.UnLockMonth, "yyyy/M", CultureInfo.InvariantCulture) <= service.Now.DateTime);
-        return service.Read<ComputerFriendPlan>(FileName) with { Names = names, Levels = new LevelPosition(worlds, 0, 0).Index };
+        return service.Read<ComputerFriendPlan>(FileName) with { Names = names, Levels = new LevelPosition(openWorlds, 0, 0).Index };
     }
 
-    public IEnumerable<ValidationResult> Validate(ValidationContext all) =>
+    public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
         Near > Leads.Length ? [new($"\"Near\" is {Near}, and there are only {Leads.Length} \"Leads\".", [nameof(Near)])] : [];
 
     public static int GetDayNumber(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
 
-    /// <summary>The player's first look at a day: the others begin where they stopped the evening before.</summary>
-    public PlayerAccount StartNewDay(PlayerAccount person, DateTime now)
+    /// <summary>
+    /// Returns the account as of today. If this is the player's first request of the day, the computer players start at the levels that they
+    /// had reached by the end of the last one.
+    /// </summary>
+    public PlayerAccount StartNewDay(PlayerAccount account, DateTime now)
     {
-        var day = GetDayNumber(now);
-        // At midnight one of two servers can be ahead.
-        if (person.Day == day || person.Day == day + 1) return person;
-        // A clock was wrong. Whom the player has invited meanwhile comes tomorrow.
-        if (person.Day > day)
+        var today = GetDayNumber(now);
+        // Around midnight, the clock of another server can already be at the next day.
+        if (account.Day == today || account.Day == today + 1) return account;
+        if (account.Day > today)
         {
-            var friends = person.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, day + 1));
-            return person with { Day = day, Sent = [], Friends = friends };
+            // The clock was wrong when the account was last used. Friends who would only join after tomorrow join tomorrow.
+            var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
+            return account with { Day = today, Sent = [], Friends = friends };
         }
-        var others = new int[Leads.Length];
-        for (var i = 0; i < others.Length; i++)
-            others[i] = person.Others.Length > i ? Goal(person, i) : Clamp(person.Level + Leads[i]);
-        return person with { Day = day, Morning = person.Level, Others = others, Sent = [] };
+        var startLevels = new int[Leads.Length];
+        for (var i = 0; i < startLevels.Length; i++)
+            startLevels[i] = account.Others.Length > i ? GetLevelAtMidnight(account, i) : ClampLevel(account.Level + Leads[i]);
+        return account with { Day = today, Morning = account.Level, Others = startLevels, Sent = [] };
     }
 
-    /// <summary>One of them as the player meets them at this moment.</summary>
-    public FBFriendItem CreateFriendItem(PlayerAccount person, int number, DateTime now, string id)
+    /// <summary>Creates the record of a computer player with the level and score at this moment.</summary>
+    public FBFriendItem CreateFriendItem(PlayerAccount account, int number, DateTime now, string id)
     {
-        var from = person.Others[number];
-        // All at the same pace, so that no gap opens between them.
-        var level = from + (int)((Goal(person, number) - from) * now.TimeOfDay.TotalDays);
-        // They play as well as the player, so that who is ahead on the road is ahead in points.
-        var score = person is { Score: > 0, Level: > 0 } ? (int)((long)person.Score * level / person.Level) : level * PointsALevel;
+        var startLevel = account.Others[number];
+        // All computer players progress evenly through the day, so that no gaps open between them.
+        var level = startLevel + (int)((GetLevelAtMidnight(account, number) - startLevel) * now.TimeOfDay.TotalDays);
+        // They get as many points per level as the player, so that the order by score is the same as the order by level.
+        var score = account is { Score: > 0, Level: > 0 } ? (int)((long)account.Score * level / account.Level) : level * PointsALevel;
         return PlayerAccount.CreateFriendItem(id, Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 7), level, score);
     }
 
-    /// <summary>Which of the invited ones have sent a gift on that day.</summary>
-    public IEnumerable<int> GetGiftSenders(PlayerAccount person, int day) =>
+    /// <summary>Returns the numbers of the computer players among the player's friends who send a gift on this day.</summary>
+    public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day) =>
         Enumerable.Range(0, Leads.Length).Where(number =>
-            (day + number) % GiftDays == 0 && person.Friends.TryGetValue(ComputerFriend.Id(number), out var since) && since <= day);
+            (day + number) % GiftDays == 0 && account.Friends.TryGetValue(ComputerFriend.Id(number), out var since) && since <= day);
 
-    /// <summary>Where one of them gets to in the course of the day. Nobody goes back.</summary>
-    private int Goal(PlayerAccount person, int number) =>
-        Math.Max(person.Others[number], Clamp(person.Morning + Leads[number] + Chance(person.Day, number).Next(-Mood, Mood + 1)));
+    /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than in the morning.</summary>
+    private int GetLevelAtMidnight(PlayerAccount account, int number)
+    {
+        var random = new Random(unchecked(account.Day * 100 + number));
+        var level = ClampLevel(account.Morning + Leads[number] + random.Next(-Mood, Mood + 1));
+        return Math.Max(account.Others[number], level);
+    }
 
-    private int Clamp(int level) => Math.Clamp(level, 0, Levels - 1);
+    private int ClampLevel(int level) => Math.Clamp(level, 0, Levels - 1);
 
-    private static Random Chance(int day, int number) => new(unchecked(day * 100 + number));
-
-    /// <summary>The worlds of the map, each with the month from which it is open.</summary>
-    private sealed record Road(World[] dataList);
+    /// <summary>The part of the map's configuration that is needed here.</summary>
+    private sealed record Map(World[] dataList);
+    /// <param name="UnLockMonth">From when on the world can be played, such as "2026/3".</param>
     private sealed record World(string UnLockMonth);
 }

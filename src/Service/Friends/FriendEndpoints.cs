@@ -3,21 +3,23 @@ using System.Security.Cryptography;
 namespace Quillet.Service;
 
 /// <summary>
-/// Players who have signed in, and their friends. A friend is who has entered the other's code, or somebody made up who was invited.
-/// Who asks is known by their secret alone: ids that a call names only say whom it is about.
+/// Players who have signed in, and their friends. Two players become friends when one enters the other's friend code; computer players can
+/// be invited. The player who sends a request is identified by the secret alone. Ids in the body only say whom the request is about.
 /// </summary>
 internal sealed class FriendEndpoints
 {
+    /// <summary>Without letters and digits that are easily confused.</summary>
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
     private const int CodeLength = 12;
 
     private readonly GameService service;
-    private readonly Func<ComputerFriendPlan> plan;
+    private readonly Func<ComputerFriendPlan> getPlan;
 
     private FriendEndpoints(GameService service)
     {
         this.service = service;
-        plan = service.CacheUntilChanged(() => ComputerFriendPlan.Read(service), ComputerFriendPlan.FileName, ComputerFriendPlan.NamesFileName, ComputerFriendPlan.WorldsFileName);
+        getPlan = service.CacheUntilChanged(
+            () => ComputerFriendPlan.Read(service), ComputerFriendPlan.FileName, ComputerFriendPlan.NamesFileName, ComputerFriendPlan.WorldsFileName);
     }
 
     private DocumentStore Documents => service.Documents;
@@ -29,129 +31,150 @@ internal sealed class FriendEndpoints
         service.Add("POST", FriendPaths.SignIn, call => ServiceResponse.Json(friends.SignIn(call, call.ReadBody<SignInRequest>())));
         service.Add("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(friends.GetAccount(call))));
         service.Add("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
-        service.Add("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.Invitable(friends.GetAccount(call))));
+        service.Add("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.GetInvitablePlayers(friends.GetAccount(call))));
         service.Add("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
-        service.Add("POST", FriendPaths.AddFriend, call => ServiceResponse.Json(friends.Meet(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
-        service.Add("POST", FriendPaths.RemoveFriend, call => ServiceResponse.Json(friends.End(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
+        service.Add("POST", FriendPaths.AddFriend, call => ServiceResponse.Json(friends.AddFriend(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
+        service.Add("POST", FriendPaths.RemoveFriend,
+            call => ServiceResponse.Json(friends.RemoveFriend(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
         GiftEndpoints.AddTo(service, friends);
         RecordEndpoints.AddTo(service, friends);
         return friends;
     }
 
-    public ComputerFriendPlan Plan => plan();
+    public ComputerFriendPlan Plan => getPlan();
 
-    /// <summary>Who asks, as of today.</summary>
+    /// <summary>Returns the account of the player who sends the request, as of today.</summary>
     /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
     public PlayerAccount GetAccount(ServiceRequest call)
     {
-        if (Documents.Get<PlayerAccount>(PlayerAccount.Key(service.Players.GetPlayerId(call))) is not { } known)
+        if (Documents.Get<PlayerAccount>(PlayerAccount.Key(service.Players.GetPlayerId(call))) is not { } account)
         {
             service.Players.ThrowIfSignedOut(call);
-            throw new BadRequestException("Who asks hasn't signed in");
+            throw new BadRequestException("The player hasn't signed in");
         }
-        if (known.Day == ComputerFriendPlan.GetDayNumber(Now)) return known;
-        try { return Change(known, static person => person); }
-        // On a full disk friends can still be looked at.
-        catch (StorageFullException) { return Plan.StartNewDay(known, Now); }
+        if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
+        try { return Change(account, static today => today); }
+        // On a full disk, requests that only read still work.
+        catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
 
-    /// <summary>Changes what is known of a player, who wakes to a new day first.</summary>
-    public PlayerAccount Change(PlayerAccount who, Func<PlayerAccount, PlayerAccount> change) => Documents.RunInTransaction(documents => Change(documents, who.Id, change));
+    /// <summary>Changes the stored account. If this is the first change of the day, the new day is started before.</summary>
+    public PlayerAccount Change(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
+        Documents.RunInTransaction(documents => Change(documents, account.Id, change));
 
-    /// <summary>The records of friends. One whose record can't be read has an id alone.</summary>
-    public FriendListResponse GetFriends(PlayerAccount me) => new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => Find(me, id) ?? new FBFriendItem { id = id, name = "" })]);
+    /// <summary>Returns the records of all friends. If a friend's account is missing, the record only has the id.</summary>
+    public FriendListResponse GetFriends(PlayerAccount me) =>
+        new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => Find(me, id) ?? new FBFriendItem { id = id, name = "" })]);
 
-    /// <summary>A friend's record, or the player's own; none for anybody else.</summary>
+    /// <summary>Returns the record of a friend or of the player; null for anybody else.</summary>
     public FBFriendItem? Find(PlayerAccount me, string id)
     {
         if (id == me.Id) return me.CreateFriendItem();
         if (!me.IsFriend(id)) return null;
-        return ComputerFriend.FindNumber(id) is { } number ? Plan.CreateFriendItem(me, number, Now, id) : Documents.Get<PlayerAccount>(PlayerAccount.Key(id))?.CreateFriendItem();
+        return ComputerFriend.FindNumber(id) is { } number
+            ? Plan.CreateFriendItem(me, number, Now, id)
+            : Documents.Get<PlayerAccount>(PlayerAccount.Key(id))?.CreateFriendItem();
     }
 
-    /// <summary>Those who stand near the player without being invited.</summary>
-    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount me) => Waiting(me, Plan.Near, static (person, id) => !person.IsFriend(id));
+    /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
+    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount me) =>
+        CreateInvitableItems(me, Enumerable.Range(0, Plan.Near).Where(number => !me.IsFriend(ComputerFriend.Id(number))));
 
-    private FriendListResponse Invitable(PlayerAccount me) => new([.. Waiting(me, Plan.Leads.Length, static (person, id) => !person.Friends.ContainsKey(id))]);
+    /// <summary>Returns the computer players who are neither friends nor invited.</summary>
+    private FriendListResponse GetInvitablePlayers(PlayerAccount me) =>
+        new([.. CreateInvitableItems(me, Enumerable.Range(0, Plan.Leads.Length).Where(number => !me.Friends.ContainsKey(ComputerFriend.Id(number))))]);
 
-    private IEnumerable<FBFriendItem> Waiting(PlayerAccount me, int count, Func<PlayerAccount, string, bool> waits) =>
-        Enumerable.Range(0, count).Where(number => waits(me, ComputerFriend.Id(number))).Select(number => Plan.CreateFriendItem(me, number, Now, ComputerFriend.InvitableId(number)));
+    private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount me, IEnumerable<int> numbers) =>
+        numbers.Select(number => Plan.CreateFriendItem(me, number, Now, ComputerFriend.InvitableId(number)));
 
-    private Profile SignIn(ServiceRequest call, SignInRequest asked)
+    /// <summary>Creates the player's account, or changes its name and picture.</summary>
+    private Profile SignIn(ServiceRequest call, SignInRequest request)
     {
-        var (id, computer) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call));
-        var (name, picture) = (PlayerAppearance.CleanName(asked.Name), PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(asked.Picture) ?? 0));
-        if (name == "") throw new BadRequestException("Nobody is nameless");
+        var playerId = service.Players.GetPlayerId(call);
+        var computerId = service.Players.GetComputerId(call);
+        var name = PlayerAppearance.CleanName(request.Name);
+        var picture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(request.Picture) ?? 0);
+        if (name == "") throw new BadRequestException("The name is empty");
         return CreateProfile(Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not null) return Change(documents, id, person => person with { Name = name, Picture = picture });
-            var person = new PlayerAccount(id, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null)
+                return Change(documents, playerId, existing => existing with { Name = name, Picture = picture });
+            var account = new PlayerAccount(playerId, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
             {
-                Level = Math.Clamp(asked.Level, 1, Plan.Levels) - 1,
+                Level = Math.Clamp(request.Level, 1, Plan.Levels) - 1,
             };
-            documents.Set(CodeKey(person.Code), new CodeOwner(id));
-            documents.Set(PlayerAccount.Key(id), person);
-            Players.SignIn(documents, computer, id);
-            return Change(documents, id, static person => person);
+            documents.Set(CodeKey(account.Code), new CodeOwner(playerId));
+            documents.Set(PlayerAccount.Key(playerId), account);
+            Players.SignIn(documents, computerId, playerId);
+            return Change(documents, playerId, static today => today);
         }));
     }
 
     public static Profile CreateProfile(PlayerAccount me) => new(me.Id, me.Name, me.Picture, me.Code);
 
-    /// <summary>Those who are made up become friends on the next day.</summary>
-    private InviteResponse Invite(PlayerAccount me, InviteRequest asked)
+    /// <summary>Invites computer players. They become friends on the next day.</summary>
+    private InviteResponse Invite(PlayerAccount me, InviteRequest request)
     {
-        var ids = (asked.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
+        var invitedIds = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
             .Select(ComputerFriend.Id).Distinct().ToArray();
         var isFull = false;
-        Change(me, person =>
+        Change(me, account =>
         {
-            isFull = person.Friends.Count >= PlayerAccount.MaxFriends;
-            ids = [.. ids.Where(id => !person.Friends.ContainsKey(id)).Take(PlayerAccount.MaxFriends - person.Friends.Count)];
-            foreach (var id in ids)
+            isFull = account.Friends.Count >= PlayerAccount.MaxFriends;
+            invitedIds = [.. invitedIds.Where(id => !account.Friends.ContainsKey(id)).Take(PlayerAccount.MaxFriends - account.Friends.Count)];
+            foreach (var id in invitedIds)
             {
-                person.Friends[id] = person.Day + 1;
-                person.Invited.Add(id);
+                account.Friends[id] = account.Day + 1;
+                account.Invited.Add(id);
             }
-            return person;
+            return account;
         });
-        return new(string.Join(",", ids), isFull);
+        return new(string.Join(",", invitedIds), isFull);
     }
 
-    /// <summary>Whose code was entered becomes a friend, and has invited the other one.</summary>
-    private AddFriendResponse Meet(PlayerAccount me, AddFriendRequest asked)
+    /// <summary>Makes the player and the owner of the entered code friends. The owner counts as the one who has invited the player.</summary>
+    private AddFriendResponse AddFriend(PlayerAccount me, AddFriendRequest request)
     {
-        var code = string.Concat((asked.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
-        if (code.Length != CodeLength || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } id) return new(AddFriendStatus.NoSuchCode);
-        if (id == me.Id) return new(AddFriendStatus.OwnCode);
+        var code = string.Concat((request.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
+        if (code.Length != CodeLength || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } ownerId) return new(AddFriendStatus.NoSuchCode);
+        if (ownerId == me.Id) return new(AddFriendStatus.OwnCode);
         return Documents.RunInTransaction(documents =>
         {
-            var (mine, other) = (documents.Get<PlayerAccount>(PlayerAccount.Key(me.Id))!, documents.Get<PlayerAccount>(PlayerAccount.Key(id))!);
-            if (mine.Friends.ContainsKey(id)) return new(AddFriendStatus.AlreadyFriends, other.Name);
-            if (Math.Max(mine.Friends.Count, other.Friends.Count) >= PlayerAccount.MaxFriends) return new(AddFriendStatus.TooManyFriends);
-            mine.Friends[id] = other.Friends[me.Id] = 0;
-            other.Invited.Add(me.Id);
-            documents.Set(PlayerAccount.Key(me.Id), mine);
-            documents.Set(PlayerAccount.Key(id), other);
-            return new AddFriendResponse(AddFriendStatus.Friends, other.Name);
+            var account = documents.Get<PlayerAccount>(PlayerAccount.Key(me.Id))!;
+            var owner = documents.Get<PlayerAccount>(PlayerAccount.Key(ownerId))!;
+            if (account.Friends.ContainsKey(ownerId)) return new(AddFriendStatus.AlreadyFriends, owner.Name);
+            if (Math.Max(account.Friends.Count, owner.Friends.Count) >= PlayerAccount.MaxFriends) return new(AddFriendStatus.TooManyFriends);
+            account.Friends[ownerId] = 0;
+            owner.Friends[me.Id] = 0;
+            owner.Invited.Add(me.Id);
+            documents.Set(PlayerAccount.Key(me.Id), account);
+            documents.Set(PlayerAccount.Key(ownerId), owner);
+            return new AddFriendResponse(AddFriendStatus.Friends, owner.Name);
         });
     }
 
-    /// <summary>Either can end it, for both.</summary>
-    private EmptyResponse End(PlayerAccount me, RemoveFriendRequest asked)
+    /// <summary>Ends a friendship for both players.</summary>
+    private EmptyResponse RemoveFriend(PlayerAccount me, RemoveFriendRequest request)
     {
-        var id = ServiceRequest.ValidateId(asked.Id);
+        var friendId = ServiceRequest.ValidateId(request.Id);
         return Documents.RunInTransaction(documents =>
         {
-            Leave(documents, me.Id, id);
-            Leave(documents, id, me.Id);
+            RemoveFriend(documents, me.Id, friendId);
+            RemoveFriend(documents, friendId, me.Id);
             return new EmptyResponse();
         });
     }
 
+    private static void RemoveFriend(DocumentStore documents, string playerId, string friendId)
+    {
+        if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not { } account || !account.Friends.Remove(friendId)) return;
+        account.Invited.Remove(friendId);
+        documents.Set(PlayerAccount.Key(playerId), account);
+    }
+
     /// <summary>
-    /// A player turns out to be another one, too, whom no words let in again:
-    /// what friends they made there, and what waits from them, comes along.
+    /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
+    /// which is deleted, because no computer can sign in to it any more.
     /// </summary>
     public static void MergePlayers(DocumentStore documents, PlayerAccount other, PlayerAccount me)
     {
@@ -172,25 +195,19 @@ internal sealed class FriendEndpoints
         GiftEndpoints.Move(documents, other.Id, me.Id);
     }
 
-    private static void Leave(DocumentStore documents, string who, string friend)
+    /// <summary>Changes the stored account as part of a transaction.</summary>
+    public PlayerAccount Change(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
     {
-        if (documents.Get<PlayerAccount>(PlayerAccount.Key(who)) is not { } person || !person.Friends.Remove(friend)) return;
-        person.Invited.Remove(friend);
-        documents.Set(PlayerAccount.Key(who), person);
-    }
-
-    /// <summary>The same together with other changes.</summary>
-    public PlayerAccount Change(DocumentStore documents, string id, Func<PlayerAccount, PlayerAccount> change)
-    {
-        var known = documents.Get<PlayerAccount>(PlayerAccount.Key(id))!;
-        var person = Plan.StartNewDay(known, Now);
-        if (person != known) GiftEndpoints.BringGifts(documents, Plan, person, known.Day);
-        person = change(person);
-        documents.Set(PlayerAccount.Key(id), person);
-        return person;
+        var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
+        var account = Plan.StartNewDay(stored, Now);
+        if (account != stored) GiftEndpoints.BringGifts(documents, Plan, account, stored.Day);
+        account = change(account);
+        documents.Set(PlayerAccount.Key(playerId), account);
+        return account;
     }
 
     private static string CodeKey(string code) => $"code/{code}";
 
+    /// <summary>A document in the store. Its JSON has the name of the parameter, so that can't change.</summary>
     private sealed record CodeOwner(string Id);
 }

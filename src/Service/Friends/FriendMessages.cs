@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>Where the game asks about friends, and with what. All of it needs the player's secret.</summary>
+/// <summary>The endpoints for friends. All of them need the player's secret.</summary>
 public static class FriendPaths
 {
     public const string SignIn = "/api/friends/signin", Me = "/api/friends/me", List = "/api/friends", Invitable = "/api/friends/invitable",
@@ -8,48 +8,48 @@ public static class FriendPaths
         TakeGifts = "/api/gifts/take", ReadRecord = "/api/records/read", WriteRecord = "/api/records/write";
 }
 
-/// <summary>Answered with the <see cref="Profile"/>.</summary>
-/// <param name="Level">The newest one that is open, so that the others can stand near.</param>
+/// <summary>The response is a <see cref="Profile"/>.</summary>
+/// <param name="Level">The newest unlocked level, so that computer players can appear near the player.</param>
 public sealed record SignInRequest(string? Name, string? Picture, int Level = 1);
 
-/// <param name="Code">Who enters it becomes a friend.</param>
+/// <param name="Code">The friend code. Another player who enters it becomes a friend.</param>
 public sealed record Profile(string Id, string Name, string Picture, string Code);
 
-/// <summary>One whose record can't be read has an id and nothing else.</summary>
+/// <summary>A friend whose account is missing only has an id.</summary>
 public sealed record FriendListResponse(IReadOnlyList<FBFriendItem> List);
 
 public sealed record InviteRequest(IReadOnlyList<string>? Ids);
 
-/// <param name="To">The ids that the new friends will have, with commas between. Nobody comes twice.</param>
-/// <param name="IsFull">Whether the player has as many friends as one can have.</param>
+/// <param name="To">The ids that the invited players will have as friends, separated by commas. Players who were invited before are left out.</param>
+/// <param name="IsFull">Whether the player already had the maximum number of friends.</param>
 public sealed record InviteResponse(string To, bool IsFull = false);
 
 public sealed record AddFriendRequest(string? Code);
 
 public enum AddFriendStatus { Friends, NoSuchCode, OwnCode, AlreadyFriends, TooManyFriends }
 
-/// <param name="Name">The new friend's.</param>
+/// <param name="Name">The friend's name.</param>
 public sealed record AddFriendResponse(AddFriendStatus Result, string? Name = null);
 
 public sealed record RemoveFriendRequest(string? Id);
 
-/// <param name="From">For testers: who seems to send it.</param>
+/// <param name="From">Only for tests, where a player sends a gift to themselves: the friend who appears as the sender.</param>
 public sealed record SendGiftRequest(string? To, string? From = null);
 
-/// <summary>What became of a gift. The service says the names of those that it refuses.</summary>
+/// <summary>The result of sending a gift. If the service rejects a gift, the response is the name of the reason.</summary>
 public enum GiftStatus { Good = 100, NotFriends = 403, Missing = 404, EnoughToday = 429, Late = 503, InboxFull = 507 }
 
-/// <summary>Gifts by their ids.</summary>
+/// <summary>The ids of gifts.</summary>
 public sealed record GiftIds(IReadOnlyList<string>? Ids);
 
-/// <summary>One of the records that friends share, under its path.</summary>
 public sealed record ReadRecordRequest(string? Path);
 
-/// <param name="Json">None if there is no such record.</param>
+/// <param name="Json">Null if there is no such record.</param>
 public sealed record ReadRecordResponse(string? Json);
 
-/// <param name="Json">What takes its place, or what of it changes. Without a path its names are whole paths.</param>
-/// <param name="IsPart">Whether the rest of the record stays.</param>
+/// <param name="Path">The path of the record. If it is empty, the names in <paramref name="Json"/> are full paths.</param>
+/// <param name="Json">The new record, or the properties that change.</param>
+/// <param name="IsPart">Whether properties that aren't in <paramref name="Json"/> keep their values.</param>
 public sealed record WriteRecordRequest(string? Path, string? Json, bool IsPart = false);
 
 public sealed record EmptyResponse;

@@ -1,12 +1,12 @@
 namespace Quillet.Service;
 
-/// <summary>What lies in an inbox. All of it is text, under just these names.</summary>
+/// <summary>An item in the inbox. The game and the service exchange all values as text.</summary>
 public sealed class Gift
 {
-    /// <summary>A friend's coins.</summary>
+    /// <summary>The <see cref="type"/> of coins from a friend.</summary>
     public const string Coins = "1";
 
     public string? id, title, type, des, count, time, fromfbid, fromfbName, fromfbPhotoUrl;
-    /// <summary>A reward's kind and amount, joined by ":".</summary>
+    /// <summary>The kind and amount of a reward, separated by ":".</summary>
     public string? RankRewardGifts;
 }

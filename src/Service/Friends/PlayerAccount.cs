@@ -1,28 +1,32 @@
 namespace Quillet.Service;
 
-/// <summary>What the service knows of a player who has signed in.</summary>
+/// <summary>
+/// A player who has signed in. This is a document in the store: its JSON has the names of the properties, so they can't change.
+/// </summary>
+/// <param name="Code">The friend code.</param>
 internal sealed record PlayerAccount(string Id, string Name, string Picture, string Code)
 {
     public const int MaxFriends = 100;
 
     public int Score { get; init; }
-    /// <summary>Counted from 0 over the whole road.</summary>
+    /// <summary>The index of the newest level, counted from 0 over the whole map.</summary>
     public int Level { get; init; }
 
-    /// <summary>By their ids, from which day on.</summary>
+    /// <summary>The ids of friends, and the day from which each of them is a friend.</summary>
     public Dictionary<string, int> Friends { get; init; } = [];
-    /// <summary>Those of them who came by this player's invitation.</summary>
+    /// <summary>The ids of friends whom this player has invited.</summary>
     public HashSet<string> Invited { get; init; } = [];
 
-    // Of the present day
+    /// <summary>The last day on which the player used the service, in days since 1970. The following properties belong to this day.</summary>
     public int Day { get; init; }
-    /// <summary>How many gifts went to whom.</summary>
+    /// <summary>How many gifts the player has sent to each friend.</summary>
     public Dictionary<string, int> Sent { get; init; } = [];
-    /// <summary>Where the player stood in the morning, and where those whom the service makes up had come by then.</summary>
+    /// <summary>The player's level in the morning.</summary>
     public int Morning { get; init; }
+    /// <summary>The levels of all computer players in the morning.</summary>
     public int[] Others { get; init; } = [];
 
-    public static string Key(string id) => $"person/{id}";
+    public static string Key(string playerId) => $"person/{playerId}";
 
     public bool IsFriend(string id) => Friends.TryGetValue(id, out var since) && since <= Day;
 
@@ -30,28 +34,39 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
 
     public static FBFriendItem CreateFriendItem(string id, string name, string picture, int level, int score)
     {
-        var place = LevelPosition.FromIndex(level);
+        var position = LevelPosition.FromIndex(level);
         return new()
         {
-            id = id, name = name, photoUrl = picture, score = $"{score}", world = $"{place.World}", subWorld = $"{place.SubWorld}", level = $"{place.Level}",
+            id = id, name = name, photoUrl = picture, score = $"{score}",
+            world = $"{position.World}", subWorld = $"{position.SubWorld}", level = $"{position.Level}",
             sentInvited = null,
         };
     }
 }
 
-/// <summary>A level of the road, counted from 0 in its sub-world.</summary>
+/// <summary>The position of a level on the map. All numbers are counted from 0; that of the level starts again in each sub-world.</summary>
 internal readonly record struct LevelPosition(int World, int SubWorld, int Level)
 {
-    private const int SubWorlds = 5, Levels = 18, FirstLevels = 12, MostWorlds = 1000;
+    private const int SubWorldsPerWorld = 5, LevelsPerSubWorld = 18, MaxWorlds = 1000;
+    /// <summary>The first sub-world of the map is shorter than the others.</summary>
+    private const int LevelsInFirstSubWorld = 12;
 
-    public int Index => (World * SubWorlds + SubWorld) * Levels + Level - (World + SubWorld > 0 ? Levels - FirstLevels : 0);
+    /// <summary>The number of levels before this one.</summary>
+    public int Index
+    {
+        get
+        {
+            var index = (World * SubWorldsPerWorld + SubWorld) * LevelsPerSubWorld + Level;
+            return World + SubWorld > 0 ? index - (LevelsPerSubWorld - LevelsInFirstSubWorld) : index;
+        }
+    }
 
-    /// <summary>Whether there can be such a level.</summary>
-    public bool IsOnRoad => World is >= 0 and < MostWorlds && SubWorld is >= 0 and < SubWorlds && Level is >= 0 and < Levels;
+    /// <summary>Whether all numbers are in their range.</summary>
+    public bool IsOnRoad => World is >= 0 and < MaxWorlds && SubWorld is >= 0 and < SubWorldsPerWorld && Level is >= 0 and < LevelsPerSubWorld;
 
     public static LevelPosition FromIndex(int index)
     {
-        if (index >= FirstLevels) index += Levels - FirstLevels;
-        return new(index / (SubWorlds * Levels), index / Levels % SubWorlds, index % Levels);
+        if (index >= LevelsInFirstSubWorld) index += LevelsPerSubWorld - LevelsInFirstSubWorld;
+        return new(index / (SubWorldsPerWorld * LevelsPerSubWorld), index / LevelsPerSubWorld % SubWorldsPerWorld, index % LevelsPerSubWorld);
     }
 }

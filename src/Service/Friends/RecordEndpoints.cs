@@ -4,27 +4,36 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service;
 
 /// <summary>
-/// Records under paths, each with its own rule: who reads it, who writes it, and what may stand in it. There are no others.
+/// Reads and writes records by their path, as in a file system. Each path has its own rules for who may read it, who may write it, and which
+/// values are valid. Other paths are rejected.
 /// </summary>
 internal sealed class RecordEndpoints
 {
-    private const string People = "androidUserInfo", Gifts = "androidGift", Progress = "UserData", AnyProgress = "progress-any";
+    // The first segments of the paths
+    private const string UserInfo = "androidUserInfo", Gifts = "androidGift", Progress = "UserData";
 
-    /// <summary>Several times what a game tells of itself.</summary>
-    private const int LongestProgress = 16 * 1024;
+    /// <summary>Key of the document that exists once any player has stored progress.</summary>
+    private const string AnyProgressKey = "progress-any";
+
+    /// <summary>Several times as long as what a game sends.</summary>
+    private const int MaxProgressLength = 16 * 1024;
 
     private readonly GameService service;
     private readonly FriendEndpoints friends;
 
-    private RecordEndpoints(GameService service, FriendEndpoints friends) => (this.service, this.friends) = (service, friends);
+    private RecordEndpoints(GameService service, FriendEndpoints friends)
+    {
+        this.service = service;
+        this.friends = friends;
+    }
 
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var records = new RecordEndpoints(service, friends);
         service.Add("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(records.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
         service.Add("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(records.Write(call, call.ReadBody<WriteRecordRequest>())));
-        // Those who stand near are known without it.
-        foreach (var build in new[] { "", "Test" }) service.Add("POST", "/checkFriends" + build, call =>
+        // Games send which players are near. The service doesn't need that, and only checks that the player has signed in.
+        foreach (var suffix in new[] { "", "Test" }) service.Add("POST", "/checkFriends" + suffix, call =>
         {
             friends.GetAccount(call);
             return ServiceResponse.Json(new EmptyResponse());
@@ -35,73 +44,88 @@ internal sealed class RecordEndpoints
     {
         object? record = path.Split('/') switch
         {
-            // Whether there is anything at all; nobody sees another player's.
-            [Progress] => service.Documents.Get<object>(AnyProgress),
+            // Only says whether there is any progress at all. Players can't read each other's.
+            [Progress] => service.Documents.Get<object>(AnyProgressKey),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
             [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(call))?[name],
-            [People, var id] => friends.Find(friends.GetAccount(call), id),
-            [People, var id, "sentInvited"] => Own(call, id).Invited.ToDictionary(static one => one, static _ => "sendSuccess"),
-            [People, var id, "playerAi"] => friends.GetNearbyPlayers(Own(call, id)),
-            [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, Own(call, id).Id),
+            [UserInfo, var id] => friends.Find(friends.GetAccount(call), id),
+            [UserInfo, var id, "sentInvited"] => GetOwnAccount(call, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
+            [UserInfo, var id, "playerAi"] => friends.GetNearbyPlayers(GetOwnAccount(call, id)),
+            [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, GetOwnAccount(call, id).Id),
             _ => throw new BadRequestException("There is no such record"),
         };
         return new(record is null ? null : JsonConvert.SerializeObject(record));
     }
 
-    private EmptyResponse Write(ServiceRequest call, WriteRecordRequest change)
+    private EmptyResponse Write(ServiceRequest call, WriteRecordRequest request)
     {
-        // Whoever could only be refused shouldn't keep the others waiting for it.
-        if (change.Json is not { Length: <= LongestProgress } json) throw new BadRequestException("Nobody has so much to keep");
+        // Checked here and not in the transaction, which would make other requests wait.
+        if (request.Json is not { Length: <= MaxProgressLength } json) throw new BadRequestException("The record is missing or too long");
         var values = ServiceRequest.ReadJson<JObject>(json);
-        switch ((change.Path ?? "").Split('/'))
+        switch ((request.Path ?? "").Split('/'))
         {
             case [Progress, _]:
-                Keep(call, values, change.IsPart);
+                SaveProgress(call, values, request.IsPart);
                 break;
-            // All of them or none.
             case [""]:
-                Keep(call, new(values.Properties().Select(static value => value.Name.Split('/') is [Progress, _, var name]
-                    ? new JProperty(name, value.Value) : throw new BadRequestException("Nobody writes there"))), isPart: true);
+                // An invalid path throws before anything is stored.
+                SaveProgress(call, new(values.Properties().Select(GetProgressProperty)), isPart: true);
                 break;
-            case [People, var id]:
-                friends.Change(Own(call, id), person => Changed(person, values.ToObject<Dictionary<string, string>>()!));
+            case [UserInfo, var id]:
+                friends.Change(GetOwnAccount(call, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
                 break;
-            // Who was invited is known already.
-            case [People, var id, "sentInvited"]:
-                if (!values.Properties().All(one => Own(call, id).Invited.Contains(one.Name))) throw new BadRequestException("Somebody there wasn't invited");
+            case [UserInfo, var id, "sentInvited"]:
+                // Nothing to store: the service knows the invited friends from the invitations.
+                if (!values.Properties().All(friend => GetOwnAccount(call, id).Invited.Contains(friend.Name)))
+                    throw new BadRequestException("The list has a player who wasn't invited");
                 break;
-            default: throw new BadRequestException("Nobody writes there");
+            default: throw new BadRequestException("This path can't be written");
         }
         return new();
     }
 
-    /// <summary>Whomever the path names, it is the record of who asks.</summary>
-    private void Keep(ServiceRequest call, JObject values, bool isPart)
+    /// <summary>Converts a value whose name is a full path.</summary>
+    private static JProperty GetProgressProperty(JProperty value) => value.Name.Split('/') is [Progress, _, var name]
+        ? new(name, value.Value)
+        : throw new BadRequestException("This path can't be written");
+
+    /// <summary>Stores the progress of the player who sends the request, whatever id is in the path.</summary>
+    private void SaveProgress(ServiceRequest call, JObject values, bool isPart)
     {
-        service.Documents.Change<JObject>(ProgressKey(call), known =>
+        service.Documents.Change<JObject>(ProgressKey(call), stored =>
         {
-            if (!isPart || known is null) return values;
-            known.Merge(values);
-            return known;
-        }, LongestProgress);
-        // Everybody comes by here.
-        if (service.Documents.Get<object>(AnyProgress) is null) service.Documents.Set(AnyProgress, true);
+            if (!isPart || stored is null) return values;
+            stored.Merge(values);
+            return stored;
+        }, MaxProgressLength);
+        // All players share this document, so it is only written once.
+        if (service.Documents.Get<object>(AnyProgressKey) is null) service.Documents.Set(AnyProgressKey, true);
     }
 
-    /// <summary>Only what a player can change: how far they are.</summary>
-    private PlayerAccount Changed(PlayerAccount person, Dictionary<string, string> values)
+    /// <summary>Updates the level and the score. All other values of the record are ignored, because players can't change them here.</summary>
+    private PlayerAccount UpdateLevelAndScore(PlayerAccount account, Dictionary<string, string> values)
     {
-        var known = LevelPosition.FromIndex(person.Level);
-        var place = new LevelPosition(Number("world", known.World), Number("subWorld", known.SubWorld), Number("level", known.Level));
-        var score = Number("score", person.Score);
-        if (!place.IsOnRoad || score < 0 || score > (place.Index + 1L) * friends.Plan.MostPointsALevel) throw new BadRequestException("Nobody can be that far");
-        return person with { Level = place.Index, Score = score };
+        var current = LevelPosition.FromIndex(account.Level);
+        var position = new LevelPosition(
+            GetNumber("world", current.World), GetNumber("subWorld", current.SubWorld), GetNumber("level", current.Level));
+        var score = GetNumber("score", account.Score);
+        if (!position.IsOnRoad || score < 0 || score > (position.Index + 1L) * friends.Plan.MostPointsALevel)
+            throw new BadRequestException("The level or the score is impossible");
+        return account with { Level = position.Index, Score = score };
 
-        int Number(string name, int before) => !values.TryGetValue(name, out var text) ? before
-            : int.TryParse(text, out var number) ? number : throw new BadRequestException("This is no number");
+        int GetNumber(string name, int currentValue)
+        {
+            if (!values.TryGetValue(name, out var text)) return currentValue;
+            return int.TryParse(text, out var number) ? number : throw new BadRequestException($"The value of {name} isn't a number");
+        }
     }
 
-    private PlayerAccount Own(ServiceRequest call, string id) => friends.GetAccount(call) is var me && me.Id == id ? me : throw new BadRequestException("This is another player's");
+    /// <exception cref="BadRequestException">The id belongs to another player.</exception>
+    private PlayerAccount GetOwnAccount(ServiceRequest call, string id)
+    {
+        var account = friends.GetAccount(call);
+        return account.Id == id ? account : throw new BadRequestException("The record belongs to another player");
+    }
 
     private string ProgressKey(ServiceRequest call) => $"progress/{service.Players.GetPlayerId(call)}";
 }

@@ -1,50 +1,57 @@
 namespace Quillet.Service;
 
-/// <summary>Asks whether something that a player wins once is theirs here, or was taken on another of their computers.</summary>
-/// <param name="Kind">The ladder for invited friends, or the week of a ranking.</param>
-/// <param name="Name">Which of them.</param>
+/// <summary>Asks whether this computer may give the player a reward, or another computer of the player already has.</summary>
+/// <param name="Kind"><see cref="Ladder"/> or <see cref="Ranking"/>.</param>
+/// <param name="Name">The step of the ladder, or the week of the ranking.</param>
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
 {
     public const string Path = "/api/won/take";
-    public const string Ladder = "ladder", Ranking = "ranking";
+    /// <summary>Rewards for invited friends.</summary>
+    public const string Ladder = "ladder";
+    public const string Ranking = "ranking";
 }
 
 public sealed record ClaimRewardResponse(bool IsYours);
 
 /// <summary>
-/// What a player gets once, on however many computers they play. It belongs to the one that asks first, which may ask again: the answer
-/// can have been lost.
+/// Rewards that a player gets once, on however many computers they play. The first computer that claims a reward gets it. It may claim the
+/// reward again, in case the response was lost.
 /// </summary>
 internal static class RewardEndpoints
 {
     public const string Tournament = "tournament", Gift = "gift";
 
-    /// <summary>Of a kind, and more than can still be asked for: an inbox holds half as many gifts.</summary>
+    /// <summary>How many claims of a kind are stored. An inbox holds half as many gifts, so the claim of a gift isn't forgotten too early.</summary>
     public const int MaxClaims = 1000;
 
-    /// <summary>By which a player's few computers differ.</summary>
-    private const int Letters = 8;
+    /// <summary>The beginning of a computer's id is enough to distinguish a player's few computers.</summary>
+    private const int ShortIdLength = 8;
 
     public static void AddTo(GameService service) => service.Add("POST", ClaimRewardRequest.Path, call =>
     {
-        var (player, computer, asked) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call), call.ReadBody<ClaimRewardRequest>());
-        if (asked.Kind is not (ClaimRewardRequest.Ladder or ClaimRewardRequest.Ranking)) throw new BadRequestException("Nobody wins that here");
-        var name = ServiceRequest.ValidateId(asked.Name);
-        return ServiceResponse.Json(service.Documents.RunInTransaction(documents => new ClaimRewardResponse(TryClaim(documents, player, computer, asked.Kind, name))));
+        var playerId = service.Players.GetPlayerId(call);
+        var computerId = service.Players.GetComputerId(call);
+        var request = call.ReadBody<ClaimRewardRequest>();
+        if (request.Kind is not (ClaimRewardRequest.Ladder or ClaimRewardRequest.Ranking)) throw new BadRequestException("The kind of reward is unknown");
+        var name = ServiceRequest.ValidateId(request.Name);
+        var isOwn = service.Documents.RunInTransaction(documents => TryClaim(documents, playerId, computerId, request.Kind, name));
+        return ServiceResponse.Json(new ClaimRewardResponse(isOwn));
     });
 
-    /// <summary>Whether it is that computer's.</summary>
-    public static bool TryClaim(DocumentStore documents, string player, string computer, string kind, string name) =>
-        ClaimAll(documents, player, computer, kind, name).Count > 0;
+    /// <summary>Claims a reward for a computer. Returns false if another computer has claimed it before.</summary>
+    public static bool TryClaim(DocumentStore documents, string playerId, string computerId, string kind, string name) =>
+        ClaimAll(documents, playerId, computerId, kind, name).Count > 0;
 
-    /// <summary>Which of them are that computer's.</summary>
-    public static List<string> ClaimAll(DocumentStore documents, string player, string computer, string kind, params string[] names)
+    /// <summary>Claims several rewards for a computer. Returns the names of those that no other computer has claimed before.</summary>
+    public static List<string> ClaimAll(DocumentStore documents, string playerId, string computerId, string kind, params string[] names)
     {
-        var (key, by) = ($"won/{player}/{kind}", computer[..Letters]);
-        var given = documents.Get<List<string>>(key) ?? [];
-        var known = given.Select(static one => one.Split(' ')).ToDictionary(static one => one[0], static one => one[1]);
-        var news = names.Where(name => known.TryAdd(name, by)).ToList();
-        if (news.Count > 0) documents.Set(key, given.Concat(news.Select(name => $"{name} {by}")).TakeLast(MaxClaims));
-        return [.. names.Where(name => known[name] == by)];
+        var key = $"won/{playerId}/{kind}";
+        var shortId = computerId[..ShortIdLength];
+        // Each stored claim is the name of the reward and the computer's short id, separated by a blank.
+        var storedClaims = documents.Get<List<string>>(key) ?? [];
+        var ownersByName = storedClaims.Select(static claim => claim.Split(' ')).ToDictionary(static claim => claim[0], static claim => claim[1]);
+        var newNames = names.Where(name => ownersByName.TryAdd(name, shortId)).ToList();
+        if (newNames.Count > 0) documents.Set(key, storedClaims.Concat(newNames.Select(name => $"{name} {shortId}")).TakeLast(MaxClaims));
+        return [.. names.Where(name => ownersByName[name] == shortId)];
     }
 }
