@@ -3,25 +3,29 @@ using Quillet.Service;
 
 namespace Quillet.Server;
 
-/// <summary>Whether documents can be read and written. However often somebody asks, it is tried once in some seconds.</summary>
+/// <summary>Checks whether documents can be read and written. The result is cached for some seconds, however often clients request it.</summary>
 internal sealed class HealthCheck(DocumentStore documents)
 {
-    private static readonly TimeSpan fresh = TimeSpan.FromSeconds(5), longestWait = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan cacheDuration = TimeSpan.FromSeconds(5), maxWait = TimeSpan.FromSeconds(3);
 
-    private readonly Lock door = new();
-    private Task<bool> trial = Task.FromResult(true);
-    private long tried = long.MinValue;
+    private readonly Lock checkLock = new();
+    private Task<bool> latestCheck = Task.FromResult(true);
+    private long? latestCheckStart;
 
     public async Task<bool> IsHealthy()
     {
-        Task<bool> latest;
-        lock (door)
+        Task<bool> check;
+        lock (checkLock)
         {
-            if (trial.IsCompleted && (tried == long.MinValue || Stopwatch.GetElapsedTime(tried) > fresh))
-                (trial, tried) = (Task.Run(documents.CanReadAndWrite), Stopwatch.GetTimestamp());
-            latest = trial;
+            var isOutdated = latestCheckStart is not { } start || Stopwatch.GetElapsedTime(start) > cacheDuration;
+            if (latestCheck.IsCompleted && isOutdated)
+            {
+                latestCheck = Task.Run(documents.CanReadAndWrite);
+                latestCheckStart = Stopwatch.GetTimestamp();
+            }
+            check = latestCheck;
         }
-        try { return await latest.WaitAsync(longestWait); }
+        try { return await check.WaitAsync(maxWait); }
         catch (TimeoutException) { return false; }
     }
 }

@@ -5,64 +5,66 @@ using Quillet.Service;
 
 namespace Quillet.Server;
 
-/// <summary>Documents in a PostgreSQL that several servers share.</summary>
+/// <summary>Stores documents in a PostgreSQL database that several servers can share.</summary>
 public sealed class PostgresDocumentStore : DocumentStore
 {
-    private const int Pause = 50;
-    /// <summary>So that two servers and an operator's tools fit before a database as it is installed.</summary>
-    private const string Usual = "Maximum Pool Size=40;Max Auto Prepare=20;";
-    /// <summary>A lock for each key, also for one without a document. It goes with the transaction.</summary>
-    private const string Hold = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
+    private const int ReconnectPauseMilliseconds = 50;
+    /// <summary>With this pool size, two servers and an operator's tools stay below PostgreSQL's default limit of connections.</summary>
+    private const string DefaultOptions = "Maximum Pool Size=40;Max Auto Prepare=20;";
+    /// <summary>Locks a key until the transaction ends. Unlike a row lock, this also works for keys without a document.</summary>
+    private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
-    /// <summary>Long enough for a restart. A database that has stopped to answer would otherwise keep each asker for half an hour.</summary>
-    private static readonly TimeSpan longestTry = TimeSpan.FromSeconds(3);
+    /// <summary>Long enough for a restart of the database. Without a limit, requests could wait for half an hour if it stops responding.</summary>
+    private static readonly TimeSpan maxRetryTime = TimeSpan.FromSeconds(3);
 
-    private readonly NpgsqlDataSource source;
+    private readonly NpgsqlDataSource dataSource;
 
     static PostgresDocumentStore() => ReserveThreads();
 
-    /// <param name="connection">"Host=…;Username=…;Password=…;Database=…"</param>
-    public PostgresDocumentStore(string connection)
+    /// <param name="connectionString">"Host=…;Username=…;Password=…;Database=…"</param>
+    public PostgresDocumentStore(string connectionString)
     {
-        source = NpgsqlDataSource.Create(Usual + connection);
-        var parts = new NpgsqlConnectionStringBuilder(connection);
-        Location = $"the database {parts.Database ?? parts.Username} at {parts.Host}";
-        using var command = source.CreateCommand("""CREATE TABLE IF NOT EXISTS document (key TEXT COLLATE "C" PRIMARY KEY, text TEXT NOT NULL)""");
-        // Servers that start together may both find it missing.
+        dataSource = NpgsqlDataSource.Create(DefaultOptions + connectionString);
+        var options = new NpgsqlConnectionStringBuilder(connectionString);
+        Location = $"the database {options.Database ?? options.Username} at {options.Host}";
+        using var command = dataSource.CreateCommand("""CREATE TABLE IF NOT EXISTS document (key TEXT COLLATE "C" PRIMARY KEY, text TEXT NOT NULL)""");
+        // If two servers start at the same time, both can try to create the table.
         try { command.ExecuteNonQuery(); }
         catch (PostgresException error) when (error.SqlState is PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable) { }
     }
 
-    /// <summary>Where they lie, for whoever runs the server.</summary>
+    /// <summary>Describes the database in messages to the operator.</summary>
     public string Location { get; }
 
-    public override void Dispose() => source.Dispose();
+    public override void Dispose() => dataSource.Dispose();
 
-    /// <summary>Where two wait for each other, the database lets one of them begin anew. So does who loses a database that is restarted.</summary>
-    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool alone)
+    /// <summary>Runs the work again after a deadlock, or if the connection was lost because the database restarts.</summary>
+    protected override T RunInSession<T>(Func<DocumentSession, T> work, bool inTransaction)
     {
         var start = Stopwatch.GetTimestamp();
-        for (var tries = 1; ; tries++)
+        for (var attempt = 1; ; attempt++)
         {
-            var ends = false;
+            var isCommitting = false;
             try
             {
-                using var connection = source.OpenConnection();
-                if (!alone) return work(new(connection, null, Hold));
+                using var connection = dataSource.OpenConnection();
+                if (!inTransaction) return work(new(connection, null, LockStatement));
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                using var session = new DocumentSession(connection, transaction, Hold);
+                using var session = new DocumentSession(connection, transaction, LockStatement);
                 var result = work(session);
-                ends = true;
+                isCommitting = true;
                 session.Commit();
                 return result;
             }
-            // To try again would only keep others waiting.
+            // Another attempt would fail, too, and only delay other requests.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
-            // Who loses it in the very end can't know whether the changes hold.
-            catch (NpgsqlException error) when (error.IsTransient && Stopwatch.GetElapsedTime(start) < longestTry && (!ends || IsDeadlock(error)))
+            // If the connection is lost during the commit, the changes may have been stored. They must not be made twice.
+            catch (NpgsqlException error) when (
+                error.IsTransient && Stopwatch.GetElapsedTime(start) < maxRetryTime && (!isCommitting || IsDeadlock(error)))
             {
-                // Many who ask all the time whether it is back keep it from coming back.
-                Thread.Sleep(IsDeadlock(error) ? Random.Shared.Next(1, 2 + tries) : Pause);
+                // After a deadlock, a random pause prevents that the same transactions meet again. While the database restarts, constant
+                // attempts by many requests would keep it from starting.
+                Thread.Sleep(IsDeadlock(error) ? Random.Shared.Next(1, 2 + attempt) : ReconnectPauseMilliseconds);
             }
         }
     }

@@ -7,38 +7,39 @@ using Quillet.Server;
 using Quillet.Service;
 using Quillet.Service.Endpoints;
 
-// Puts the game's service before many players: Quillet.Server PORT DATA CONTENT [SETTINGS]
-if (args is not [var port, var data, var content, .. var more] || !ushort.TryParse(port, out var number) || more.Length > 1)
+// Makes the game's service available over HTTP: Quillet.Server PORT DATA CONTENT [SETTINGS]
+if (args is not [var portText, var dataFolder, var contentFolder, .. var optionalArgs] || !ushort.TryParse(portText, out var port) || optionalArgs.Length > 1)
 {
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
     return 2;
 }
-var readAgain = TimeSpan.FromSeconds(5);
+var contentCheckInterval = TimeSpan.FromSeconds(5);
 try
 {
-    var settings = more is [var file] ? ServerSettings.Read(file) : new();
-    if (File.Exists(data)) throw new IOException($"{data} is a file, and the data want a folder.");
-    Directory.CreateDirectory(data);
-    var store = Path.Combine(data, "service.db");
-    using DocumentStore documents = settings.Database is { } connection ? new PostgresDocumentStore(connection) : new SqliteDocumentStore(store);
-    var place = (documents as PostgresDocumentStore)?.Location ?? store;
-    // The configuration is kept there first, and would be blamed.
-    if (!documents.CanReadAndWrite()) throw new IOException($"Nothing can be kept in {place}: the server may not write there, or the disk is full.");
-    // Whoever is refused again and again leaves room for what else goes wrong.
-    var (journal, refusals) = (new ThrottledLogger(Say), new ThrottledLogger(Say));
+    var settings = optionalArgs is [var settingsFile] ? ServerSettings.Read(settingsFile) : new();
+    if (File.Exists(dataFolder)) throw new IOException($"{dataFolder} is a file, but has to be a folder.");
+    Directory.CreateDirectory(dataFolder);
+    var databaseFile = Path.Combine(dataFolder, "service.db");
+    using DocumentStore documents = settings.Database is { } connection ? new PostgresDocumentStore(connection) : new SqliteDocumentStore(databaseFile);
+    var location = (documents as PostgresDocumentStore)?.Location ?? databaseFile;
+    // Checked first, because the service stores its configuration at the start. If that fails, the error would blame the configuration.
+    if (!documents.CanReadAndWrite()) throw new IOException($"Nothing can be kept in {location}: the server may not write there, or the disk is full.");
+    // Rejected requests have their own limit, so that many of them don't suppress other errors.
+    var errorLogger = new ThrottledLogger(WriteLine);
+    var rejectionLogger = new ThrottledLogger(WriteLine);
     using var service = new GameService(new()
     {
-        ContentFolder = content, DataFolder = data, Documents = documents, Log = journal.LogLine, LogRejectedRequest = refusals.LogLine,
-        MaxReportBytes = (long)settings.MegabytesForRows << 20,
+        ContentFolder = contentFolder, DataFolder = dataFolder, Documents = documents,
+        Log = errorLogger.LogLine, LogRejectedRequest = rejectionLogger.LogLine, MaxReportBytes = (long)settings.MegabytesForRows << 20,
     });
     service.CheckContent();
     DocumentStore.ReserveThreads();
-    using var turns = new RequestQueue(settings.CallsAtOnce);
-    using var app = Open(settings, service, turns, journal);
+    using var requests = new RequestQueue(settings.CallsAtOnce);
+    using var app = CreateApp(settings, service, requests, errorLogger);
     app.Start();
-    Say($"The service listens on port {number}, and keeps what it knows in {place}.");
-    // The log names a slip at once, and not only when a player asks for what stands there.
-    using var reading = new Timer(_ => service.CheckContent(), null, readAgain, readAgain);
+    WriteLine($"The service listens on port {port}, and keeps its data in {location}.");
+    // Errors in changed content are logged soon, and not only when a player needs that file.
+    using var contentTimer = new Timer(_ => service.CheckContent(), null, contentCheckInterval, contentCheckInterval);
     app.WaitForShutdown();
     return 0;
 }
@@ -49,77 +50,81 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     return 1;
 }
 
-// It may go to a file on a full disk.
-static void Say(string line)
+// The output can be redirected to a file, and the server should go on if its disk is full.
+static void WriteLine(string line)
 {
     try { Console.WriteLine(line); }
     catch (IOException) { }
 }
 
-WebApplication Open(ServerSettings settings, GameService service, RequestQueue turns, ThrottledLogger journal)
+WebApplication CreateApp(ServerSettings settings, GameService service, RequestQueue requests, ThrottledLogger logger)
 {
     var builder = WebApplication.CreateSlimBuilder();
-    builder.WebHost.UseUrls($"http://*:{number}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.MaxRequestLength);
-    // Why it can't start is said once, and shorter.
-    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(journal)
+    builder.WebHost.UseUrls($"http://*:{port}").ConfigureKestrel(static server => server.Limits.MaxRequestBodySize = GameService.MaxRequestLength);
+    // The host would also log errors at the start, which are already printed above in a shorter form.
+    builder.Logging.ClearProviders().SetMinimumLevel(LogLevel.Warning).AddProvider(logger)
         .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
     builder.Services.AddRateLimiter(settings.ConfigureRateLimiter);
 
     var app = builder.Build();
-    var (health, proxies) = (new HealthCheck(service.Documents), new UntrustedProxyDetector(journal.LogLine));
+    var healthCheck = new HealthCheck(service.Documents);
+    var proxyDetector = new UntrustedProxyDetector(logger.LogLine);
     app.UseForwardedHeaders(settings.CreateForwardedHeadersOptions());
-    app.Map("/health", asked => asked.Run(async context =>
+    // Comes before the rate limiter, so that monitoring is never rejected.
+    app.Map("/health", health => health.Run(async context =>
     {
-        var isGood = await health.IsHealthy();
-        context.Response.StatusCode = isGood ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
-        await context.Response.WriteAsync(isGood ? "Healthy" : "Unhealthy");
+        var isHealthy = await healthCheck.IsHealthy();
+        context.Response.StatusCode = isHealthy ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
+        await context.Response.WriteAsync(isHealthy ? "Healthy" : "Unhealthy");
     }));
     app.UseRateLimiter();
-    var files = Directory.CreateDirectory(settings.Files ?? Path.Combine(data, "files")).FullName;
+    var filesFolder = Directory.CreateDirectory(settings.Files ?? Path.Combine(dataFolder, "files")).FullName;
     app.UseStaticFiles(new StaticFileOptions
     {
-        FileProvider = new PhysicalFileProvider(files), RequestPath = BundleEndpoints.FilesPath.TrimEnd('/'), ServeUnknownFileTypes = true,
+        FileProvider = new PhysicalFileProvider(filesFolder), RequestPath = BundleEndpoints.FilesPath.TrimEnd('/'), ServeUnknownFileTypes = true,
     });
     app.Run(async context =>
     {
-        proxies.Check(context);
-        try { await Respond(context, service, turns); }
+        proxyDetector.Check(context);
+        try { await Respond(context, service, requests); }
         catch (Exception error) when (error is IOException or OperationCanceledException) { context.Abort(); }
     });
     return app;
 }
 
-static async Task Respond(HttpContext context, GameService service, RequestQueue turns)
+static async Task Respond(HttpContext context, GameService service, RequestQueue requests)
 {
-    var (request, aborted) = (context.Request, context.RequestAborted);
+    var request = context.Request;
     var call = new ServiceRequest(request.Method, request.Path, request.QueryString.Value ?? "")
     {
         BaseAddress = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
     };
-    ServiceResponse answer;
+    ServiceResponse response;
     try
     {
-        call = call with { Body = await Read(request.BodyReader) };
-        answer = await turns.Run(RequestQueue.GetClientAddress(context), () => service.Handle(call, aborted), aborted);
+        call = call with { Body = await ReadBody(request.BodyReader) };
+        response = await requests.Run(RequestQueue.GetClientAddress(context), () => service.Handle(call, context.RequestAborted), context.RequestAborted);
     }
-    // It comes too slowly, is too long, or ends in the middle.
-    catch (BadHttpRequestException error) { answer = service.Reject(call, error.Message, error.StatusCode); }
-    (context.Response.StatusCode, context.Response.ContentType, context.Response.ContentLength) = (answer.Status, answer.ContentType, answer.Bytes.Length);
-    await context.Response.Body.WriteAsync(answer.Bytes, aborted);
+    // The body was sent too slowly, is too long, or is incomplete.
+    catch (BadHttpRequestException error) { response = service.Reject(call, error.Message, error.StatusCode); }
+    context.Response.StatusCode = response.Status;
+    context.Response.ContentType = response.ContentType;
+    context.Response.ContentLength = response.Bytes.Length;
+    await context.Response.Body.WriteAsync(response.Bytes, context.RequestAborted);
 }
 
-// It ends by itself when the asker goes. To give up reading in between would cost the log a page each time.
-static async Task<string> Read(PipeReader body)
+// Reading ends by itself when the client disconnects. With a cancellation token, each disconnect would also log a long stack trace.
+static async Task<string> ReadBody(PipeReader body)
 {
     while (true)
     {
-        var read = await body.ReadAsync();
-        if (read.IsCompleted)
+        var result = await body.ReadAsync();
+        if (result.IsCompleted)
         {
-            var text = Encoding.UTF8.GetString(read.Buffer);
-            body.AdvanceTo(read.Buffer.End);
+            var text = Encoding.UTF8.GetString(result.Buffer);
+            body.AdvanceTo(result.Buffer.End);
             return text;
         }
-        body.AdvanceTo(read.Buffer.Start, read.Buffer.End);
+        body.AdvanceTo(consumed: result.Buffer.Start, examined: result.Buffer.End);
     }
 }

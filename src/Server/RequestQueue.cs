@@ -5,28 +5,31 @@ using Quillet.Service;
 
 namespace Quillet.Server;
 
-/// <summary>Who is answered now. Whoever asks a lot waits for their own questions, and nobody else does.</summary>
-/// <param name="mostWaiting">So many questions from one address wait at a time, since each takes room. The next ones are refused.</param>
-internal sealed class RequestQueue(int mostWaiting) : IDisposable
+/// <summary>
+/// Limits how many requests are handled at the same time, in total and for each address. An address that sends many requests therefore only
+/// delays its own.
+/// </summary>
+/// <param name="maxWaitingPerAddress">Further requests from an address are rejected, because each waiting request needs memory.</param>
+internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
 {
-    /// <summary>Fewer than there are threads.</summary>
-    private const int Most = 60;
-    private const int MostOfOne = 2;
+    /// <summary>Less than the number of threads that <see cref="DocumentStore.ReserveThreads"/> reserves.</summary>
+    private const int MaxConcurrent = 60;
+    private const int MaxConcurrentPerAddress = 2;
 
-    private readonly SemaphoreSlim all = new(Most);
-    private readonly PartitionedRateLimiter<IPAddress> own = PartitionedRateLimiter.Create<IPAddress, IPAddress>(who =>
-        RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = MostOfOne, QueueLimit = mostWaiting }));
+    private readonly SemaphoreSlim totalLimit = new(MaxConcurrent);
+    private readonly PartitionedRateLimiter<IPAddress> addressLimit = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
+        RateLimitPartition.GetConcurrencyLimiter(address, _ => new() { PermitLimit = MaxConcurrentPerAddress, QueueLimit = maxWaitingPerAddress }));
 
-    public async Task<ServiceResponse> Run(IPAddress who, Func<Task<ServiceResponse>> answer, CancellationToken aborted)
+    public async Task<ServiceResponse> Run(IPAddress address, Func<Task<ServiceResponse>> handle, CancellationToken cancellation)
     {
-        using var mine = await own.AcquireAsync(who, 1, aborted);
-        if (!mine.IsAcquired) return ServiceResponse.Text("Too much is asked from here", StatusCodes.Status429TooManyRequests);
-        await all.WaitAsync(aborted);
-        try { return await answer(); }
-        finally { all.Release(); }
+        using var permit = await addressLimit.AcquireAsync(address, 1, cancellation);
+        if (!permit.IsAcquired) return ServiceResponse.Text("Too much is asked from here", StatusCodes.Status429TooManyRequests);
+        await totalLimit.WaitAsync(cancellation);
+        try { return await handle(); }
+        finally { totalLimit.Release(); }
     }
 
-    /// <summary>From where somebody asks. A home has a whole network of the newer addresses, which counts as one.</summary>
+    /// <summary>Returns the address by which clients are distinguished. With IPv6, a household has a whole /64 network, which counts as one address.</summary>
     public static IPAddress GetClientAddress(HttpContext context)
     {
         if (context.Connection.RemoteIpAddress is not { } address) return IPAddress.None;
@@ -36,7 +39,7 @@ internal sealed class RequestQueue(int mostWaiting) : IDisposable
 
     public void Dispose()
     {
-        own.Dispose();
-        all.Dispose();
+        addressLimit.Dispose();
+        totalLimit.Dispose();
     }
 }

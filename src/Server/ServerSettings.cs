@@ -8,41 +8,48 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Server;
 
-/// <summary>What an operator may set, in a file that nobody else reads: the password of the database stands there.</summary>
+/// <summary>The operator's settings. The names of the properties are keys in the file, which should be private: it can have the database password.</summary>
 public sealed class ServerSettings
 {
     /// <summary>
-    /// A game asks for a secret once in its life. So many come anew from one address after a first rush:
-    /// what each may keep would fill the disk.
+    /// How many new players an address can register per minute, once it has used up <see cref="CallsAtOnce"/>. Each player can store data,
+    /// so without this limit a single client could fill the disk.
     /// </summary>
-    private const int NewPlayersAMinute = 6;
+    private const int NewPlayersPerMinute = 6;
 
-    /// <summary>"Host=…;Username=…;Password=…;Database=…"; without it the documents lie in a file.</summary>
+    /// <summary>"Host=…;Username=…;Password=…;Database=…". If null, documents are stored in a file.</summary>
     public string? Database { get; set; }
-    /// <summary>A folder whose files all games may fetch, such as patches.</summary>
+    /// <summary>A folder with files that all games can download, such as patches.</summary>
     public string? Files { get; set; }
-    /// <summary>The addresses of proxies before this server. Only they are believed about who asks.</summary>
+    /// <summary>The addresses of proxies in front of this server. The forwarded headers of other clients are ignored.</summary>
     public string[] TrustedProxies { get; set; } = [];
-    /// <summary>What all rows that games report may take on the disk.</summary>
+    /// <summary>The maximum size of all files with reported rows.</summary>
     public int MegabytesForRows { get; set; } = 3000;
 
-    // Far more than a whole school asks, as they all come from one address.
+    // Limits for each address. The defaults are high enough for a whole school behind one address.
+
+    /// <summary>How many requests an address can send at once, after it has sent none for a while.</summary>
     public int CallsAtOnce { get; set; } = 3000;
+    /// <summary>How many requests per second an address can send in the long run.</summary>
     public int CallsASecond { get; set; } = 300;
 
-    /// <exception cref="InvalidDataException">Says what is wrong with the file.</exception>
+    /// <exception cref="InvalidDataException">The file can't be read or has an invalid value.</exception>
     public static ServerSettings Read(string file)
     {
         try
         {
-            var strict = new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore };
-            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), strict) ?? throw new FormatException("it is empty");
-            if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } name)
-                throw new FormatException($"\"{name}\" is no address of a proxy");
+            var strictSettings = new JsonSerializerSettings
+            {
+                MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore,
+            };
+            var settings = JsonConvert.DeserializeObject<ServerSettings>(File.ReadAllText(file), strictSettings) ?? throw new FormatException("it is empty");
+            if (settings.TrustedProxies.FirstOrDefault(static proxy => !IPAddress.TryParse(proxy, out _)) is { } invalid)
+                throw new FormatException($"\"{invalid}\" isn't the address of a proxy");
             if (settings.Database is { } database && new NpgsqlConnectionStringBuilder(database).Host is null or "")
                 throw new FormatException("\"Database\" names no host");
             if (settings.Files == "") throw new FormatException("\"Files\" names no folder");
-            if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1) throw new FormatException("nobody could ask anything");
+            if (Math.Min(settings.CallsAtOnce, settings.CallsASecond) < 1)
+                throw new FormatException("\"CallsAtOnce\" and \"CallsASecond\" have to be at least 1");
             return settings;
         }
         catch (Exception error) when (error is JsonException or FormatException or ArgumentException or IOException or UnauthorizedAccessException)
@@ -55,8 +62,8 @@ public sealed class ServerSettings
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
         limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(
-            Limiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
-            Limiter(static asked => asked == PlayerEndpoints.SecretPath, NewPlayersAMinute, TimeSpan.FromMinutes(1)));
+            CreateLimiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
+            CreateLimiter(static path => path == PlayerEndpoints.SecretPath, NewPlayersPerMinute, TimeSpan.FromMinutes(1)));
     }
 
     public ForwardedHeadersOptions CreateForwardedHeadersOptions()
@@ -66,14 +73,14 @@ public sealed class ServerSettings
         return options;
     }
 
-    private PartitionedRateLimiter<HttpContext> Limiter(Func<PathString, bool> counts, int more, TimeSpan each)
+    private PartitionedRateLimiter<HttpContext> CreateLimiter(Func<PathString, bool> isLimited, int callsPerPeriod, TimeSpan period)
     {
-        var calls = new TokenBucketRateLimiterOptions
+        var options = new TokenBucketRateLimiterOptions
         {
-            TokenLimit = CallsAtOnce, TokensPerPeriod = more, ReplenishmentPeriod = each, QueueLimit = 0,
+            TokenLimit = CallsAtOnce, TokensPerPeriod = callsPerPeriod, ReplenishmentPeriod = period, QueueLimit = 0,
         };
-        return PartitionedRateLimiter.Create<HttpContext, IPAddress>(context => counts(context.Request.Path)
-            ? RateLimitPartition.GetTokenBucketLimiter(RequestQueue.GetClientAddress(context), _ => calls)
+        return PartitionedRateLimiter.Create<HttpContext, IPAddress>(context => isLimited(context.Request.Path)
+            ? RateLimitPartition.GetTokenBucketLimiter(RequestQueue.GetClientAddress(context), _ => options)
             : RateLimitPartition.GetNoLimiter(IPAddress.None));
     }
 }

@@ -3,17 +3,17 @@ using System.Diagnostics;
 namespace Quillet.Server;
 
 /// <summary>
-/// All that the server and the web server below it complain about.
-/// It leaves out what is too much, since whoever is refused again and again would fill the disk with it.
+/// Logs the errors of the service and of the web server. The number of lines per minute is limited, because clients can cause errors as often as
+/// they like and would otherwise fill the disk.
 /// </summary>
 internal sealed class ThrottledLogger(Action<string> write) : ILoggerProvider, ILogger
 {
-    private const int Most = 100, Longest = 4000;
-    private static readonly TimeSpan each = TimeSpan.FromMinutes(1);
+    private const int MaxLinesPerPeriod = 100, MaxLineLength = 4000;
+    private static readonly TimeSpan period = TimeSpan.FromMinutes(1);
 
-    private readonly Lock door = new();
-    private long begun = Stopwatch.GetTimestamp();
-    private int lines;
+    private readonly Lock writeLock = new();
+    private long periodStart = Stopwatch.GetTimestamp();
+    private int linesInPeriod;
 
     public ILogger CreateLogger(string categoryName) => this;
     public bool IsEnabled(LogLevel logLevel) => logLevel >= LogLevel.Warning;
@@ -28,14 +28,16 @@ internal sealed class ThrottledLogger(Action<string> write) : ILoggerProvider, I
 
     public void LogLine(string line)
     {
-        lock (door)
+        lock (writeLock)
         {
-            if (Stopwatch.GetElapsedTime(begun) > each)
+            if (Stopwatch.GetElapsedTime(periodStart) > period)
             {
-                if (lines > Most) write($"{lines - Most:N0} more lines were left out");
-                (begun, lines) = (Stopwatch.GetTimestamp(), 0);
+                if (linesInPeriod > MaxLinesPerPeriod) write($"{linesInPeriod - MaxLinesPerPeriod:N0} more lines were left out");
+                periodStart = Stopwatch.GetTimestamp();
+                linesInPeriod = 0;
             }
-            if (++lines <= Most) write(line.Length > Longest ? line[..Longest] : line);
+            linesInPeriod++;
+            if (linesInPeriod <= MaxLinesPerPeriod) write(line.Length > MaxLineLength ? line[..MaxLineLength] : line);
         }
     }
 }

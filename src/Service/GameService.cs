@@ -110,7 +110,10 @@ public sealed class GameService : IDisposable
         if (string.IsNullOrWhiteSpace(text)) return null;
         var root = JToken.Parse(text);
         if ((root as JContainer)?.Descendants().FirstOrDefault(IsMissingValue) is { } missing)
-            throw new FormatException($"{(missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here")}. {DescribeLocation(missing)}");
+        {
+            var problem = missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here";
+            throw new FormatException($"{problem}. {DescribeLocation(missing)}");
+        }
         using var reader = new JsonTextReader(new StringReader(text));
         try { return JsonSerializer.Create(strictSettings).Deserialize<T>(reader); }
         catch (ValidationException error)

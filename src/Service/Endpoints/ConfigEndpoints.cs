@@ -102,7 +102,7 @@ internal static class ConfigEndpoints
         public ServiceResponse? Find(string name) => filesByName.TryGetValue(name, out var file) ? new(200, file, "text/plain") : null;
 
         /// <summary>Creates the list of all segments with their addresses.</summary>
-        /// <param name="baseAddress">The address at which the game reaches the service. It is usually the same for all games, so the latest list is cached.</param>
+        /// <param name="baseAddress">The address at which the game reaches the service. It is usually the same one, so the latest list is cached.</param>
         public ServiceResponse CreateList(string baseAddress)
         {
             lock (filesByName)

@@ -33,7 +33,8 @@ internal sealed class FriendEndpoints
         service.Add("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
         service.Add("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.GetInvitablePlayers(friends.GetAccount(call))));
         service.Add("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
-        service.Add("POST", FriendPaths.AddFriend, call => ServiceResponse.Json(friends.AddFriend(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
+        service.Add("POST", FriendPaths.AddFriend,
+            call => ServiceResponse.Json(friends.AddFriend(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
         service.Add("POST", FriendPaths.RemoveFriend,
             call => ServiceResponse.Json(friends.RemoveFriend(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
         GiftEndpoints.AddTo(service, friends);

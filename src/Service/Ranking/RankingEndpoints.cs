@@ -4,20 +4,24 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
 
-/// <summary>Who gained most in this week and in the last one. Who asks is known by their secret alone.</summary>
+/// <summary>
+/// The weekly ranking: receives the points that players gain, and sends the tables of this week and the last one. Players are identified by
+/// their secret alone, not by the ids in the request.
+/// </summary>
 internal sealed class RankingEndpoints
 {
-    private static readonly TimeSpan fresh = TimeSpan.FromSeconds(1);
+    /// <summary>How long a table is cached. It is the same for all players, except for their own row.</summary>
+    private static readonly TimeSpan cacheDuration = TimeSpan.FromSeconds(1);
 
     private readonly GameService service;
-    private readonly Func<RankingPlan> crowd;
-    /// <summary>That of this week and that of the last one.</summary>
-    private readonly Board?[] boards = new Board?[2];
+    private readonly Func<RankingPlan> getPlan;
+    /// <summary>One for weeks with an even number and one for weeks with an odd number, so this week and the last one both have a place.</summary>
+    private readonly CachedTable?[] cachedTables = new CachedTable?[2];
 
     private RankingEndpoints(GameService service)
     {
         this.service = service;
-        crowd = service.CacheUntilChanged(() => RankingPlan.Read(service), RankingPlan.FileName, ComputerFriendPlan.NamesFileName);
+        getPlan = service.CacheUntilChanged(() => RankingPlan.Read(service), RankingPlan.FileName, ComputerFriendPlan.NamesFileName);
     }
 
     private DateTime Now => service.Now.UtcDateTime;
@@ -25,103 +29,119 @@ internal sealed class RankingEndpoints
     public static void AddTo(GameService service)
     {
         var ranking = new RankingEndpoints(service);
-        service.Add("GET", RankingPaths.List,
-            call => ServiceResponse.Json(new { code = 200, data = ranking.List(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId"))) }));
+        service.Add("GET", RankingPaths.List, call =>
+        {
+            var data = ranking.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
+            return ServiceResponse.Json(new { code = 200, data });
+        });
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.Add("POST", path, call => ServiceResponse.Json(
-                ranking.Take(service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ReadJson<ScoreUpload>(call.GetFormField("row")))));
+            service.Add("POST", path, call => ServiceResponse.Json(ranking.SaveGain(
+                service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ReadJson<ScoreUpload>(call.GetFormField("row")))));
     }
 
-    private EmptyResponse Take(string player, string computer, ScoreUpload upload)
+    private EmptyResponse SaveGain(string playerId, string computerId, ScoreUpload upload)
     {
-        var (from, gain, most) = (Number(upload.lastScore), Number(upload.score), crowd().MostPoints);
-        if (gain > most) throw new BadRequestException("Nobody gains so much");
+        var previousTotal = ParseNumber(upload.lastScore);
+        var gain = ParseNumber(upload.score);
+        var maxPoints = getPlan().MostPoints;
+        if (gain > maxPoints) throw new BadRequestException("Nobody can gain so many points in a week");
         var week = RankingWeek.From(Now);
         return service.Documents.RunInTransaction(documents =>
         {
-            var before = (documents.Get<WeeklyGains>(WeeklyGains.Key(player)) ?? new(week.Number)).ForWeek(week);
-            var now = before.Add(computer, from, gain, most) with { Name = PlayerAppearance.CleanName(upload.tempName) };
-            documents.Set(WeeklyGains.Key(player), now);
-            if (now.Points > 0) new Standings(documents, week).Move(player, before.Points, Shown(documents, player, upload) with { Points = now.Points });
+            var before = GetGains(documents, playerId, week);
+            var after = before.Add(computerId, previousTotal, gain, maxPoints) with { Name = PlayerAppearance.CleanName(upload.tempName) };
+            documents.Set(WeeklyGains.Key(playerId), after);
+            if (after.Points > 0)
+                new Standings(documents, week).Move(playerId, before.Points, CreatePlayer(documents, playerId, upload) with { Points = after.Points });
             return new EmptyResponse();
         });
     }
 
-    /// <summary>What games read as a <see cref="ScoreRankDataList"/>.</summary>
-    private object List(string player, string device)
+    /// <summary>Creates the data that games read as <see cref="ScoreRankDataList"/>.</summary>
+    private object CreateTables(string playerId, string deviceId)
     {
         var week = RankingWeek.From(Now);
-        var gains = (service.Documents.Get<WeeklyGains>(WeeklyGains.Key(player)) ?? new(week.Number)).ForWeek(week);
-        var own = Shown(service.Documents, player, new() { tempName = gains.Name });
-        var me = Me(gains.Points);
-        var (now, place) = List(week, me);
-        // Whoever isn't among the best, or hasn't begun, is told all the same where they stand.
-        if (!now.Contains(me.Json)) now.Add(me.Json);
-        var (last, lastPlace) = List(week.Previous, Me(gains.LastPoints));
+        var gains = GetGains(service.Documents, playerId, week);
+        var player = CreatePlayer(service.Documents, playerId, new() { tempName = gains.Name });
+        var ownRow = CreateOwnRow(gains.Points);
+        var (rows, place) = GetRows(week, ownRow);
+        // Players see their row even if they are too far down for the table, or have no points yet.
+        if (!rows.Contains(ownRow.Json)) rows.Add(ownRow.Json);
+        var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastPoints));
         return new
         {
-            gloInfoList = now,
+            gloInfoList = rows,
             myRanking = place,
-            lastWeekgloInfoList = last,
+            lastWeekgloInfoList = lastRows,
             lastWeekRanking = gains.LastPoints > 0 ? lastPlace : 0,
-            time = Seconds(Now),
-            refersTime = Seconds(week.Start),
+            time = ToUnixTime(Now),
+            refersTime = ToUnixTime(week.Start),
         };
 
-        Row Me(int points)
+        Row CreateOwnRow(int points)
         {
-            var row = (own with { Points = points }).CreateRow();
-            (row.deviceId, row.fbId) = (device, own.IsSignedIn ? player : "");
-            return new(player, points, Json(row));
+            var row = (player with { Points = points }).CreateRow();
+            row.deviceId = deviceId;
+            row.fbId = player.IsSignedIn ? playerId : "";
+            return new(playerId, points, Serialize(row));
         }
     }
 
-    /// <summary>The best of a week, and the place of who asks. Their own points are those of now, whenever the others were looked up.</summary>
-    private (List<JRaw> Rows, int Place) List(RankingWeek week, Row me)
+    private static WeeklyGains GetGains(DocumentStore documents, string playerId, RankingWeek week) =>
+        (documents.Get<WeeklyGains>(WeeklyGains.Key(playerId)) ?? new(week.Number)).ForWeek(week);
+
+    /// <summary>Returns the table of a week, and the player's place. The player's own row is always current, even if the others are cached.</summary>
+    private (List<JRaw> Rows, int Place) GetRows(RankingWeek week, Row ownRow)
     {
-        var board = BoardOf(week);
-        var others = board.Best.Select(one => one.Id == me.Id ? me : one);
-        var rows = (me.Points == 0 || board.Best.Exists(one => one.Id == me.Id) ? others : others.Append(me))
-            .OrderByDescending(static one => one.Points).Take(crowd().Places).Select(static one => one.Json).ToList();
-        var above = me.Points == 0
-            ? board.Players + board.Others.Count
-            : new Standings(service.Documents, week).CountAbove(me.Id, me.Points) + board.Others.Count(one => one.Points > me.Points);
-        return (rows, above + 1);
+        var table = GetTable(week);
+        var rows = table.BestRows.Select(row => row.Id == ownRow.Id ? ownRow : row);
+        if (ownRow.Points > 0 && !table.BestRows.Exists(row => row.Id == ownRow.Id)) rows = rows.Append(ownRow);
+        var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().Places).Select(static row => row.Json).ToList();
+        var playersAbove = ownRow.Points == 0
+            ? table.PlayerCount + table.ComputerPlayers.Count
+            : new Standings(service.Documents, week).CountAbove(ownRow.Id, ownRow.Points)
+                + table.ComputerPlayers.Count(player => player.Points > ownRow.Points);
+        return (best, playersAbove + 1);
     }
 
-    /// <summary>What all see alike is looked up once a second, however many open the map.</summary>
-    private Board BoardOf(RankingWeek week)
+    private CachedTable GetTable(RankingWeek week)
     {
-        ref var known = ref boards[week.Number & 1];
-        if (known is { } board && board.Week == week && (Now - board.Time).Duration() < fresh) return board;
-        var (plan, standings) = (crowd(), new Standings(service.Documents, week));
-        var players = standings.Count();
-        var others = plan.CreateComputerPlayers(week, Now, players).ToList();
-        var best = standings.GetTop(plan.Places).Concat(others.Select(static one => (Id: "", Player: one)))
-            .OrderByDescending(static one => one.Player.Points).Take(plan.Places)
-            .Select(static one => new Row(one.Id, one.Player.Points, Json(one.Player.CreateRow())));
-        return known = new(week, Now, players, others, [.. best]);
+        var index = week.Number & 1;
+        if (cachedTables[index] is { } cached && cached.Week == week && (Now - cached.Time).Duration() < cacheDuration) return cached;
+        var plan = getPlan();
+        var standings = new Standings(service.Documents, week);
+        var playerCount = standings.Count();
+        var computerPlayers = plan.CreateComputerPlayers(week, Now, playerCount).ToList();
+        var bestRows = standings.GetTop(plan.Places).Concat(computerPlayers.Select(static player => (Id: "", Player: player)))
+            .OrderByDescending(static entry => entry.Player.Points).Take(plan.Places)
+            .Select(static entry => new Row(entry.Id, entry.Player.Points, Serialize(entry.Player.CreateRow())));
+        var table = new CachedTable(week, Now, playerCount, computerPlayers, [.. bestRows]);
+        cachedTables[index] = table;
+        return table;
     }
 
-    private static JRaw Json(GloInfoCardModel row) => new(JsonConvert.SerializeObject(row));
+    private static JRaw Serialize(GloInfoCardModel row) => new(JsonConvert.SerializeObject(row));
 
-    /// <summary>Who has signed in can't appear as anybody else.</summary>
-    private static RankedPlayer Shown(DocumentStore documents, string player, ScoreUpload upload) => documents.Get<PlayerAccount>(PlayerAccount.Key(player)) is { } known
-        ? new(known.Name, known.Picture, true)
-        : new(PlayerAppearance.CleanName(upload.tempName), PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(upload.headUrl) ?? 0), false);
+    /// <summary>Players who have signed in appear with the name and picture of their account, whatever the upload contains.</summary>
+    private static RankedPlayer CreatePlayer(DocumentStore documents, string playerId, ScoreUpload upload)
+    {
+        if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is { } account) return new(account.Name, account.Picture, IsSignedIn: true);
+        var picture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(upload.headUrl) ?? 0);
+        return new(PlayerAppearance.CleanName(upload.tempName), picture, IsSignedIn: false);
+    }
 
-    private static int Number(string text) =>
+    private static int ParseNumber(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
             ? number
-            : throw new BadRequestException("This is no number of points");
+            : throw new BadRequestException("The points aren't a valid number");
 
-    private static long Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
+    private static long ToUnixTime(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
-    /// <param name="Others">Those who are made up.</param>
-    /// <param name="Best">Of all together.</param>
-    private sealed record Board(RankingWeek Week, DateTime Time, int Players, List<RankedPlayer> Others, List<Row> Best);
+    /// <param name="PlayerCount">The number of real players with points.</param>
+    /// <param name="BestRows">The best real and computer players.</param>
+    private sealed record CachedTable(RankingWeek Week, DateTime Time, int PlayerCount, List<RankedPlayer> ComputerPlayers, List<Row> BestRows);
 
-    /// <summary>A player in the list. Most of an answer's time would go into writing them all.</summary>
-    /// <param name="Id">None for who is made up.</param>
+    /// <summary>A row of the table. It is serialised only once, because that would otherwise take most of the time of a request.</summary>
+    /// <param name="Id">The id of the player; empty for computer players.</param>
     private sealed record Row(string Id, int Points, JRaw Json);
 }

@@ -3,20 +3,28 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>How the ranking is filled. What the people whom the service makes up gain follows from the date alone, so that nothing has to run.</summary>
+/// <summary>
+/// The settings of the ranking, and the computer players who fill it while there are few real ones. Their points are computed from the date,
+/// so nothing has to run in the background. The names of the properties are keys in the file.
+/// </summary>
 internal sealed record RankingPlan
 {
     public const string FileName = "ranking.json";
 
-    /// <summary>Chosen so that they aren't the same people as those on the road.</summary>
-    private const int Seed = 41;
+    /// <summary>Differs from the seed for the computer players on the map, so that the ranking doesn't show the same ones.</summary>
+    private const int NamesSeed = 41;
 
+    /// <summary>The limit for a player's points in a week.</summary>
     [Range(1, 1_000_000)] public int MostPoints { get; init; }
+    /// <summary>The length of the table.</summary>
     [Range(1, 1_000_000)] public int Places { get; init; }
+    /// <summary>Computer players fill the table up to this number of players.</summary>
     [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)] public int Size { get; init; }
+    // How many levels a computer player wins per day
     [Range(0.01, 1000)] public double FastestLevels { get; init; }
     [Range(0.01, 1000)] public double SlowestLevels { get; init; }
     [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    /// <summary>By which part of it the points of a day can vary.</summary>
     [Range(0, 1.0)] public double Mood { get; init; }
     public string[] Names { get; init; } = [];
 
@@ -24,30 +32,34 @@ internal sealed record RankingPlan
     {
         var names = service.Read(ComputerFriendPlan.NamesFileName, JsonConvert.DeserializeObject<Dictionary<string, string[]>>)
             .Values.SelectMany(static names => names).ToArray();
-        new Random(Seed).Shuffle(names);
+        new Random(NamesSeed).Shuffle(names);
         return service.Read<RankingPlan>(FileName) with { Names = names };
     }
 
-    /// <summary>Those who fill a week in which so many players are ranked, the best first.</summary>
-    public IEnumerable<RankedPlayer> CreateComputerPlayers(RankingWeek week, DateTime now, int players)
+    /// <summary>Returns the computer players of a week, ordered by points.</summary>
+    /// <param name="playerCount">The number of real players in the ranking.</param>
+    public IEnumerable<RankedPlayer> CreateComputerPlayers(RankingWeek week, DateTime now, int playerCount)
     {
-        var days = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
-        return Enumerable.Range(0, Math.Max(0, Size - players))
-            .Select(number => new RankedPlayer(Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 5), false)
+        var elapsedDays = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
+        return Enumerable.Range(0, Math.Max(0, Size - playerCount))
+            .Select(number => new RankedPlayer(Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 5), IsSignedIn: false)
             {
-                Points = Points(week, number, days), IsComputer = true,
+                Points = GetPoints(week, number, elapsedDays), IsComputer = true,
             })
-            .OrderByDescending(static one => one.Points);
+            .OrderByDescending(static player => player.Points);
     }
 
-    /// <summary>The day that has begun counts by its hours. Nobody loses any.</summary>
-    private int Points(RankingWeek week, int number, double days)
+    /// <summary>Returns the points of a computer player at this time of the week. They only increase, and the current day counts in part.</summary>
+    private int GetPoints(RankingWeek week, int number, double elapsedDays)
     {
-        // Those who leave first when players come are spread over the list.
-        var place = number * 37 % Size / (double)Size;
-        var pace = PointsALevel * FastestLevels * Math.Pow(SlowestLevels / FastestLevels, place);
-        var (chance, points) = (new Random(week.Number * Size + number), 0.0);
-        for (; days > 0; days--) points += Math.Min(1, days) * pace * (1 + Mood * (2 * chance.NextDouble() - 1));
+        // From 0 for the fastest player to 1 for the slowest. Real players replace those with the highest numbers first, so neighbouring
+        // numbers get different speeds.
+        var slowness = number * 37 % Size / (double)Size;
+        var pointsPerDay = PointsALevel * FastestLevels * Math.Pow(SlowestLevels / FastestLevels, slowness);
+        var random = new Random(week.Number * Size + number);
+        var points = 0.0;
+        for (var daysLeft = elapsedDays; daysLeft > 0; daysLeft--)
+            points += Math.Min(1, daysLeft) * pointsPerDay * (1 + Mood * (2 * random.NextDouble() - 1));
         return (int)points;
     }
 }

@@ -1,48 +1,48 @@
 namespace Quillet.Service;
 
-/// <summary>Where the game asks about the ranking of the week. Both need the player's secret.</summary>
+/// <summary>The endpoints of the weekly ranking. All of them need the player's secret.</summary>
 public static class RankingPaths
 {
     public const string List = "/words/score/getListV2", Upload = "/uploadScore", TestUpload = Upload + "Test";
 }
 
-/// <summary>The ranking of the week, as the game reads it.</summary>
+/// <summary>The response with the tables of the ranking.</summary>
 public sealed class ScoreRankData
 {
     public ScoreRankDataList? data;
     public int code;
 }
 
-/// <summary>Times are in seconds since 1970.</summary>
+/// <summary>The tables of this week and the last one.</summary>
 public sealed class ScoreRankDataList
 {
-    /// <summary>The best first. Who asks comes last where they don't stand among them.</summary>
+    /// <summary>Ordered by points. The player's own row is at the end if they are too far down for the table.</summary>
     public List<GloInfoCardModel?>? gloInfoList, lastWeekgloInfoList;
-    /// <summary>What time it is for the service, and when the week has begun.</summary>
+    /// <summary>The service's current time and the start of the week, as Unix time in seconds.</summary>
     public long time, refersTime;
-    /// <summary>The places of who asks, from 1 on; 0 for none.</summary>
+    /// <summary>The player's places, from 1 on; 0 for none.</summary>
     public int myRanking, lastWeekRanking;
 }
 
-/// <summary>A player in the ranking. Only who asks has ids there; the device of all others is "0".</summary>
+/// <summary>A row of the ranking. The ids are only set in the player's own row; elsewhere <see cref="deviceId"/> is "0".</summary>
 public sealed class GloInfoCardModel
 {
+    /// <summary>Players who haven't signed in only have <see cref="tempName"/>, which the game has generated.</summary>
     public string fbName = "", tempName = "", score = "", deviceId = "0", fbId = "", headUrl = "";
     public int time;
     public bool line;
-    /// <summary>Whether the service has made this player up.</summary>
     public bool isComputer;
 
     [Newtonsoft.Json.JsonIgnore]
     public string Name => fbName != "" ? fbName : tempName;
 }
 
-/// <summary>What a game tells the ranking. All of it is text.</summary>
+/// <summary>The points that a player has gained since the last upload. All values are sent as text.</summary>
 public sealed class ScoreUpload
 {
     public string deviceId = "", fbId = "", headUrl = "", fbName = "", tempName = "";
-    /// <summary>The sum of points that was told last. The same one again means that the answer was lost.</summary>
+    /// <summary>The total points at the last successful upload. If it is the same as in an earlier request, the response to that one was lost.</summary>
     public string lastScore = "";
-    /// <summary>What was gained since then.</summary>
+    /// <summary>The points gained since then.</summary>
     public string score = "";
 }

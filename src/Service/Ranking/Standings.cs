@@ -1,59 +1,65 @@
 namespace Quillet.Service;
 
 /// <summary>
-/// The lists of all weeks, in the store alone. The keys of a week's players are in the order of their places; how many there are for
-/// each so many points is kept too, so that nobody has to count a long list.
+/// The ranking of one week in the document store. The keys of the players' documents are in the order of their places. A separate document
+/// counts how many players there are in each range of points, so that a place can be found without reading the whole ranking.
 /// </summary>
 internal sealed class Standings(DocumentStore documents, RankingWeek week)
 {
-    private const int Step = 50, Highest = 999_999_999;
+    private const int PointsPerRange = 50, MaxPoints = 999_999_999;
 
-    private string Start => Folder(week);
+    private string KeyPrefix => WeekKeyPrefix(week);
 
-    /// <summary>Puts a player where they belong now.</summary>
-    /// <param name="before">The points with which they stood there; 0 if they didn't.</param>
-    public void Move(string player, int before, RankedPlayer now)
+    /// <summary>Moves a player to the place that belongs to the new points.</summary>
+    /// <param name="oldPoints">0 if the player wasn't in the ranking yet.</param>
+    public void Move(string playerId, int oldPoints, RankedPlayer player)
     {
-        if (before > 0) documents.Delete(Key(before, player));
-        documents.Set(Key(now.Points, player), now);
-        // Everybody needs the counts, so they come last and are held for a moment only.
-        if (before / Step != now.Points / Step || before == 0) documents.Change<int[]>(CountKey, counts => Count(counts ?? Begin(), before, now.Points));
+        if (oldPoints > 0) documents.Delete(PlayerKey(oldPoints, playerId));
+        documents.Set(PlayerKey(player.Points, playerId), player);
+        // All players share the document with the counts. It comes last in the transaction, so that it is locked as briefly as possible.
+        if (oldPoints / PointsPerRange != player.Points / PointsPerRange || oldPoints == 0)
+            documents.Change<int[]>(CountsKey, counts => UpdateCounts(counts ?? StartWeek(), oldPoints, player.Points));
     }
 
-    public int Count() => Counts().Sum();
+    /// <summary>Returns the number of players in the ranking.</summary>
+    public int Count() => GetCounts().Sum();
 
-    /// <summary>The best, with their ids.</summary>
+    /// <summary>Returns the best players with their ids.</summary>
     public List<(string Id, RankedPlayer Player)> GetTop(int count) =>
-        [.. documents.GetFirstByPrefix<RankedPlayer>(Start, count).Select(static one => (one.Key[(one.Key.LastIndexOf('/') + 1)..], one.Value))];
+        [.. documents.GetFirstByPrefix<RankedPlayer>(KeyPrefix, count)
+            .Select(static document => (document.Key[(document.Key.LastIndexOf('/') + 1)..], document.Value))];
 
-    /// <summary>How many stand above a player.</summary>
-    public int CountAbove(string player, int points)
+    /// <summary>Returns how many players are above this one.</summary>
+    public int CountAbove(string playerId, int points)
     {
-        var better = points / Step + 1;
-        return Counts().Skip(better).Sum() + documents.Count(Key(better * Step - 1, ""), Key(points, player));
+        var nextRange = points / PointsPerRange + 1;
+        var countInHigherRanges = GetCounts().Skip(nextRange).Sum();
+        var highestPointsInRange = nextRange * PointsPerRange - 1;
+        return countInHigherRanges + documents.Count(PlayerKey(highestPointsInRange, ""), PlayerKey(points, playerId));
     }
 
-    private static int[] Count(int[] counts, int before, int now)
+    private static int[] UpdateCounts(int[] counts, int oldPoints, int newPoints)
     {
-        if (before > 0) counts[before / Step]--;
-        if (now / Step >= counts.Length) Array.Resize(ref counts, now / Step + 1);
-        counts[now / Step]++;
+        if (oldPoints > 0) counts[oldPoints / PointsPerRange]--;
+        var newRange = newPoints / PointsPerRange;
+        if (newRange >= counts.Length) Array.Resize(ref counts, newRange + 1);
+        counts[newRange]++;
         return counts;
     }
 
-    /// <summary>The first one of a week clears away those that nobody asks for any more.</summary>
-    private int[] Begin()
+    /// <summary>Returns the counts of a new week, and deletes the rankings of all weeks before the last one.</summary>
+    private int[] StartWeek()
     {
-        documents.DeleteRange(Folder(new(0)), Folder(week.Previous));
+        documents.DeleteRange(WeekKeyPrefix(new(0)), WeekKeyPrefix(week.Previous));
         return [];
     }
 
-    private string CountKey => $"rankcounts/{week.Number:D6}";
+    private string CountsKey => $"rankcounts/{week.Number:D6}";
 
-    private int[] Counts() => documents.Get<int[]>(CountKey) ?? [];
+    private int[] GetCounts() => documents.Get<int[]>(CountsKey) ?? [];
 
-    /// <summary>More points come first.</summary>
-    private string Key(int points, string player) => $"{Start}{Highest - points:D9}/{player}";
+    /// <summary>Subtracts the points, so that players with more points come first.</summary>
+    private string PlayerKey(int points, string playerId) => $"{KeyPrefix}{MaxPoints - points:D9}/{playerId}";
 
-    private static string Folder(RankingWeek week) => $"ranked/{week.Number:D6}/";
+    private static string WeekKeyPrefix(RankingWeek week) => $"ranked/{week.Number:D6}/";
 }

@@ -1,45 +1,61 @@
 namespace Quillet.Service;
 
-/// <summary>What a player has gained in this week and in the last one.</summary>
+/// <summary>
+/// The points that a player has gained in a week and in the one before. This is a document in the store: its JSON has the names of the
+/// properties, so they can't change.
+/// </summary>
 internal sealed record WeeklyGains(int Week)
 {
-    /// <summary>An answer that was lost longer ago doesn't come again.</summary>
-    private const int Remembered = 8;
+    /// <summary>How many uploads and weeks are remembered. A game doesn't repeat uploads that are older.</summary>
+    private const int MaxRemembered = 8;
 
-    /// <summary>For a player who hasn't signed in.</summary>
+    /// <summary>The generated name of a player who hasn't signed in.</summary>
     public string Name { get; init; } = "";
     public int Points { get; init; }
     public int LastPoints { get; init; }
-    /// <summary>The latest sums from which gains were told, and how much that was.</summary>
+    /// <summary>The latest uploads, to recognise those that are repeated.</summary>
     public List<UploadedGain> Known { get; init; } = [];
 
-    /// <summary>The latest other weeks in which the player has gained anything. Where only a clock was wrong, one of them goes on.</summary>
+    /// <summary>The latest other weeks with points. If the clock was wrong for a while, one of them is continued.</summary>
     public List<PastWeek> Others { get; init; } = [];
 
-    public static string Key(string player) => $"gains/{player}";
+    public static string Key(string playerId) => $"gains/{playerId}";
 
+    /// <summary>Returns the gains as of the given week.</summary>
     public WeeklyGains ForWeek(RankingWeek week)
     {
         if (week.Number == Week) return this;
-        var others = Others.Where(other => other.Week != Week).Append(new(Week, Points)).Where(static other => other.Points > 0).TakeLast(Remembered).ToList();
-        return this with { Week = week.Number, Points = In(week.Number), LastPoints = In(week.Previous.Number), Others = others };
+        var others = Others.Where(other => other.Week != Week).Append(new(Week, Points))
+            .Where(static other => other.Points > 0).TakeLast(MaxRemembered).ToList();
+        return this with { Week = week.Number, Points = GetPoints(week.Number), LastPoints = GetPoints(week.Previous.Number), Others = others };
 
-        int In(int number) => others.Find(other => other.Week == number)?.Points ?? 0;
+        int GetPoints(int weekNumber) => others.Find(other => other.Week == weekNumber)?.Points ?? 0;
     }
 
-    /// <summary>A gain that is told again counts only with what is new in it. Two computers of a player gain apart, also from the same sum.</summary>
-    public WeeklyGains Add(string computer, int from, int gain, int most)
+    /// <summary>
+    /// Adds the gain of an upload. If the game repeats an upload because the response was lost, only the points that are new in it count.
+    /// </summary>
+    /// <param name="computerId">Each computer of a player counts its own gains, so two of them can upload from the same total.</param>
+    /// <param name="previousTotal">The total points before the gain. An upload with the same total is a repetition.</param>
+    public WeeklyGains Add(string computerId, int previousTotal, int gain, int maxPoints)
     {
-        var before = Known.Find(IsAgain)?.Gain ?? 0;
+        var countedGain = Known.Find(IsSameUpload)?.Gain ?? 0;
         return this with
         {
-            Points = Math.Min(most, Points + Math.Max(0, gain - before)),
-            Known = [.. Known.Where(told => !IsAgain(told)).TakeLast(Remembered - 1), new(from, Math.Max(gain, before), computer)],
+            Points = Math.Min(maxPoints, Points + Math.Max(0, gain - countedGain)),
+            Known =
+            [
+                .. Known.Where(upload => !IsSameUpload(upload)).TakeLast(MaxRemembered - 1),
+                new(previousTotal, Math.Max(gain, countedGain), computerId),
+            ],
         };
 
-        bool IsAgain(UploadedGain told) => told.From == from && (told.By ?? computer) == computer;
+        // Uploads that were stored by older versions have no computer.
+        bool IsSameUpload(UploadedGain upload) => upload.From == previousTotal && (upload.By ?? computerId) == computerId;
     }
 
     internal sealed record PastWeek(int Week, int Points);
+    /// <param name="From">The total points before the gain.</param>
+    /// <param name="By">The id of the computer.</param>
     internal sealed record UploadedGain(int From, int Gain, string? By = null);
 }

@@ -4,53 +4,56 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Service;
 
-/// <summary>Where somebody who is signed in lets other computers in.</summary>
+/// <summary>The endpoints that let a player sign in on several computers.</summary>
 public static class ComputerPaths
 {
-    /// <summary>Draws new words, which signs all other computers out.</summary>
+    /// <summary>Creates a new passphrase. This signs out all other computers of the player.</summary>
     public const string NewPassphrase = "/api/computers/words";
+    /// <summary>Signs in the computer that sends the request, with the passphrase from another one.</summary>
     public const string Join = "/api/computers/join";
 }
 
-/// <param name="Text">Five plain words with blanks between. The service keeps only their hash.</param>
+/// <param name="Text">Five plain words, separated by blanks. The service only stores their hash.</param>
 public sealed record Passphrase(string? Text)
 {
-    /// <summary>However they were typed.</summary>
+    /// <summary>The words in lower case with single blanks, however the player has typed them.</summary>
     [JsonIgnore]
     public string Normalized =>
         string.Join(' ', string.Concat((Text ?? "").Select(static letter => char.IsAsciiLetter(letter) ? char.ToLowerInvariant(letter) : ' '))
             .Split(' ', StringSplitOptions.RemoveEmptyEntries));
 }
 
-/// <param name="Me">None if nobody has those words.</param>
+/// <param name="Me">Null if the passphrase is wrong.</param>
 public sealed record JoinResponse(Profile? Me);
 
 /// <summary>
-/// The computers on which a player is signed in. One more comes in with five words, which are all that proves whose it is. Up to
-/// then it is a player of its own.
+/// The computers on which a player is signed in. A passphrase of five words is all that proves that another computer belongs to the player.
+/// Before it is entered there, that computer counts as a different player.
 /// </summary>
 internal sealed class ComputerEndpoints
 {
-    private const string Source = "words.txt";
-    private const int Length = 5, Most = 5, Rounds = 20_000;
-    /// <summary>Five out of fewer words could be found by trying.</summary>
-    private const int FewestWords = 1000;
+    private const string WordsFile = "words.txt";
+    private const int WordsPerPassphrase = 5, MaxComputers = 5, HashIterations = 20_000;
+    /// <summary>With fewer words to choose from, a passphrase could be guessed by trying.</summary>
+    private const int MinWordCount = 1000;
 
     private readonly GameService service;
     private readonly FriendEndpoints friends;
     private readonly TournamentEndpoints tournaments;
-    private readonly Func<string[]> words;
+    private readonly Func<string[]> getWords;
 
     private ComputerEndpoints(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
-        (this.service, this.friends, this.tournaments) = (service, friends, tournaments);
-        words = service.CacheUntilChanged(() => service.Read(Source, Read), Source);
+        this.service = service;
+        this.friends = friends;
+        this.tournaments = tournaments;
+        getWords = service.CacheUntilChanged(() => service.Read(WordsFile, ParseWords), WordsFile);
     }
 
     public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
         var computers = new ComputerEndpoints(service, friends, tournaments);
-        service.Add("POST", ComputerPaths.NewPassphrase, call => ServiceResponse.Json(computers.Draw(call)));
+        service.Add("POST", ComputerPaths.NewPassphrase, call => ServiceResponse.Json(computers.CreatePassphrase(call)));
         service.Add("POST", ComputerPaths.Join, call => ServiceResponse.Json(computers.Join(call, call.ReadBody<Passphrase>())));
     }
 
@@ -58,90 +61,113 @@ internal sealed class ComputerEndpoints
     /// Notes that a computer has sent a request. Returns whether another one had to be signed out for it, and whether the player still has to
     /// choose which game to keep since they entered the five words there.
     /// </summary>
-    public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(DocumentStore documents, string player, string computer, DateTimeOffset now) =>
-        Change(documents, player, computer, known => known with { Seen = now }) is { } met ? (met.IsOver, met.HasJoined) : default;
+    public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(DocumentStore documents, string playerId, string computerId, DateTimeOffset now)
+    {
+        var computer = Change(documents, playerId, computerId, current => current with { Seen = now });
+        return computer is null ? default : (computer.IsOver, computer.HasJoined);
+    }
 
     /// <summary>Called when the player has chosen which game to keep, or there is nothing to choose.</summary>
-    public static void ClearPendingChoice(DocumentStore documents, string player, string computer) =>
-        Change(documents, player, computer, static known => known with { HasJoined = false });
+    public static void ClearPendingChoice(DocumentStore documents, string playerId, string computerId) =>
+        Change(documents, playerId, computerId, static computer => computer with { HasJoined = false });
 
-    private static Computer? Change(DocumentStore documents, string player, string computer, Func<Computer, Computer> change)
+    /// <summary>Returns null if the player has no passphrase, or has signed out this computer.</summary>
+    private static Computer? Change(DocumentStore documents, string playerId, string computerId, Func<Computer, Computer> change)
     {
-        if (documents.Get<Account>(Key(player)) is not { } account || account.Computers.Find(one => one.Id == computer) is not { } known) return null;
-        var changed = change(known);
-        if (changed != known) documents.Set(Key(player), account with { Computers = [.. account.Computers.Where(one => one != known), changed] });
+        if (documents.Get<Account>(AccountKey(playerId)) is not { } account) return null;
+        if (account.Computers.Find(computer => computer.Id == computerId) is not { } current) return null;
+        var changed = change(current);
+        if (changed != current)
+            documents.Set(AccountKey(playerId), account with { Computers = [.. account.Computers.Where(computer => computer != current), changed] });
         return changed;
     }
 
-    /// <summary>However the file writes them, they are such as a player can enter.</summary>
-    private static string[] Read(string text)
+    /// <summary>Returns the words in the form that <see cref="Passphrase.Normalized"/> has.</summary>
+    private static string[] ParseWords(string text)
     {
         var words = new Passphrase(text).Normalized.Split(' ').Distinct().ToArray();
-        return words.Length >= FewestWords
+        return words.Length >= MinWordCount
             ? words
-            : throw new FormatException($"there have to be {FewestWords:N0} different words, and there are {words.Length:N0}");
+            : throw new FormatException($"there have to be {MinWordCount:N0} different words, and there are {words.Length:N0}");
     }
 
-    private Passphrase Draw(ServiceRequest call)
+    private Passphrase CreatePassphrase(ServiceRequest call)
     {
-        var (player, computer) = (friends.GetAccount(call).Id, service.Players.GetComputerId(call));
-        var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(words(), Length));
+        var playerId = friends.GetAccount(call).Id;
+        var computerId = service.Players.GetComputerId(call);
+        var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(getWords(), WordsPerPassphrase));
         var hash = Hash(text);
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Account>(Key(player)) is { } before)
+            if (documents.Get<Account>(AccountKey(playerId)) is { } previous)
             {
-                documents.Delete(WordsKey(before.Words));
-                foreach (var other in before.Computers.Where(one => one.Id != computer)) Players.SignOut(documents, other.Id, player);
+                documents.Delete(PassphraseKey(previous.Words));
+                foreach (var other in previous.Computers.Where(computer => computer.Id != computerId)) Players.SignOut(documents, other.Id, playerId);
             }
-            documents.Set(Key(player), new Account(hash, [new(computer, service.Now)]));
-            documents.Set(WordsKey(hash), new Owner(player));
+            documents.Set(AccountKey(playerId), new Account(hash, [new(computerId, service.Now)]));
+            documents.Set(PassphraseKey(hash), new Owner(playerId));
             return new Passphrase(text);
         });
     }
 
-    private JoinResponse Join(ServiceRequest call, Passphrase said)
+    /// <summary>
+    /// Signs in this computer as the player who owns the passphrase. If that player has too many computers, those that weren't used for the
+    /// longest time are signed out.
+    /// </summary>
+    private JoinResponse Join(ServiceRequest call, Passphrase passphrase)
     {
-        var (before, computer, hash) = (service.Players.GetPlayerId(call), service.Players.GetComputerId(call), Hash(said.Normalized));
+        var previousId = service.Players.GetPlayerId(call);
+        var computerId = service.Players.GetComputerId(call);
+        var hash = Hash(passphrase.Normalized);
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Owner>(WordsKey(hash)) is not { } owner || documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } person) return new JoinResponse(null);
-            var account = documents.Get<Account>(Key(owner.Id))!;
-            var others = account.Computers.Where(one => one.Id != computer).OrderBy(static one => one.Seen).ToList();
-            var isOver = others.Count >= Most;
-            foreach (var gone in others.Take(others.Count - Most + 1)) Players.SignOut(documents, gone.Id, owner.Id);
-            documents.Set(Key(owner.Id), account with
+            if (documents.Get<Owner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(null);
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(null);
+            var account = documents.Get<Account>(AccountKey(owner.Id))!;
+            var others = account.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.Seen).ToList();
+            var excess = Math.Max(0, others.Count + 1 - MaxComputers);
+            foreach (var computer in others.Take(excess)) Players.SignOut(documents, computer.Id, owner.Id);
+            documents.Set(AccountKey(owner.Id), account with
             {
-                Computers = [.. others.Skip(others.Count - Most + 1), new(computer, service.Now, isOver, HasJoined: true)],
+                Computers = [.. others.Skip(excess), new(computerId, service.Now, IsOver: excess > 0, HasJoined: true)],
             });
-            Players.SignIn(documents, computer, owner.Id);
-            if (before == owner.Id) return new JoinResponse(FriendEndpoints.CreateProfile(person));
-            // A player comes before their computers, here as elsewhere, or two would wait for each other.
-            var other = documents.Get<PlayerAccount>(PlayerAccount.Key(before));
-            // Who has words of their own can come back with them, and stays a player.
-            if (documents.Get<Account>(Key(before)) is { } left)
-                documents.Set(Key(before), left with { Computers = [.. left.Computers.Where(one => one.Id != computer)] });
-            else
-            {
-                if (other is not null) FriendEndpoints.MergePlayers(documents, other, person);
-                tournaments.MergePlayers(documents, before, owner.Id);
-            }
-            return new JoinResponse(FriendEndpoints.CreateProfile(person));
+            Players.SignIn(documents, computerId, owner.Id);
+            if (previousId != owner.Id) LeavePreviousPlayer(documents, previousId, computerId, player);
+            return new JoinResponse(FriendEndpoints.CreateProfile(player));
         });
     }
 
-    /// <summary>Words are shorter than a secret, so that trying them out must cost something even for who has the documents.</summary>
-    private static string Hash(string text) => Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, Rounds, HashAlgorithmName.SHA256, 32));
+    /// <summary>Removes the computer from the player to whom it belonged before. If nobody can sign in as that player any more, the two are merged.</summary>
+    private void LeavePreviousPlayer(DocumentStore documents, string previousId, string computerId, PlayerAccount player)
+    {
+        // Every transaction reads the player's document before that with the computers. Another order could cause deadlocks.
+        var previousPlayer = documents.Get<PlayerAccount>(PlayerAccount.Key(previousId));
+        if (documents.Get<Account>(AccountKey(previousId)) is { } previousAccount)
+        {
+            // This player has a passphrase and can sign in again with it.
+            var otherComputers = previousAccount.Computers.Where(computer => computer.Id != computerId);
+            documents.Set(AccountKey(previousId), previousAccount with { Computers = [.. otherComputers] });
+            return;
+        }
+        if (previousPlayer is not null) FriendEndpoints.MergePlayers(documents, previousPlayer, player);
+        tournaments.MergePlayers(documents, previousId, player.Id);
+    }
 
-    private static string Key(string player) => $"computers/{player}";
-    private static string WordsKey(string hash) => $"words/{hash}";
+    /// <summary>A passphrase is much shorter than a secret. The slow hash makes guessing expensive, even for somebody who has the documents.</summary>
+    private static string Hash(string text) =>
+        Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, HashIterations, HashAlgorithmName.SHA256, 32));
 
-    /// <param name="Words">Their hash.</param>
-    /// <param name="Computers">From the one that was seen longest ago on.</param>
+    private static string AccountKey(string playerId) => $"computers/{playerId}";
+    private static string PassphraseKey(string hash) => $"words/{hash}";
+
+    // Documents in the store. Their JSON has the names of the parameters, so they can't change.
+
+    /// <param name="Words">The hash of the passphrase.</param>
     private sealed record Account(string Words, List<Computer> Computers);
 
-    /// <param name="IsOver">Whether another one had to go when it came.</param>
-    /// <param name="HasJoined">Whether its own game and that of the player still wait for a choice.</param>
+    /// <param name="Seen">When the computer last sent a request.</param>
+    /// <param name="IsOver">Whether another computer was signed out when this one joined.</param>
+    /// <param name="HasJoined">Whether the player still has to choose between the game on this computer and their own.</param>
     private sealed record Computer(string Id, DateTimeOffset Seen, bool IsOver = false, bool HasJoined = false);
 
     private sealed record Owner(string Id);

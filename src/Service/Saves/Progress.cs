@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Quillet.Service;
 
-/// <summary>How far a game is: by the level, on the same level by the points, and at the same place by when something was given to it last.</summary>
-/// <param name="Gift">In seconds since 1970; 0 where nobody knows.</param>
+/// <summary>How far a saved game is. Saves are compared by level, then by score, then by the time of the latest gift.</summary>
+/// <param name="Gift">When the game last received a gift, as Unix time in seconds; 0 if unknown.</param>
 public readonly record struct Progress(int Level, int Score, long Gift) : IComparable<Progress>
 {
-    /// <summary>What <see cref="ToString"/> wrote. Games of before wrote no gift.</summary>
+    /// <summary>Parses the result of <see cref="ToString"/>. Missing or invalid numbers count as 0, because older versions don't send all of them.</summary>
     public static Progress Parse(string? text)
     {
         var numbers = Array.ConvertAll($"{text} 0 0 0".Split(' ', StringSplitOptions.RemoveEmptyEntries),

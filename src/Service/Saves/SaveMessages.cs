@@ -1,13 +1,13 @@
 namespace Quillet.Service;
 
-/// <summary>Where a computer tells how far its player is. Question and answer are records in <see cref="Cipher"/>.</summary>
+/// <summary>The endpoints for saved games. Requests and responses are encrypted with <see cref="Cipher"/>.</summary>
 public static class SavePaths
 {
-    /// <summary>Tells it, and hears whether another computer is ahead.</summary>
+    /// <summary>Uploads the save of a computer. The response says whether another computer is ahead.</summary>
     public const string Sync = "/updateAndroidSyncData";
     /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
     public const string Replace = "/writeAndroidSyncData";
-    /// <summary>The field that stands beside the record: all purchases, a list of <see cref="SavedPurchase"/>.</summary>
+    /// <summary>The form field with a list of all purchases, as <see cref="SavedPurchase"/>.</summary>
     public const string Purchases = "purchases";
 
     /// <summary>Response code: another computer has stored new progress since the player was asked to choose, so it wasn't replaced.</summary>
@@ -18,15 +18,15 @@ public sealed class SyncResponse
 {
     public int code { get; set; }
     public string message { get; set; } = "";
-    /// <summary>1 for the computer with which the player's saves began.</summary>
+    /// <summary>1 if this computer was the first to upload a save after the player had signed in.</summary>
     public int is_first_fb_bind { get; set; }
-    /// <summary>1 for a computer that came when there were enough already, so that another one had to go.</summary>
+    /// <summary>1 if the player already had the maximum number of computers, so that another one was signed out for this one.</summary>
     public int is_fb_bind_full { get; set; }
     /// <summary>The stored save, if the player has to decide between it and their own (<see cref="SyncData.ShouldBeOfferedTo"/>).</summary>
     public SyncData? web_data { get; set; }
-    /// <summary>1 while the player hasn't chosen between that and the game over which five words were entered.</summary>
+    /// <summary>1 if the player has to choose because they signed in on a computer that already had a game.</summary>
     public int must_choose { get; set; }
-    /// <summary>What the player has bought on any computer.</summary>
+    /// <summary>The purchases from all computers of the player.</summary>
     public List<SavedPurchase>? purchases { get; set; }
 }
 

@@ -3,15 +3,15 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// Something that was paid for, and what of it isn't spent yet. Each game of a player gets it once, by its id, whichever computer it
-/// was bought on.
+/// A purchase, and what the player hasn't spent of it. Whichever computer it was made on, each saved game of the player receives it once. The
+/// id prevents that it is added twice.
 /// </summary>
 public sealed record SavedPurchase(string Id, string Product) : IComparable<SavedPurchase>
 {
-    /// <summary>Nobody keeps account of more: see <see cref="TakeLatest"/>.</summary>
+    /// <summary>How many purchases are stored per player: see <see cref="TakeLatest"/>.</summary>
     public const int MaxCount = 300;
 
-    private const int LongestName = 64, HighestPrice = 10_000;
+    private const int MaxNameLength = 64, PriceLimit = 10_000;
 
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int Coins { get; init; }
@@ -21,29 +21,36 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     public int Hint2 { get; init; }
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int Hint3 { get; init; }
-    /// <summary>In dollars, where that wasn't the list's price.</summary>
+    /// <summary>In dollars. Null if the player paid the list price.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public float? Price { get; init; }
-    /// <summary>When it was bought, in seconds since 1970. Older games don't say so.</summary>
+    /// <summary>The time of the purchase, as Unix time in seconds. 0 for purchases of older versions.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long Time { get; init; }
 
     /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
-    public bool IsValid => Id is { Length: > 0 and <= LongestName } && Product is { Length: > 0 and <= LongestName }
-        && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < HighestPrice) && Time >= 0;
+    public bool IsValid => Id is { Length: > 0 and <= MaxNameLength } && Product is { Length: > 0 and <= MaxNameLength }
+        && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < PriceLimit) && Time >= 0;
 
     /// <summary>
-    /// Those of which account is kept, the first one first.
-    /// The order is the same everywhere, so all computers of a player forget the same ones.
+    /// Returns the latest purchases, ordered from the oldest to the newest. The order is the same everywhere, so all computers of a player drop
+    /// the same purchases.
     /// </summary>
-    public static List<SavedPurchase> TakeLatest(IEnumerable<SavedPurchase> all) => [.. all.Order().TakeLast(MaxCount)];
+    public static List<SavedPurchase> TakeLatest(IEnumerable<SavedPurchase> purchases) => [.. purchases.Order().TakeLast(MaxCount)];
 
-    /// <summary>With one that was just bought. It is the latest one, also where a clock was wrong.</summary>
-    public static List<SavedPurchase> Add(IReadOnlyCollection<SavedPurchase> all, SavedPurchase one, DateTimeOffset now) =>
-        TakeLatest(all.Append(one with { Time = Math.Max(now.ToUnixTimeSeconds(), all.Select(static other => other.Time + 1).DefaultIfEmpty().Max()) }));
+    /// <summary>Adds a new purchase. It gets a later time than all others, even if a clock was wrong.</summary>
+    public static List<SavedPurchase> Add(IReadOnlyCollection<SavedPurchase> purchases, SavedPurchase newPurchase, DateTimeOffset now)
+    {
+        var minTime = purchases.Select(static purchase => purchase.Time + 1).DefaultIfEmpty().Max();
+        return TakeLatest(purchases.Append(newPurchase with { Time = Math.Max(now.ToUnixTimeSeconds(), minTime) }));
+    }
 
-    public int CompareTo(SavedPurchase? other) => other is null ? 1 : Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
+    public int CompareTo(SavedPurchase? other)
+    {
+        if (other is null) return 1;
+        return Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
+    }
 
     /// <summary>
     /// Returns the purchases of a game that only counts them. The counts of all the player's computers include the same purchases, so only
@@ -52,29 +59,33 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null) =>
         TakeLatest((counts ?? []).SelectMany(item =>
         {
-            var counted = Enumerable.Range(1, Math.Clamp(item.Value, 0, MaxCount)).Select(number => new SavedPurchase($"{item.Key}.{number}", item.Key));
-            return (known ?? []).Where(one => one.Product == item.Key).UnionBy(counted, static one => one.Id).Take(item.Value);
+            var (product, count) = item;
+            var counted = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
+            return (known ?? []).Where(purchase => purchase.Product == product).UnionBy(counted, static purchase => purchase.Id).Take(count);
         }));
 
-    /// <summary>What is left of them with a player who has no more than this. What was won is spent first, and then what was bought first.</summary>
-    public static List<SavedPurchase> GetUnspent(IEnumerable<SavedPurchase> all, int coins, int hint1, int hint2, int hint3)
+    /// <summary>
+    /// Returns the purchases with what is left of each, given what the player has now. Players spend first what they have won, and then their
+    /// oldest purchases.
+    /// </summary>
+    public static List<SavedPurchase> GetUnspent(IEnumerable<SavedPurchase> purchases, int coins, int hint1, int hint2, int hint3)
     {
-        var left = new List<SavedPurchase>(all);
-        for (var i = left.Count - 1; i >= 0; i--)
-            left[i] = left[i] with
+        var unspent = new List<SavedPurchase>(purchases);
+        for (var i = unspent.Count - 1; i >= 0; i--)
+            unspent[i] = unspent[i] with
             {
-                Coins = Take(left[i].Coins, ref coins),
-                Hint1 = Take(left[i].Hint1, ref hint1),
-                Hint2 = Take(left[i].Hint2, ref hint2),
-                Hint3 = Take(left[i].Hint3, ref hint3),
+                Coins = TakeFrom(ref coins, unspent[i].Coins),
+                Hint1 = TakeFrom(ref hint1, unspent[i].Hint1),
+                Hint2 = TakeFrom(ref hint2, unspent[i].Hint2),
+                Hint3 = TakeFrom(ref hint3, unspent[i].Hint3),
             };
-        return left;
+        return unspent;
 
-        static int Take(int bought, ref int has)
+        static int TakeFrom(ref int available, int bought)
         {
-            var kept = Math.Min(bought, has);
-            has -= kept;
-            return kept;
+            var taken = Math.Min(bought, available);
+            available -= taken;
+            return taken;
         }
     }
 }

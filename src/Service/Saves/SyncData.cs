@@ -2,19 +2,17 @@ using Newtonsoft.Json;
 
 namespace Quillet.Service;
 
-/// <summary>A player's progress in the word games, as one computer has it. Its keys are those that games send, and none may be missing.</summary>
+/// <summary>A saved game of the word games, as one computer has it. The names of the properties are JSON keys.</summary>
 [JsonObject(ItemRequired = Required.AllowNull)]
 public sealed class SyncData
 {
-    private const int SubWorlds = 5, Levels = 18, LevelsMissingInFirst = 5;
-
-    // Whose it is, as that computer believes
+    /// <summary>The id of the player who is signed in, as far as this computer knows.</summary>
     public string? FbUserId { get; set; }
     public string? DeviceId { get; set; }
-    /// <summary>In seconds since 1970.</summary>
+    /// <summary>Unix time in seconds.</summary>
     public long SyncDateTime { get; set; }
 
-    // How far the player is
+    // Progress
     public int UnLockedWorld { get; set; }
     public int UnlockedSubWorld { get; set; }
     public int UnlockedLevel { get; set; }
@@ -23,7 +21,7 @@ public sealed class SyncData
     public Dictionary<int, int>? ButterflySubworldUnlockLevel { get; set; }
     public Dictionary<int, int>? ButterflyClaimedBox { get; set; }
 
-    // Older games read these.
+    // Only older versions of the game read these.
     public int DynamicLevelEnableGroup { get; set; } = -1;
     public int PlayerDailySignRound { get; set; } = -1;
     public string? PlayerDailySignRoundData { get; set; } = "";
@@ -36,56 +34,59 @@ public sealed class SyncData
     /// <summary>How often each product was bought.</summary>
     public OrderedDictionary<string, int>? PurchaseRecord { get; set; }
 
-    // What the player has
+    // Coins and hints
     public int Coin { get; set; }
     public int Hint1 { get; set; }
     public int Hint2 { get; set; }
     public int Hint3 { get; set; }
 
-    /// <summary>The prices that the player was given.</summary>
+    /// <summary>The player's prices, as JSON.</summary>
     public string? EconomicConfigData { get; set; }
     public int ShopRandId { get; set; }
     public int PigLevel { get; set; }
-    /// <summary>Boxes on the postcards' way are open up to this level. Older games don't say so, and mean all.</summary>
+    /// <summary>The gift boxes of the postcards are open up to this level. Null in saves of older versions, where all of them are open.</summary>
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public int? PigMapLevel { get; set; }
 
-    // What decides whether the player has to hear of it at another computer. Older games don't say so.
-    /// <summary>When something was given to this game last, in seconds since 1970. A win on the road or a pack is none.</summary>
+    // Used to decide whether this save is offered on another computer. Missing in saves of older versions.
+
+    /// <summary>When this game last received a gift, as Unix time in seconds. Rewards for won levels and purchases don't count as gifts.</summary>
     [JsonProperty(Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long LastGift { get; set; }
-    /// <summary>Up to which <see cref="Service.Progress"/> the player knows here of the games on other computers.</summary>
+    /// <summary>The highest <see cref="Service.Progress"/> on other computers that the player has already been told about.</summary>
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public string? Heard { get; set; }
 
-    // What goes beside the record
-    /// <summary>All that was bought, the first one first.</summary>
+    // Not part of the record's JSON
+
+    /// <summary>Ordered from the oldest to the newest.</summary>
     [JsonIgnore]
     public List<SavedPurchase> Purchases { get; set; } = [];
-    /// <summary>Whether the player has yet to choose between this game and one that somebody entered five words over.</summary>
+    /// <summary>Whether the player still has to choose, because they signed in on a computer that already had a game.</summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }
 
-    /// <summary>What can be more without a win on the road.</summary>
+    /// <summary>Values that can increase although the player hasn't won a level on the map.</summary>
     private int[] Belongings => [Coin, Hint1, Hint2, Hint3, ButterflyAllUnlockLevelCount(), PigLevel];
 
     /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
-    public bool IsValid => new LevelPosition(UnLockedWorld, UnlockedSubWorld, UnlockedLevel).IsOnRoad
+    public bool IsValid => NewestLevel.IsOnRoad
         && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
         && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
-        && Purchases.Count <= SavedPurchase.MaxCount && Purchases.TrueForAll(static one => one is { IsValid: true });
+        && Purchases.Count <= SavedPurchase.MaxCount && Purchases.TrueForAll(static purchase => purchase is { IsValid: true });
 
-    /// <summary>The newest level, counted from 1 over the whole road.</summary>
-    public int ClassicAbsUnlockedLevel() => UnLockedWorld == 0 && UnlockedSubWorld == 0 ? UnlockedLevel + 1
-        : (UnLockedWorld * SubWorlds + UnlockedSubWorld) * Levels + UnlockedLevel - LevelsMissingInFirst;
+    private LevelPosition NewestLevel => new(UnLockedWorld, UnlockedSubWorld, UnlockedLevel);
+
+    /// <summary>Returns the number of the newest level, counted from 1 over the whole map.</summary>
+    public int ClassicAbsUnlockedLevel() => NewestLevel.Index + 1;
 
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
 
     [JsonIgnore]
     public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGift);
 
-    /// <summary>By the level, and on the same level by the points.</summary>
+    /// <summary>Compares the level, and the score if both are on the same level.</summary>
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
 
     /// <summary>
@@ -110,21 +111,27 @@ public sealed class SyncData
         PurchaseRecord[key] = PurchaseRecord.GetValueOrDefault(key) + value;
     }
 
-    /// <summary>Adds purchases from another save of the player, each once, with what is left of them. Returns the new ones.</summary>
+    /// <summary>
+    /// Adds the purchases from another save of the player that this one doesn't have yet, together with their unspent coins and hints. Returns
+    /// the new purchases.
+    /// </summary>
     public List<SavedPurchase> MergePurchases(IEnumerable<SavedPurchase> others)
     {
-        var known = Purchases.Select(static one => one.Id).ToHashSet();
-        // Whoever keeps no more has forgotten all that came before the first one.
-        var first = Purchases.Count < SavedPurchase.MaxCount ? null : Purchases.Min();
-        var news = others.Where(one => one.CompareTo(first) > 0 && known.Add(one.Id)).ToList();
-        foreach (var one in news)
+        var knownIds = Purchases.Select(static purchase => purchase.Id).ToHashSet();
+        // A full list has dropped its oldest purchases. They are known, too, and must not be added again.
+        var oldest = Purchases.Count < SavedPurchase.MaxCount ? null : Purchases.Min();
+        var newPurchases = others.Where(purchase => purchase.CompareTo(oldest) > 0 && knownIds.Add(purchase.Id)).ToList();
+        foreach (var purchase in newPurchases)
         {
-            AddPurchaseRecord(one.Product, 1);
-            (Coin, Hint1, Hint2, Hint3) = (Sum(Coin, one.Coins), Sum(Hint1, one.Hint1), Sum(Hint2, one.Hint2), Sum(Hint3, one.Hint3));
+            AddPurchaseRecord(purchase.Product, 1);
+            Coin = AddWithoutOverflow(Coin, purchase.Coins);
+            Hint1 = AddWithoutOverflow(Hint1, purchase.Hint1);
+            Hint2 = AddWithoutOverflow(Hint2, purchase.Hint2);
+            Hint3 = AddWithoutOverflow(Hint3, purchase.Hint3);
         }
-        if (news.Count > 0) Purchases = SavedPurchase.TakeLatest(Purchases.Concat(news));
-        return news;
+        if (newPurchases.Count > 0) Purchases = SavedPurchase.TakeLatest(Purchases.Concat(newPurchases));
+        return newPurchases;
 
-        static int Sum(int has, int more) => (int)Math.Min((long)has + more, int.MaxValue);
+        static int AddWithoutOverflow(int count, int more) => (int)Math.Min((long)count + more, int.MaxValue);
     }
 }

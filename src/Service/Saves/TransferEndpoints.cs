@@ -3,75 +3,87 @@ using System.Security.Cryptography;
 
 namespace Quillet.Service;
 
-/// <summary>Where a player's totals are handed over to another edition of the game.</summary>
+/// <summary>The endpoints that let a player take their totals to another edition of the game.</summary>
 public static class TransferPaths
 {
-    /// <summary>Whether that is offered to who asks.</summary>
+    /// <summary>Asks whether the player may do that.</summary>
     public const string State = "/tsPop";
     public const string Upload = "/tsUpClam";
 }
 
-/// <param name="ChangeCode">By which the other edition finds the totals.</param>
+/// <param name="ChangeCode">The player enters it in the other edition, which finds the totals by it.</param>
 public sealed record TransferCode(int code, string ChangeCode);
 
 /// <summary>
-/// Keeps the totals of those to whom a transfer is offered, under a code. "transfer.json" names them by their player's or device's id:
+/// Stores the totals of players who may move to another edition. "transfer.json" lists them by the id of the player or of the device:
 /// <code>{ "3f09c1a2b4d5e6f7": { "ConfigId": 1, "PopUp": 1 } }</code>
 /// </summary>
 internal sealed class TransferEndpoints
 {
-    private const string Source = "transfer.json", Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", Tag = "PlayerTag";
-    private const int Length = 12, Good = 200, Refused = 403, LongestTag = 40;
+    private const string SourceFile = "transfer.json", CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", SegmentField = "PlayerTag";
+    private const int CodeLength = 12, StatusOk = 200, StatusNotOffered = 403, MaxSegmentLength = 40;
 
-    private static readonly string[] numbers = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
+    private static readonly string[] numberFields = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
 
     private readonly GameService service;
-    private readonly Func<Dictionary<string, Offer>> offers;
+    private readonly Func<Dictionary<string, Offer>> getOffers;
 
     private TransferEndpoints(GameService service)
     {
         this.service = service;
-        offers = service.CacheUntilChanged(() => service.Read<Dictionary<string, Offer>>(Source), Source);
+        getOffers = service.CacheUntilChanged(() => service.Read<Dictionary<string, Offer>>(SourceFile), SourceFile);
     }
 
     public static void AddTo(GameService service)
     {
         var transfers = new TransferEndpoints(service);
-        foreach (var build in new[] { "", "Test" }) service.Add("POST", TransferPaths.State + build, call => ServiceResponse.Json(transfers.State(call)));
+        foreach (var suffix in new[] { "", "Test" }) service.Add("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(transfers.GetOffer(call)));
         service.Add("POST", TransferPaths.Upload, call => ServiceResponse.Json(transfers.Upload(call)));
     }
 
-    private object State(ServiceRequest call)
+    private object GetOffer(ServiceRequest call)
     {
-        var (player, device) = (service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetFormField("DeviceId")));
-        // Whoever only knows the id of another's device isn't meant.
-        var offer = offers().GetValueOrDefault(player) ?? (service.Players.TryClaimDevice(call, device) ? offers().GetValueOrDefault(device) : null) ?? new(0, 0);
+        var playerId = service.Players.GetPlayerId(call);
+        var deviceId = ServiceRequest.ValidateId(call.GetFormField("DeviceId"));
+        var offer = getOffers().GetValueOrDefault(playerId);
+        // Anybody can send any device id, so the device has to belong to the player.
+        if (offer is null && service.Players.TryClaimDevice(call, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
+        offer ??= new(0, 0);
         if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
-            service.Documents.Change<Transfer>(Key(player), static known => known ?? new(RandomNumberGenerator.GetString(Letters, Length), []));
-        return new { code = Good, offer.ConfigId, offer.PopUp };
+            service.Documents.Change<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
+        return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
 
-    /// <summary>The form names nobody, so it is about who asks. It must have been offered to them.</summary>
+    /// <summary>Stores the player's totals and returns the code for them. Only players who got an offer before have one.</summary>
     private TransferCode Upload(ServiceRequest call)
     {
-        var key = Key(service.Players.GetPlayerId(call));
-        var totals = numbers.ToDictionary(static name => name, name => Number(call.GetFormField(name)));
-        totals[Tag] = call.GetFormField(Tag) is { Length: <= LongestTag } tag ? tag : throw new BadRequestException("This is no segment");
+        var transferKey = TransferKey(service.Players.GetPlayerId(call));
+        var totals = numberFields.ToDictionary(static name => name, name => ValidateNumber(call.GetFormField(name)));
+        var segment = call.GetFormField(SegmentField);
+        if (segment.Length > MaxSegmentLength) throw new BadRequestException("The name of the segment is too long");
+        totals[SegmentField] = segment;
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Transfer>(key) is not { } known) return new TransferCode(Refused, "");
-            documents.Set(key, known with { Totals = totals });
-            documents.Set($"transfercode/{known.Code}", new Owner(key));
-            return new TransferCode(Good, known.Code);
+            if (documents.Get<Transfer>(transferKey) is not { } transfer) return new TransferCode(StatusNotOffered, "");
+            documents.Set(transferKey, transfer with { Totals = totals });
+            documents.Set($"transfercode/{transfer.Code}", new TransferReference(transferKey));
+            return new TransferCode(StatusOk, transfer.Code);
         });
     }
 
-    private static string Number(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _) ? text : throw new BadRequestException("This is no number");
+    private static string CreateCode() => RandomNumberGenerator.GetString(CodeLetters, CodeLength);
 
-    private static string Key(string player) => $"transfer/{player}";
+    private static string ValidateNumber(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _) ? text : throw new BadRequestException("A total isn't a valid number");
 
+    private static string TransferKey(string playerId) => $"transfer/{playerId}";
+
+    /// <summary>The names of the parameters are keys in the file.</summary>
     private sealed record Offer(int ConfigId, int PopUp);
+
+    // Documents in the store. Their JSON has the names of the parameters, so they can't change.
+
     private sealed record Transfer(string Code, Dictionary<string, string> Totals);
-    private sealed record Owner(string Key);
+    /// <param name="Key">The key of the <see cref="Transfer"/>.</param>
+    private sealed record TransferReference(string Key);
 }
