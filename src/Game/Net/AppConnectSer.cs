@@ -4,18 +4,19 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The loads of the start, from the servers and from the game's own files. None waits for another, and the game for none of them. It
-/// stands on an object that outlives the first scene.
+/// Starts everything that has to be loaded when the game starts, from the servers and from the game's own files. Nothing waits for these
+/// loads. The component belongs to an object that isn't destroyed with the first scene, because requests can take longer.
 /// </summary>
 public sealed class AppConnectSer : Component
 {
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
-    private const float LongestWait = 10;
+    /// <summary>In seconds.</summary>
+    private const float SegmentUrlTimeout = 10;
 
     private Action? loadServerFinfished;
     private bool DownloadconfigFinished;
 
-    /// <summary>Whether the social service has answered.</summary>
+    /// <summary>Whether the social features are initialised.</summary>
     public bool FBFinished
     {
         get;
@@ -26,7 +27,7 @@ public sealed class AppConnectSer : Component
         }
     }
 
-    /// <summary>The service was asked in vain. A computer wakes before its network.</summary>
+    /// <summary>Whether the configuration couldn't be loaded, such as when the computer has just woken up and isn't online yet.</summary>
     public static bool IsConfigurationMissing => Business.RequestUrlState switch
     {
         RequestState.Requesting => false,
@@ -60,15 +61,15 @@ public sealed class AppConnectSer : Component
     }
 
     /// <summary>
-    /// What a start asks the service, for a game that is never closed. A month may have begun, and with it a world, and packs that come
-    /// back.
+    /// Loads the configuration again, for a game that keeps running for days. A new month, for example, can bring a new world and new packs in
+    /// the shop.
     /// </summary>
-    /// <param name="answered">The main configuration has come, or won't.</param>
-    public void ReloadConfiguration(Action? answered = null)
+    /// <param name="onCompleted">Called when the request for the main configuration has ended, successfully or not.</param>
+    public void ReloadConfiguration(Action? onCompleted = null)
     {
         ServerConfigLoadUtils.GetServerConfig(_ =>
         {
-            answered?.Invoke();
+            onCompleted?.Invoke();
             PurchaserManager.Refresh();
             AppFacade.levelLoopController?.GetServerTime();
         });
@@ -80,7 +81,7 @@ public sealed class AppConnectSer : Component
         IFixMgr.LoadFixCode();
     }
 
-    /// <summary>The prices of a new player. Those that are set already stay.</summary>
+    /// <summary>Sets the prices for a new player. Prices that are already set don't change.</summary>
     public static void SetDefaultEconomicData()
     {
         var prices = new EconomicData();
@@ -99,14 +100,14 @@ public sealed class AppConnectSer : Component
         }
     }
 
-    // ---- where the segments' configurations lie ----
+    // ---- the addresses of the segments' configurations ----
 
     private void LoadBusinessUrls()
     {
         Business.RequestUrlState = RequestState.Requesting;
-        TimersManager.SetTimer(this, LongestWait, OnUrlTimeOut);
-        ServiceClient.Send<DataResponse<NetConfigData>>(new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) },
-            OnLoadNetSuperData, OnLoadNetError);
+        TimersManager.SetTimer(this, SegmentUrlTimeout, OnUrlTimeOut);
+        var request = new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) };
+        ServiceClient.Send<DataResponse<NetConfigData>>(request, OnLoadNetSuperData, OnLoadNetError);
         ReportDataManager.RequestBusinessStart("pos1");
     }
 
@@ -119,7 +120,7 @@ public sealed class AppConnectSer : Component
         ReportDataManager.RequestBusinessTimeOut("pos1");
     }
 
-    private static void OnLoadNetSuperData(DataResponse<NetConfigData> reply)
+    private static void OnLoadNetSuperData(DataResponse<NetConfigData> response)
     {
         if (Business.RequestUrlState == RequestState.RequestTimeOut)
         {
@@ -128,16 +129,16 @@ public sealed class AppConnectSer : Component
         }
         Loom.RunAsync(() =>
         {
-            var urls = Read(reply.data?.records);
+            var urls = DecryptUrls(response.data?.records);
             Loom.QueueOnMainThread(() =>
             {
-                if (urls is null) OnLoadNetError("It can't be read");
-                else OnUrlsRead(reply.data!, urls);
+                if (urls is null) OnLoadNetError("The addresses can't be decrypted");
+                else OnUrlsDecrypted(response.data!, urls);
             });
         });
     }
 
-    private static void OnUrlsRead(NetConfigData data, List<(string Tag, string Url)> urls)
+    private static void OnUrlsDecrypted(NetConfigData data, List<(string Tag, string Url)> urls)
     {
         foreach (var (tag, url) in urls) Business.SetBussinessUrl(tag, url);
         Business.RequestUrlState = RequestState.RequestSuccess;
@@ -158,8 +159,8 @@ public sealed class AppConnectSer : Component
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
     }
 
-    /// <summary>None when there are no addresses, or they were enciphered with another key.</summary>
-    private static List<(string Tag, string Url)>? Read(NetBusinessLevel[]? records)
+    /// <summary>Returns null if there are no addresses, or they were encrypted with another key.</summary>
+    private static List<(string Tag, string Url)>? DecryptUrls(NetBusinessLevel[]? records)
     {
         try
         {
@@ -198,24 +199,25 @@ public sealed class AppConnectSer : Component
         Log.Info($"max length {Data.WordData.GameNormalSubWorld?.MaxLetterLength}");
     }
 
-    /// <summary>The lists are long, so a worker makes them into trees.</summary>
+    /// <summary>Loads the bonus words by their length. The lists are long, so their search trees are built on a worker thread.</summary>
     private static void LoadBonusWords()
     {
-        var texts = new List<string>();
+        var lists = new List<string>();
         for (var length = ShortestBonusWord; length <= LongestBonusWord; length++)
-            texts.Add(Assets.LoadLocalAsset<string>($"{Const.BonusFolder}/{length}", $"{length}") ?? "");
+            lists.Add(Assets.LoadLocalAsset<string>($"{Const.BonusFolder}/{length}", $"{length}") ?? "");
         var words = Data.BonusData;
         Loom.RunAsync(() =>
         {
-            for (var i = 0; i < texts.Count; i++) words.AddToWordList((byte)i, Tree(texts[i]));
+            for (var i = 0; i < lists.Count; i++) words.AddToWordList((byte)i, CreateTree(lists[i]));
         });
     }
 
-    /// <exception cref="JsonException">The text is no list of words.</exception>
-    private static TSTNode Tree(string json)
+    /// <exception cref="JsonException">The text isn't a list of words.</exception>
+    private static TSTNode CreateTree(string json)
     {
+        var words = JsonConvert.DeserializeObject<string[]>(json) ?? throw new JsonException("A list of bonus words is missing");
         var tree = new TSTNode();
-        foreach (var word in JsonConvert.DeserializeObject<string[]>(json) ?? throw new JsonException("A list of bonus words is missing")) tree.Put(word);
+        foreach (var word in words) tree.Put(word);
         return tree;
     }
 

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Tells the server that the game was started, and then asks what it offers.</summary>
+/// <summary>Reports to the service that the game was started, and then requests the current offers.</summary>
 public sealed class AppLoginCommand : ICommand
 {
     internal const short OpCode = 32001;
@@ -33,7 +33,7 @@ internal sealed class HandleLoginMsg : IPacketHandler
     {
         var code = message.Deserialize<RepLoginPacket>().code;
         if (code is RepLoginPacket.Known or RepLoginPacket.New) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-        // To be offline is no fault.
+        // Logged as information only, because this also happens when the player is offline.
         else KeelLog.Log.Info($"OpCode {OpCode} response error, error code {code}");
     }
 }

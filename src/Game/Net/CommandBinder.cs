@@ -7,17 +7,17 @@ public enum GameEvent
     Login = 33,
 }
 
-/// <summary>Something that any feature can ask for by its event.</summary>
+/// <summary>An action that any feature can start by its <see cref="GameEvent"/>, without a reference to it.</summary>
 public interface ICommand
 {
-    /// <summary>What the latest dispatch gave along.</summary>
+    /// <summary>The argument of the latest <see cref="CommandBinder.DispatchBinding"/>.</summary>
     object? Data { get; set; }
     void Initilize() { }
     void Execute();
     void Release() { }
 }
 
-/// <summary>One command for each event; an event without one does nothing.</summary>
+/// <summary>Binds one command to each event. Events without a command are ignored.</summary>
 public static class CommandBinder
 {
     private static readonly PerStage<Dictionary<GameEvent, ICommand>> m_Bindings = new(static () => []);

@@ -1,18 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Fetches one address, and keeps what it brings as a file unless told otherwise. A file that is there already is enough.</summary>
+/// <summary>Downloads one address. By default the result is stored as a file, and a file from an earlier download is used instead of a request.</summary>
 public sealed class DownloadTask(int transactionId, string url, int timeOut) : ITask
 {
     private Request? request;
 
     public int TransactionId => transactionId;
-    /// <summary>Sent with the request, which makes it a POST.</summary>
+    /// <summary>If set, the request is a POST with this form.</summary>
     public IReadOnlyList<(string Name, string Value)>? FormFields { get; init; }
-    /// <summary>The file's name, also with folders before it; else the address gives it.</summary>
+    /// <summary>The name of the file, with its subfolders if there are any. If empty, the name is taken from the address.</summary>
     public string Location { get; init; } = "";
+    /// <summary>Whether to store the result as a file.</summary>
     public bool IsBuffer { get; init; } = true;
 
-    /// <summary>Called once, with the bytes or with what went wrong.</summary>
+    /// <summary>Called once, with the bytes or with an error message.</summary>
     public required Action<DownloadTask, byte[], string?> OnCompleted { get; init; }
 
     public void Start()
@@ -28,7 +29,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
             }
             if (File.Exists(path))
             {
-                Read(path);
+                ReadFile(path);
                 return;
             }
         }
@@ -37,13 +38,13 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
             OnCompleted(this, [], "time out");
             return;
         }
-        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeOut = timeOut, SaveTo = path }, OnAnswer);
+        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeOut = timeOut, SaveTo = path }, OnResponse);
     }
 
     public void Stop() => request?.Abort();
     public void Update(float elapseSeconds) { }
 
-    /// <summary>In the folder of downloads, wherever the name wants to lead.</summary>
+    /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
     public string? GetFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
@@ -51,18 +52,19 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
         return parts.All(SafeFile.IsSafeFileName) ? UPlayerPrefs.savepath + string.Join('/', parts) : null;
     }
 
-    private void Read(string path)
+    private void ReadFile(string path)
     {
-        var (bytes, error) = (Array.Empty<byte>(), default(string));
+        byte[] bytes = [];
+        string? errorMessage = null;
         try { bytes = File.ReadAllBytes(path); }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { error = fault.Message; }
-        OnCompleted(this, bytes, error);
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { errorMessage = error.Message; }
+        OnCompleted(this, bytes, errorMessage);
     }
 
-    private void OnAnswer(Request answer)
+    private void OnResponse(Request response)
     {
         request = null;
-        if (answer.Succeeded && answer.Bytes.Length > 0) OnCompleted(this, answer.Bytes, null);
-        else OnCompleted(this, [], answer.Error ?? "The Bytes Length is 0 !!!");
+        if (response.Succeeded && response.Bytes.Length > 0) OnCompleted(this, response.Bytes, null);
+        else OnCompleted(this, [], response.Error ?? "The Bytes Length is 0 !!!");
     }
 }

@@ -1,23 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>Told once how a download, or a whole group of them, ended.</summary>
+/// <summary>Notified once when a download or a group of downloads has ended.</summary>
 public interface IDownloadListener
 {
     void OnError(int transactionId, string errorMessage);
     void OnSuccess(int transactionId, byte[] bytes);
 }
 
-/// <summary>An address, and the file that it is kept as.</summary>
+/// <param name="location">The name of the file in which the download is stored.</param>
 public sealed record MultiDownloadMeta(string url, string location);
 
-/// <summary>Downloads files, five at a time at most. A group succeeds when all of it has, and fails with the first that does.</summary>
+/// <summary>Downloads files, at most five at the same time. A group succeeds when all its downloads have, and fails as soon as one of them does.</summary>
 public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
 {
     private readonly TaskPool<DownloadTask> m_DownloadTasks = new();
-    private int lastTask, m_MultiTaskId;
+    private int lastTaskId, m_MultiTaskId;
 
     public void Execute(float seconds) => m_DownloadTasks.Update(seconds);
-    /// <summary>Ends all of them without a word.</summary>
+    /// <summary>Cancels all downloads without notifying their listeners.</summary>
     public void Shut() => m_DownloadTasks.ClearAllTask();
 
     public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool isBuffer = true) =>
@@ -35,7 +35,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
 
     private int Add(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? form, string location, bool isBuffer, int timeout)
     {
-        var task = new DownloadTask(++lastTask, url, timeout)
+        lastTaskId++;
+        var task = new DownloadTask(lastTaskId, url, timeout)
         {
             FormFields = form, Location = location, IsBuffer = isBuffer,
             OnCompleted = (task, bytes, error) =>
@@ -52,25 +53,32 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas,
         IReadOnlyList<(string Name, string Value)>? form, bool isBuffer, int timeout)
     {
-        var id = ++m_MultiTaskId;
-        var left = new List<DownloadTask>();
+        m_MultiTaskId++;
+        var groupId = m_MultiTaskId;
+        var openTasks = new List<DownloadTask>();
         foreach (var meta in metas)
-            left.Add(new DownloadTask(++lastTask, meta.url, timeout) { FormFields = form, Location = meta.location, IsBuffer = isBuffer, OnCompleted = OnEnded });
-        foreach (var task in left) m_DownloadTasks.AddTask(task);
-        return id;
-
-        void OnEnded(DownloadTask task, byte[] bytes, string? error)
         {
-            if (!left.Remove(task)) return;
+            lastTaskId++;
+            openTasks.Add(new DownloadTask(lastTaskId, meta.url, timeout)
+            {
+                FormFields = form, Location = meta.location, IsBuffer = isBuffer, OnCompleted = OnTaskCompleted,
+            });
+        }
+        foreach (var task in openTasks) m_DownloadTasks.AddTask(task);
+        return groupId;
+
+        void OnTaskCompleted(DownloadTask task, byte[] bytes, string? error)
+        {
+            if (!openTasks.Remove(task)) return;
             m_DownloadTasks.RemoveTask(task);
             if (error is null)
             {
-                if (left.Count == 0) listener.OnSuccess(id, bytes);
+                if (openTasks.Count == 0) listener.OnSuccess(groupId, bytes);
                 return;
             }
-            foreach (var other in left) m_DownloadTasks.RemoveTask(other);
-            left.Clear();
-            listener.OnError(id, error);
+            foreach (var other in openTasks) m_DownloadTasks.RemoveTask(other);
+            openTasks.Clear();
+            listener.OnError(groupId, error);
         }
     }
 }

@@ -6,21 +6,22 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Messages under a code, each with one answer, which goes to whoever handles that code: also when there is none, as
-/// <c>{"code":500}</c>, or as <c>{"code":501}</c> when it takes too long.
+/// Sends messages that have a code, and passes each response to the handler for that code. If a request fails, the handler gets
+/// <c>{"code":500}</c>; after a timeout, it gets <c>{"code":501}</c>.
 /// </summary>
 public sealed partial class NetworkManager : Component
 {
-    private const int LongestWait = 30;
+    /// <summary>In seconds.</summary>
+    private const int DefaultTimeout = 30;
 
     private readonly Dictionary<short, IPacketHandler> m_Handlers = [];
-    private readonly List<Request> open = [];
+    private readonly List<Request> openRequests = [];
     private string url = "";
 
-    /// <summary>Where the next messages go.</summary>
+    /// <summary>Sets the address for the next messages.</summary>
     public void SetUrl(string url) => this.url = url;
 
-    /// <summary>In place of any other of that code.</summary>
+    /// <summary>Replaces the previous handler for the same code.</summary>
     public void SetHandler(IPacketHandler handler) => m_Handlers[handler.OpCode] = handler;
 
     public void RemoveHandler(IPacketHandler handler)
@@ -28,48 +29,56 @@ public sealed partial class NetworkManager : Component
         if (m_Handlers.GetValueOrDefault(handler.OpCode) == handler) m_Handlers.Remove(handler.OpCode);
     }
 
-    public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSecs = LongestWait) =>
+    public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout) =>
         SendMessage(opCode, packet.ToBytes(), callback, timeoutSecs);
-    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSecs = LongestWait) =>
+    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout) =>
         SendMessage(opCode, Encoding.UTF8.GetBytes(data), callback, timeoutSecs);
-    public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSecs = LongestWait)
+    public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout)
     {
         var bytes = new byte[sizeof(int)];
         BinaryPrimitives.WriteInt32BigEndian(bytes, data);
         SendMessage(opCode, bytes, callback, timeoutSecs);
     }
 
-    /// <param name="callback">Told before the handler.</param>
-    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSecs = LongestWait)
+    /// <param name="callback">Called before the handler.</param>
+    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout)
     {
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
-        var (to, sent) = (url, Stage.Clock.UtcNow);
-        PlayerSecret.SendAuthenticated(Ask, answer =>
+        // The address can change before the request is created.
+        var address = url;
+        var sendTime = Stage.Clock.UtcNow;
+        PlayerSecret.SendAuthenticated(CreateRequest, response =>
         {
-            open.RemoveAll(static request => request.IsDone);
-            var late = answer.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sent).TotalSeconds >= timeoutSecs;
-            var message = answer.Succeeded ? new IncommingMessage(opCode, answer.Bytes, ResponseStatus.Success)
-                : late ? new IncommingMessage(opCode, """{"code":501}"""u8.ToArray(), ResponseStatus.Timeout)
-                : new IncommingMessage(opCode, """{"code":500}"""u8.ToArray(), ResponseStatus.Error);
+            openRequests.RemoveAll(static request => request.IsDone);
+            var hasTimedOut = response.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sendTime).TotalSeconds >= timeoutSecs;
+            var message = CreateMessage(opCode, response, hasTimedOut);
             callback?.Invoke(message.Status, message);
             HandleMessage(message);
         });
 
-        Request Ask(IReadOnlyList<(string, string)> headers)
+        Request CreateRequest(IReadOnlyList<(string, string)> headers)
         {
-            var request = new Request(to) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs };
-            open.Add(request);
+            var request = new Request(address) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs };
+            openRequests.Add(request);
             return request;
         }
     }
 
     protected override void OnDestroy()
     {
-        foreach (var request in open) request.Abort();
+        foreach (var request in openRequests) request.Abort();
     }
 
-    /// <summary>A handler that fails disturbs no other.</summary>
+    private static IncommingMessage CreateMessage(short opCode, Request response, bool hasTimedOut)
+    {
+        if (response.Succeeded) return new(opCode, response.Bytes, ResponseStatus.Success);
+        return hasTimedOut
+            ? new(opCode, """{"code":501}"""u8.ToArray(), ResponseStatus.Timeout)
+            : new(opCode, """{"code":500}"""u8.ToArray(), ResponseStatus.Error);
+    }
+
+    /// <summary>Passes a response to its handler. Exceptions are logged, so that they don't affect other handlers.</summary>
     private void HandleMessage(IncommingMessage message)
     {
         if (!m_Handlers.TryGetValue(message.OpCode, out var handler))
@@ -82,7 +91,7 @@ public sealed partial class NetworkManager : Component
             handler.Handle(message);
             KeelLog.Log.Info($"Success to handle a message {Mask(message.AsString())}. OpCode: {message.OpCode}");
         }
-        // No fault of the game's: it is as if no answer had come.
+        // Logged as information only, because an invalid response isn't an error of the game.
         catch (Newtonsoft.Json.JsonException) { KeelLog.Log.Info($"A message can't be read. OpCode: {message.OpCode}"); }
         catch (Exception error)
         {
@@ -91,9 +100,9 @@ public sealed partial class NetworkManager : Component
         }
     }
 
-    /// <summary>Whoever reads the log doesn't learn who the player is.</summary>
-    private static string Mask(string json) => Personal().Replace(json, "***");
+    /// <summary>Removes ids and e-mail addresses from texts for the log.</summary>
+    private static string Mask(string json) => PersonalValue().Replace(json, "***");
 
     [GeneratedRegex("""(?<="\w*(Id|ID|id|[Mm]ail)"\s*:\s*")[^"]+""")]
-    private static partial Regex Personal();
+    private static partial Regex PersonalValue();
 }

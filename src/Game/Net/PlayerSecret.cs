@@ -5,102 +5,126 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Game;
 
 /// <summary>
-/// By its secret a service knows this game's player. The game gets one with its first question, and has one for each service
-/// that it was played with.
-/// <code>Secret.Send(headers => new Request(address) { Headers = headers }, answer => Show(answer.Text));</code>
+/// The secret that authenticates this game's player at the service. The game requests it from the service before its first authenticated
+/// request, and stores a separate one for each service address.
+/// <code>PlayerSecret.SendAuthenticated(headers => new Request(address) { Headers = headers }, response => Show(response.Text));</code>
 /// </summary>
 public static class PlayerSecret
 {
-    private const int LongestWait = 4;
-    /// <summary>So many stores nobody puts behind one address.</summary>
-    private const int MostAside = 20;
+    /// <summary>In seconds.</summary>
+    private const int RequestTimeout = 4;
+    /// <summary>More than a service address ever has different stores.</summary>
+    private const int MaxOlderSecrets = 20;
 
-    private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waiting = new(static () => []);
-    /// <summary>Those that the service hasn't known since it knew one.</summary>
-    private static readonly PerStage<HashSet<string>> refused = new(static () => []);
+    /// <summary>Requests that wait for a new secret.</summary>
+    private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waitingCallbacks = new(static () => []);
+    /// <summary>The secrets that the service has rejected since it last accepted one.</summary>
+    private static readonly PerStage<HashSet<string>> rejectedSecrets = new(static () => []);
 
-    /// <summary>Whether the service is being asked for one.</summary>
-    public static bool IsBeingRequested => waiting.Value.Count > 0;
+    /// <summary>Whether the game is waiting for a new secret.</summary>
+    public static bool IsBeingRequested => waitingCallbacks.Value.Count > 0;
 
-    /// <summary>Under which it is stored: the service's own address, since nobody else hears it.</summary>
+    /// <summary>The key of the stored secret. It contains the service's address, so that no other service gets the same secret.</summary>
     internal static string Key => PrefKeys.Secret + Address;
 
     private static string Address => Const.GetCloudUrl(PlayerEndpoints.SecretPath);
-    private static string AsideKey => PrefKeys.OlderSecrets + Address;
+    private static string OlderSecretsKey => PrefKeys.OlderSecrets + Address;
 
     /// <summary>
-    /// Asks as this player. A service that doesn't know the secret may have another store than it had: it is shown those that it gave
-    /// before, and only if it knows none of them it gives a new one.
+    /// Sends an authenticated request. If the service doesn't know the secret, its store may have been replaced by an earlier one. The request is
+    /// then repeated with the older secrets from the same address, and only if all of them are unknown with a new one.
     /// </summary>
-    /// <param name="ask">Makes the request with the headers that show who asks.</param>
-    public static void SendAuthenticated(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<Request> answered) => SendAuthenticated(ask, answered, MostAside);
+    /// <param name="createRequest">Creates the request with the headers for the authentication. Can be called several times.</param>
+    public static void SendAuthenticated(Func<IReadOnlyList<(string Name, string Value)>, Request> createRequest, Action<Request> onCompleted) =>
+        SendAuthenticated(createRequest, onCompleted, retriesLeft: MaxOlderSecrets);
 
-    /// <summary>Hands over the headers that show who asks: at once, or when the service has given a secret. There are none if it doesn't answer.</summary>
-    public static void GetHeaders(Action<IReadOnlyList<(string Name, string Value)>> ask)
+    /// <summary>
+    /// Passes the headers for the authentication to the callback: at once, or after the service has sent a secret. If it doesn't respond, the
+    /// callback gets an empty list.
+    /// </summary>
+    public static void GetHeaders(Action<IReadOnlyList<(string Name, string Value)>> callback)
     {
         if (UPlayerPrefs.GetString(Key) is { Length: > 0 } secret)
         {
-            ask(CreateHeaders(secret));
+            callback(CreateHeaders(secret));
             return;
         }
-        waiting.Value.Add(ask);
-        if (waiting.Value.Count == 1) RequestNew(Keep);
+        waitingCallbacks.Value.Add(callback);
+        if (waitingCallbacks.Value.Count == 1) RequestNew(OnNewSecret);
     }
 
-    /// <summary>Asks for one that this game doesn't keep.</summary>
-    /// <param name="given">Gets none if there was no answer.</param>
-    public static void RequestNew(Action<string?> given) =>
-        Stage.Web.Send(new Request(Address) { Body = "{}", TimeOut = LongestWait }, answer => given(answer.Succeeded ? Read(answer.Text) : null));
+    /// <summary>Requests a new secret without storing it.</summary>
+    /// <param name="onCompleted">Gets null if the request failed.</param>
+    public static void RequestNew(Action<string?> onCompleted) =>
+        Stage.Web.Send(new Request(Address) { Body = "{}", TimeOut = RequestTimeout },
+            response => onCompleted(response.Succeeded ? ReadSecret(response.Text) : null));
 
-    /// <summary>The service doesn't know it just now. One that it gave before takes its place, or else the next question brings a new one.</summary>
+    /// <summary>
+    /// Replaces the secret, because the service doesn't know it, by an older one that it hasn't rejected yet. If there is none, the secret is
+    /// removed, and the next request gets a new one. The current secret is kept among the older ones.
+    /// </summary>
     public static void SwitchToOlder()
     {
         if (UPlayerPrefs.GetString(Key) is not { Length: > 0 } current) return;
-        refused.Value.Add(current);
-        var others = UPlayerPrefs.GetString(AsideKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var next = others.FirstOrDefault(static one => !refused.Value.Contains(one));
-        UPlayerPrefs.SetString(AsideKey, string.Join(' ', others.Where(one => one != next).Append(current).TakeLast(MostAside)));
+        rejectedSecrets.Value.Add(current);
+        var olderSecrets = UPlayerPrefs.GetString(OlderSecretsKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var next = olderSecrets.FirstOrDefault(static secret => !rejectedSecrets.Value.Contains(secret));
+        UPlayerPrefs.SetString(OlderSecretsKey,
+            string.Join(' ', olderSecrets.Where(secret => secret != next).Append(current).TakeLast(MaxOlderSecrets)));
         if (next is null) UPlayerPrefs.DeleteKey(Key);
         else UPlayerPrefs.SetString(Key, next);
     }
 
     internal static IReadOnlyList<(string, string)> CreateHeaders(string secret) => [("Authorization", ServiceRequest.BearerPrefix + secret)];
 
-    private static void SendAuthenticated(Func<IReadOnlyList<(string, string)>, Request> ask, Action<Request> answered, int triesLeft) =>
-        GetHeaders(shown => Stage.Web.Send(Make(ask, shown), answer =>
+    private static void SendAuthenticated(
+        Func<IReadOnlyList<(string, string)>, Request> createRequest, Action<Request> onCompleted, int retriesLeft) =>
+        GetHeaders(headers => Stage.Web.Send(CreateSafeRequest(createRequest, headers), response =>
         {
-            var isUnknown = answer is { Status: 401, Text: Players.UnknownSecret };
-            if (isUnknown && triesLeft > 0)
+            var isSecretUnknown = response is { Status: 401, Text: Players.UnknownSecret };
+            if (isSecretUnknown && retriesLeft > 0)
             {
-                // Another question may have found the right one already.
-                if (shown.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(Key)))) SwitchToOlder();
-                SendAuthenticated(ask, answered, triesLeft - 1);
+                // Another request may have replaced the secret meanwhile.
+                var isStillCurrent = headers.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(Key)));
+                if (isStillCurrent) SwitchToOlder();
+                SendAuthenticated(createRequest, onCompleted, retriesLeft - 1);
                 return;
             }
-            if (answer.Succeeded) refused.Value.Clear();
-            if (answer is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
-            answered(answer);
+            if (response.Succeeded) rejectedSecrets.Value.Clear();
+            if (response is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
+            onCompleted(response);
         }));
 
-    /// <summary>Nobody but the service itself hears the secret. That one is asked by https, or at the address that somebody named for this game.</summary>
-    private static Request Make(Func<IReadOnlyList<(string, string)>, Request> ask, IReadOnlyList<(string, string)> headers) =>
-        ask(headers) is var request && request.Address.StartsWith(Const.GetCloudUrl("/"), StringComparison.Ordinal) ? request : ask([]);
-
-    private static void Keep(string? secret)
+    /// <summary>
+    /// Creates the request without the headers if it goes to any other address than the service's, which must not get the secret. The service's
+    /// address uses HTTPS, unless another one was given when the game was started.
+    /// </summary>
+    private static Request CreateSafeRequest(Func<IReadOnlyList<(string, string)>, Request> createRequest, IReadOnlyList<(string, string)> headers)
     {
-        if (secret is not null) UPlayerPrefs.SetString(Key, secret);
-        refused.Value.Clear();
-        var asked = waiting.Value.ToArray();
-        waiting.Value.Clear();
-        foreach (var ask in asked) ask(secret is null ? [] : CreateHeaders(secret));
+        var request = createRequest(headers);
+        return request.Address.StartsWith(Const.GetCloudUrl("/"), StringComparison.Ordinal) ? request : createRequest([]);
     }
 
-    /// <summary>None if it can't be one.</summary>
-    private static string? Read(string answer)
+    /// <summary>Stores the new secret and continues the requests that have waited for it.</summary>
+    private static void OnNewSecret(string? secret)
     {
-        try { return JsonConvert.DeserializeObject<SecretResponse>(answer)?.Secret is { Length: >= 32 and <= 100 } secret && secret.All(IsPlain) ? secret : null; }
+        if (secret is not null) UPlayerPrefs.SetString(Key, secret);
+        rejectedSecrets.Value.Clear();
+        var callbacks = waitingCallbacks.Value.ToArray();
+        waitingCallbacks.Value.Clear();
+        foreach (var callback in callbacks) callback(secret is null ? [] : CreateHeaders(secret));
+    }
+
+    /// <summary>Returns null if the response has no valid secret.</summary>
+    private static string? ReadSecret(string response)
+    {
+        try
+        {
+            var secret = JsonConvert.DeserializeObject<SecretResponse>(response)?.Secret;
+            return secret is { Length: >= 32 and <= 100 } && secret.All(IsAllowed) ? secret : null;
+        }
         catch (JsonException) { return null; }
 
-        static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_';
+        static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_';
     }
 }

@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What the server offers now: a gift pack, the packs of a sale, or nothing.</summary>
+/// <summary>The response with the current offers: a gift pack, the packs of a sale, or an empty list.</summary>
 public sealed class RepGiftPacket : SerializablePacket
 {
     public int code;
@@ -17,36 +17,44 @@ public sealed class RepGiftData
 
     private DateTimeOffset end;
 
-    // It shows itself from this level on, so many times a day at most, and after every so many levels that were won that day.
-    public int FPL, PN, PL;
+    /// <summary>The level from which the offer is shown.</summary>
+    public int FPL;
+    /// <summary>How often the offer pops up per day at most.</summary>
+    public int PN;
+    /// <summary>The offer pops up each time the player has won this many levels on a day; 0 for never.</summary>
+    public int PL;
     public int PT;
     public int GiftId, Type;
     public string Belong = "", StoreId = "", Name = "";
-    /// <summary>Its place in a sale.</summary>
+    /// <summary>The position among the packs of a sale.</summary>
     public int Tab;
-    /// <summary>Whether the sale opens with it.</summary>
+    /// <summary>Whether this pack is selected when the sale opens.</summary>
     public bool Show;
-    /// <summary>Whether the player bought it.</summary>
+    /// <summary>Whether the player has bought it.</summary>
     public bool BuyStatus;
     public RepGiftProduct? Config;
 
-    /// <summary>Seconds that are left of it.</summary>
-    public int Time { get => (int)Math.Ceiling(Math.Max((end - Stage.Clock.UtcNow).TotalSeconds, 0)); set => end = Stage.Clock.UtcNow.AddSeconds(value); }
+    /// <summary>The seconds until the offer ends.</summary>
+    public int Time
+    {
+        get => (int)Math.Ceiling(Math.Max((end - Stage.Clock.UtcNow).TotalSeconds, 0));
+        set => end = Stage.Clock.UtcNow.AddSeconds(value);
+    }
 
-    /// <summary>Whether it is meant for this player already, and isn't over.</summary>
+    /// <summary>Whether the player has reached the level for this offer, and it hasn't ended.</summary>
     [JsonIgnore]
     public bool IsAvailable => Time > 0 && Data.LevelData.CurrentAbsUnlockLevel >= FPL;
 
-    /// <summary>As the shop sells it; none while its catalogue doesn't know it.</summary>
+    /// <summary>The product in the shop; null if the shop doesn't have it.</summary>
     [JsonIgnore]
     public IapItem? Item => Data.BusinessData.ConfigData.IapStore?.GetIapItemById(Config?.Id ?? "");
 }
 
-/// <summary>What is in a pack: coins, and hints of the three kinds.</summary>
+/// <summary>The contents of a pack: coins, and hints of the three kinds.</summary>
 public sealed class RepGiftProduct
 {
     public string Id = "";
     public int Coin, Hint1, Hint2, Hint3;
-    /// <summary>How many percent more that is than its price buys otherwise.</summary>
+    /// <summary>How many percent more the pack contains than the player would usually get for its price.</summary>
     public string More = "";
 }

@@ -2,52 +2,55 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Asks the server for the main configuration and installs it. Who asks is told once, on the main thread, whether it came.</summary>
+/// <summary>Loads the main configuration and that of the collected words from the service.</summary>
 public static class ServerConfigLoadUtils
 {
-    /// <summary>Answers without anything in them are shorter.</summary>
-    private const int ShortestReply = 23;
+    /// <summary>Shorter responses have no data.</summary>
+    private const int MinResponseLength = 23;
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
+    /// <param name="callback">Called once on the main thread. Gets whether the configuration was loaded.</param>
     public static void GetServerConfig(Action<bool> callback)
     {
-        Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Read<IronSourceEntity>(text, entity => Install(entity?.data)), _ =>
+        Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Parse<IronSourceEntity>(text, entity => Apply(entity?.data)), _ =>
         {
             TesterToast.ShowMessage("服务器配置加载失败");
-            Install(null);
+            Apply(null);
         });
 
-        void Install(IronSourceData? config)
+        void Apply(IronSourceData? config)
         {
-            Data.SourceData = config ?? Data.SourceData;
-            // Drawn now, as long as the player is new.
-            if (Data.ProcessData.GetMainConfig = config is not null) _ = Data.PlayerData.NeedReport;
-            callback(config is not null);
+            var isLoaded = config is not null;
+            if (isLoaded) Data.SourceData = config;
+            Data.ProcessData.GetMainConfig = isLoaded;
+            // Reading the property decides for new players whether they send detailed reports.
+            if (isLoaded) _ = Data.PlayerData.NeedReport;
+            callback(isLoaded);
         }
     }
 
-    /// <summary>Which of the words that players try are collected.</summary>
+    /// <summary>Loads which of the words that players try are collected.</summary>
     public static void GetReportWordConfig()
     {
-        Downloads.GetString(Const.OFFICIAL_REPORT_WORD_URL, static (text, _) => Read<ReportWordEntity>(text, static entity =>
+        Downloads.GetString(Const.OFFICIAL_REPORT_WORD_URL, static (text, _) => Parse<ReportWordEntity>(text, static entity =>
         {
             if (entity?.data is { } words) Data.ReportWordData = words;
         }), static _ => { });
     }
 
-    /// <summary>Away from the main thread; none when it can't be read.</summary>
-    private static void Read<T>(string text, Action<T?> done) where T : class
+    /// <summary>Parses a response on a worker thread. The callback runs on the main thread and gets null if the response is invalid.</summary>
+    private static void Parse<T>(string text, Action<T?> callback) where T : class
     {
         KeelLog.Log.Info("服务器配置:" + text);
         Loom.RunAsync(() =>
         {
-            var entity = text.Length < ShortestReply ? null : Parse<T>(text);
-            Loom.QueueOnMainThread(() => done(entity));
+            var entity = text.Length < MinResponseLength ? null : TryDeserialize<T>(text);
+            Loom.QueueOnMainThread(() => callback(entity));
         });
     }
 
-    private static T? Parse<T>(string text) where T : class
+    private static T? TryDeserialize<T>(string text) where T : class
     {
         try { return JsonConvert.DeserializeObject<T>(text); }
         catch (JsonException error)

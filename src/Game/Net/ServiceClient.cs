@@ -3,47 +3,52 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The one typed way to ask the service. The player's secret goes along, and the answer comes on the main thread:
-/// <code>Ask.For&lt;Done&gt;(FriendPaths.End, new Parting(id), done => Show(done is not null));</code>
-/// Older addresses want forms or other verbs, so whoever asks them makes the request:
-/// <code>Ask.For&lt;Reply&lt;ReportWordData&gt;>(new Request(address), reply => Use(reply.data), error => { });</code>
+/// Sends requests to the service and deserialises the responses. The callbacks run on the main thread. Requests of the player are
+/// authenticated with their secret:
+/// <code>ServiceClient.Send&lt;EmptyResponse&gt;(FriendPaths.RemoveFriend, new RemoveFriendRequest(id), response => Show(response is not null));</code>
+/// Older endpoints need forms or other HTTP methods. For these, the caller creates the request:
+/// <code>ServiceClient.Send&lt;DataResponse&lt;ReportWordData&gt;>(new Request(address), response => Use(response.data), error => { });</code>
 /// </summary>
 public static class ServiceClient
 {
-    private const int LongestWait = 5;
+    /// <summary>In seconds.</summary>
+    private const int Timeout = 5;
 
-    /// <param name="path">At the service, or a whole address.</param>
-    /// <param name="answered">Gets null if no answer comes that can be read.</param>
-    public static void Send<T>(string path, object question, Action<T?> answered) where T : class
+    /// <summary>Sends an authenticated POST request with a JSON body.</summary>
+    /// <param name="path">The path of an endpoint, or a full address.</param>
+    /// <param name="onCompleted">Gets null if the request failed or the response is invalid.</param>
+    public static void Send<T>(string path, object body, Action<T?> onCompleted) where T : class
     {
-        var (address, body) = (path.Contains("://") ? path : Const.GetCloudUrl(path), JsonConvert.SerializeObject(question));
-        Send<T>(headers => new Request(address) { Body = body, Headers = headers, TimeOut = LongestWait }, answered, _ => answered(null));
+        var address = path.Contains("://") ? path : Const.GetCloudUrl(path);
+        var json = JsonConvert.SerializeObject(body);
+        Send<T>(headers => new Request(address) { Body = json, Headers = headers, TimeOut = Timeout }, onCompleted, _ => onCompleted(null));
     }
 
-    /// <summary>A question that anybody may ask.</summary>
-    /// <param name="failed">Told why no answer came that can be read.</param>
-    public static void Send<T>(Request question, Action<T> answered, Action<string> failed) where T : class =>
-        Stage.Web.Send(question, answer => Take(answer, answered, failed));
+    /// <summary>Sends a request without authentication.</summary>
+    /// <param name="onError">Gets an error message if the request failed or the response is invalid.</param>
+    public static void Send<T>(Request request, Action<T> onSuccess, Action<string> onError) where T : class =>
+        Stage.Web.Send(request, response => HandleResponse(response, onSuccess, onError));
 
-    /// <summary>A question of this player.</summary>
-    /// <param name="ask">Makes the request with the headers that show who asks.</param>
-    public static void Send<T>(Func<IReadOnlyList<(string Name, string Value)>, Request> ask, Action<T> answered, Action<string> failed) where T : class =>
-        PlayerSecret.SendAuthenticated(ask, answer => Take(answer, answered, failed));
+    /// <summary>Sends an authenticated request.</summary>
+    /// <param name="createRequest">Creates the request with the headers for the authentication. Called again if the secret has to be replaced.</param>
+    public static void Send<T>(Func<IReadOnlyList<(string Name, string Value)>, Request> createRequest, Action<T> onSuccess, Action<string> onError)
+        where T : class =>
+        PlayerSecret.SendAuthenticated(createRequest, response => HandleResponse(response, onSuccess, onError));
 
-    private static void Take<T>(Request answer, Action<T> answered, Action<string> failed) where T : class
+    private static void HandleResponse<T>(Request response, Action<T> onSuccess, Action<string> onError) where T : class
     {
-        if (!answer.Succeeded) failed(answer.Error!);
-        else if (Read<T>(answer.Text) is { } read) answered(read);
+        if (!response.Succeeded) onError(response.Error!);
+        else if (TryDeserialize<T>(response.Text) is { } value) onSuccess(value);
         else
         {
-            KeelLog.Log.Info($"The answer of {answer.Address.Split('?')[0]} can't be read");
-            failed("It can't be read");
+            KeelLog.Log.Info($"The response of {response.Address.Split('?')[0]} can't be read");
+            onError("The response can't be read");
         }
     }
 
-    private static T? Read<T>(string answer) where T : class
+    private static T? TryDeserialize<T>(string text) where T : class
     {
-        try { return JsonConvert.DeserializeObject<T>(answer); }
+        try { return JsonConvert.DeserializeObject<T>(text); }
         catch (JsonException) { return null; }
     }
 }

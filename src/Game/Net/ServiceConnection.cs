@@ -4,76 +4,86 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The game's way to its service. As a rule that lives in this process: the same requests reach it, without a network or a port.
-/// It opens with the first of them.
+/// Connects the game with its service. By default, the service runs in the game's own process: requests to a special host are passed to it
+/// without a network. It is created with the first request.
 /// </summary>
 public sealed class ServiceConnection : Component
 {
-    /// <summary>No computer can have this name.</summary>
-    private const string Host = "service.invalid";
+    /// <summary>The top-level domain "invalid" is reserved, so no real computer can have this name.</summary>
+    private const string LocalHost = "service.invalid";
 
-    private static readonly PerStage<string> address = new(static () => $"http://{Host}");
+    private static readonly PerStage<string> address = new(static () => $"http://{LocalHost}");
 
-    private readonly Lock door = new();
-    private readonly Action<string, JObject> rows = ReportFile.CreateRowWriter();
+    private readonly Lock serviceLock = new();
+    private readonly Action<string, JObject> saveReportRow = ReportFile.CreateRowWriter();
     private GameService? service;
-    private volatile string? damaged;
+    private volatile string? damagedFolder;
 
     public static string Address => address.Value;
 
-    /// <summary>The one in this process, for whoever orders faults of it; none if the game goes to another.</summary>
-    public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.Opened();
+    /// <summary>The service in this process, for example to order faults. Null if the game uses a server.</summary>
+    public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.GetService();
 
-    /// <summary>The folder in which its documents lie that were damaged at this start; null as a rule.</summary>
-    public static string? DamagedFolder => Stage.Persistent.FindDeep<ServiceConnection>()?.damaged;
+    /// <summary>Where the service's data was moved because it was damaged when the game started; null if it wasn't.</summary>
+    public static string? DamagedFolder => Stage.Persistent.FindDeep<ServiceConnection>()?.damagedFolder;
 
     public static bool IsLocal => Stage.Persistent.FindDeep<ServiceConnection>() is not null;
 
-    /// <summary>Whether that address is the service in this process.</summary>
-    public static bool IsLocalAddress(string url) => url.Contains(Host);
+    /// <summary>Whether an address belongs to the service in this process.</summary>
+    public static bool IsLocalAddress(string url) => url.Contains(LocalHost);
 
-    /// <param name="elsewhere">The address of another one; that of the settings if left out, where they name one host for all.</param>
-    public static void Open(string? elsewhere = null)
+    /// <param name="serverAddress">
+    /// The address of a server. If it is null and the settings have the same host for all endpoints, that host is used. Otherwise the service
+    /// runs in this process.
+    /// </param>
+    public static void Open(string? serverAddress = null)
     {
-        if (Const.CreateUrl("https", Settings.CloudHost, "") is { Length: > 0 } host && host == Const.CreateUrl("https", Settings.ApiHost, "")) elsewhere ??= host;
-        if (elsewhere is not null) address.Value = elsewhere;
+        var cloudAddress = Const.CreateUrl("https", Settings.CloudHost, "");
+        var apiAddress = Const.CreateUrl("https", Settings.ApiHost, "");
+        if (cloudAddress != "" && cloudAddress == apiAddress) serverAddress ??= cloudAddress;
+        if (serverAddress is not null) address.Value = serverAddress;
         else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
     }
 
-    protected override void OnCreate() => Stage.Web.Serve(Host, (request, limit) => Opened().Send(request, limit));
+    protected override void OnCreate() => Stage.Web.Serve(LocalHost, (request, cancellation) => GetService().Send(request, cancellation));
 
     protected override void OnDestroy()
     {
-        lock (door) service?.Dispose();
+        lock (serviceLock) service?.Dispose();
     }
 
-    /// <summary>Where it can't open, such as on a full disk, the next question tries again.</summary>
-    private GameService Opened()
+    /// <summary>Creates the service if needed. If that fails, such as on a full disk, the next request tries again.</summary>
+    private GameService GetService()
     {
-        lock (door) return service ??= Make();
-    }
-
-    /// <summary>One whose documents are damaged begins anew, or it would never answer again.</summary>
-    private GameService Make()
-    {
-        var folder = Path.Combine(Stage.DataFolder, "service");
-        try { return Make(folder); }
-        catch (InvalidDataException error)
+        lock (serviceLock)
         {
-            damaged = SafeFile.SetAside(folder);
-            Log.Warn($"{error.Message} It is kept in {damaged}, and the service begins anew");
-            return Make(folder);
+            service ??= CreateService();
+            return service;
         }
     }
 
-    private GameService Make(string folder)
+    /// <summary>If the stored data is damaged, it is moved away and the service starts without data. Otherwise it could never start again.</summary>
+    private GameService CreateService()
+    {
+        var folder = Path.Combine(Stage.DataFolder, "service");
+        try { return CreateService(folder); }
+        catch (InvalidDataException error)
+        {
+            damagedFolder = SafeFile.SetAside(folder);
+            Log.Warn($"{error.Message} The data was moved to {damagedFolder}, and the service starts without data");
+            return CreateService(folder);
+        }
+    }
+
+    private GameService CreateService(string folder)
     {
         var clock = Stage.Clock;
         return new(new()
         {
             ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), DataFolder = folder, Now = () => clock.UtcNow,
-            // What fails here is nobody else's fault, so a release says it too.
-            IsInProcess = true, SaveReportRow = rows, Log = Log.Warn, LogRejectedRequest = static line => KeelLog.Log.Info(line),
+            IsInProcess = true, SaveReportRow = saveReportRow,
+            // Errors of the service are errors of the game here, so they are logged in release builds, too.
+            Log = Log.Warn, LogRejectedRequest = static line => KeelLog.Log.Info(line),
         });
     }
 }

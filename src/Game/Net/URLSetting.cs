@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Where messages go. Test builds have addresses of their own.</summary>
+/// <summary>The addresses of endpoints that have a separate path for test builds.</summary>
 public static class URLSetting
 {
     public static string APP_LOGIN_URL => GetUrl("/quilletRegister");

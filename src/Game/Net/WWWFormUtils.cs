@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The forms that go to the game's service: which app asks, and which version of each configuration it understands.</summary>
+/// <summary>Creates the forms of requests for configurations. They identify the app and the version of the configuration that it supports.</summary>
 public static class WWWFormUtils
 {
     public const int MainVersion = 20, IapVersion = 10, BusinessVersion = 21, ActivityVersion = 11, ButterflyConfigVersion = 10005, EconomicVersion = 2,
@@ -18,7 +18,7 @@ public static class WWWFormUtils
     public static IReadOnlyList<(string Name, string Value)> GetBundleForm() =>
         [App, Version(GameSetting.BuildVersion), Platform, ("deviceid", PlatformUtil.GetDeviceId())];
 
-    /// <param name="storeId">The shop that the player was given; else their group decides.</param>
+    /// <param name="storeId">The shop that was assigned to the player. If it is empty, the service chooses one by the player's group.</param>
     public static IReadOnlyList<(string Name, string Value)> GetBusinessForm(string storeId, int group) =>
         [.. Form(BusinessVersion), storeId != "" ? ("groupab", storeId) : ("groupid", $"{group}")];
 
