@@ -2,37 +2,38 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Two records side by side. Either answer leads on, and there is no other way out.</summary>
+/// <summary>Shows the save from another computer beside the one on this computer. The player has to choose and can't close the dialog.</summary>
 public sealed class ChooseSyncDataDialog : SaveChoiceDialog
 {
-    private readonly SaveView web = new("Web", "Other computer"), local = new("Local", "This computer");
+    private readonly SaveView onlineView = new("Web", "Other computer"), localView = new("Local", "This computer");
 
     public ChooseSyncDataDialog() => canClose = false;
 
-    public void OnChooseOnlineData() => Choose(true);
-    public void OnChooseLocalData() => Choose(false);
+    public void OnChooseOnlineData() => AskForConfirmation(useOnlineData: true);
+    public void OnChooseLocalData() => AskForConfirmation(useOnlineData: false);
 
     protected override Node CreateView() => new Card("Two saved games", Theme.Blue)
     {
         Spacing = 46,
         Children = [
             new Paragraph("Which one would you like to keep?") { TextSize = Theme.Small + 2 },
-            new Row { FitWidth = true, FitHeight = true, Spacing = 14, Children = [web, local] },
+            new Row { FitWidth = true, FitHeight = true, Spacing = 14, Children = [onlineView, localView] },
             new ButtonRow(
                 new Button(Theme.Blue, "Take it") { Name = "UseWeb", Click = OnChooseOnlineData },
                 new Button(Theme.Green, "Keep it") { Name = "UseLocal", Click = OnChooseLocalData }),
         ],
     };
 
-    protected override void Fill(SyncData online, SyncData here)
+    protected override void Fill(SyncData online, SyncData local)
     {
-        web.Show(online, XUtils.TimeStampToDateTime(online.SyncDateTime), online.IsAheadOf(here));
-        local.Show(here, Stage.Clock.Now, here.IsAheadOf(online));
+        onlineView.Show(online, XUtils.TimeStampToDateTime(online.SyncDateTime), online.IsAheadOf(local));
+        localView.Show(local, Stage.Clock.Now, local.IsAheadOf(online));
     }
 
-    private void Choose(bool online)
+    private void AskForConfirmation(bool useOnlineData)
     {
         PlayButton();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT, CreateDialogParams().putExtraBool("useOnlineData", online));
+        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT,
+            CreateDialogParams().putExtraBool("useOnlineData", useOnlineData));
     }
 }

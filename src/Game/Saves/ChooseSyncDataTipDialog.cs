@@ -2,23 +2,23 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Asks once more before one record takes the place of the other. Its way out leads back to the two.</summary>
+/// <summary>Asks for confirmation before one save replaces the other. Closing it leads back to the choice.</summary>
 public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 {
-    private readonly SaveView chosen = new("Chosen", "");
+    private readonly SaveView chosenView = new("Chosen", "");
     private Card? card;
     private bool useOnlineData;
 
-    /// <summary>What the player would go on with.</summary>
+    /// <summary>The save with which the player would continue.</summary>
     public SyncData? Data => useOnlineData ? onlineData : localData;
 
     private static PlayerData Player => Shortcuts.Data.PlayerData;
 
     public override void CloseButton()
     {
-        var records = CreateDialogParams();
+        var bothSaves = CreateDialogParams();
         Close();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, records);
+        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, bothSaves);
     }
 
     public void OnConfirm()
@@ -42,7 +42,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
     {
         Close = ClickClose,
         Children = [
-            chosen, new Paragraph(LanguageManager.Get("Use_Cloud_Des")) { TextSize = Theme.Small + 2 },
+            chosenView, new Paragraph(LanguageManager.Get("Use_Cloud_Des")) { TextSize = Theme.Small + 2 },
             new Button(Theme.Green, "Yes") { Name = "Confirm", Click = Once(OnConfirm) },
         ],
     };
@@ -51,7 +51,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
     {
         useOnlineData = dialogParams!.getExtraBool("useOnlineData", false);
         card!.Title = LanguageManager.Get(useOnlineData ? "Use_Cloud_Title" : "Use_Local_Title");
-        chosen.Show(useOnlineData ? online : local, null, false);
+        chosenView.Show(useOnlineData ? online : local, date: null, isAhead: false);
     }
 
     private void KeepLocal(SyncData online)

@@ -4,156 +4,180 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// The two questions. Workers write, read and cipher; everything else happens on the main thread.
+// The requests to the service. JSON and encryption are handled on worker threads, everything else on the main thread.
 public sealed partial class DataSyncManager
 {
-    private const int Good = 200, Unreadable = 1, LongestAnswer = 30;
-    private const string Synced = "同步数据", Uploaded = "上传数据";
+    private const int StatusOk = 200;
+    /// <summary>Passed to error callbacks when there is no valid response.</summary>
+    private const int NoResponseCode = 1;
+    /// <summary>In seconds.</summary>
+    private const int RequestTimeout = 30;
+    // Names of the requests in the log
+    private const string SyncLogName = "同步数据", UploadLogName = "上传数据";
+    /// <summary>The reason of an ordinary synchronisation in reports.</summary>
+    private const string SyncAction = "normal_sync";
 
-    /// <summary>Goes up with each choice, and with each player. What was asked before has nothing more to say.</summary>
-    private int choices;
-    private int waiting;
+    /// <summary>Increases with each choice and each login. A response is outdated if this has changed since the request.</summary>
+    private int choiceNumber;
+    private int pendingRequests;
 
-    /// <summary>Whether an answer is still to come.</summary>
-    public bool HasPendingRequests => waiting > 0;
+    public bool HasPendingRequests => pendingRequests > 0;
 
     private static string secretKey => DESEncrypt.serverKey;
 
     public static SyncData GetLocalSyncData()
     {
-        var record = new SyncData();
-        record.InitByLocal();
-        return record;
+        var save = new SyncData();
+        save.InitByLocal();
+        return save;
     }
 
-    /// <summary>Tells how far the player is. While another record waits to be offered, nothing is sent and nobody is called.</summary>
-    /// <param name="resultCallback">Gets the record that is ahead, if there is one, whether the player's saves began on this
-    /// computer, and whether another one had to go for it.</param>
+    /// <summary>Sends the save on this computer. Does nothing, and calls no callback, while the player still has to choose between two saves.</summary>
+    /// <param name="resultCallback">Gets the save that the player should be offered, or null; whether this computer was the first one of the player
+    /// to send a save; and whether another computer was signed out for this one.</param>
     public void DoSyncData(Action<SyncData?, bool, bool> resultCallback, Action<int, string> errorCallback)
     {
         if (HasPendingChoice) return;
-        var (record, asked) = (GetLocalSyncData(), choices);
+        var save = GetLocalSyncData();
+        var choiceAtRequest = choiceNumber;
         AppFacade.Instance.GetTransferManager.CheckUpload();
-        Send<SyncResponse>(SavePaths.Sync, Synced, record, "normal_sync", (answer, error) =>
+        Send<SyncResponse>(SavePaths.Sync, SyncLogName, save, SyncAction, (response, error) =>
         {
-            if (answer is not { code: Good })
+            if (response is not { code: StatusOk })
             {
-                KeelLog.Log.Info($"{Tag}{Synced}失败 {answer?.code ?? Unreadable} {answer?.message ?? error}");
-                ReportDataManager.SyncDataError(answer?.message ?? error);
-                errorCallback(answer?.code ?? Unreadable, answer?.message ?? error);
+                var code = response?.code ?? NoResponseCode;
+                var message = response?.message ?? error;
+                KeelLog.Log.Info($"{Tag}{SyncLogName}失败 {code} {message}");
+                ReportDataManager.SyncDataError(message);
+                errorCallback(code, message);
                 return;
             }
-            var wanted = Wanted(answer, asked);
-            LastSyncData = record;
-            if (answer.web_data is null && asked == choices) Hear(record);
-            Data.ShopData.MergePurchases(answer.purchases ?? []);
-            resultCallback(wanted, answer.is_first_fb_bind > 0, answer.is_fb_bind_full > 0);
-            if (answer.is_fb_bind_full > 0) TellOfFull();
+            var offered = GetSaveToOffer(response, choiceAtRequest);
+            LastSyncData = save;
+            if (response.web_data is null && choiceAtRequest == choiceNumber) UpdateLastSeenProgress(save);
+            Data.ShopData.MergePurchases(response.purchases ?? []);
+            var isOverLimit = response.is_fb_bind_full > 0;
+            resultCallback(offered, response.is_first_fb_bind > 0, isOverLimit);
+            if (isOverLimit) ShowLimitDialog();
         });
     }
 
-    /// <summary>What the player keeps takes the place of what the service has.</summary>
-    /// <param name="useCloud">Whether the player has chosen what another computer had.</param>
+    /// <summary>Replaces the save at the service by the one on this computer, after the player has chosen it.</summary>
+    /// <param name="useCloud">Whether the save on this computer was just replaced by the one from another computer.</param>
     public void UploadLocal(bool useCloud, Action<bool, string> resultCallback)
     {
-        (CacheWebData, putOff) = (null, null);
-        choices++;
-        var record = GetLocalSyncData();
-        Send<UploadResponse>(SavePaths.Replace, Uploaded, record, useCloud ? "use_cloud" : "use_local", (answer, error) =>
+        CacheWebData = null;
+        postponedAt = null;
+        choiceNumber++;
+        var save = GetLocalSyncData();
+        Send<UploadResponse>(SavePaths.Replace, UploadLogName, save, useCloud ? "use_cloud" : "use_local", (response, error) =>
         {
-            var good = answer is { code: Good };
-            if (good)
+            var isSuccess = response is { code: StatusOk };
+            var message = response?.message ?? error;
+            if (isSuccess)
             {
-                LastSyncData = record;
-                Hear(record);
-                Data.ShopData.MergePurchases(answer!.purchases ?? []);
+                LastSyncData = save;
+                UpdateLastSeenProgress(save);
+                Data.ShopData.MergePurchases(response!.purchases ?? []);
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
-            else ReportDataManager.UpdateDataError(answer?.message ?? error);
-            KeelLog.Log.Info($"{Tag}{Uploaded}数据{(good ? "成功" : "失败")} {answer?.message ?? error}");
-            resultCallback(good, answer?.message ?? error);
-            // The player chooses anew.
-            if (answer is { code: SavePaths.Conflict }) SyncInGame(nameof(SavePaths.Conflict));
+            else ReportDataManager.UpdateDataError(message);
+            KeelLog.Log.Info($"{Tag}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
+            resultCallback(isSuccess, message);
+            // Another computer has stored new progress meanwhile, so the player has to choose again.
+            if (response is { code: SavePaths.Conflict }) SyncInGame(nameof(SavePaths.Conflict));
         });
     }
 
     /// <summary>
-    /// What the player has to be asked about. That isn't a record of which they know: what is here is told once more. Nor is one that a fresh
-    /// game has only waited for.
+    /// Returns the save from the response if the player has to choose. If they already know its progress, the save on this computer is uploaded
+    /// instead. If there is no progress on this computer, the other save is applied without asking.
     /// </summary>
-    private SyncData? Wanted(SyncResponse answer, int asked)
+    private SyncData? GetSaveToOffer(SyncResponse response, int choiceAtRequest)
     {
-        if (answer.web_data is not { } online || asked != choices) return null;
-        (online.Purchases, online.MustChoose) = (answer.purchases ?? [], answer.must_choose > 0);
-        if (!IsNews(online)) UploadLocal(false, static (_, _) => { });
-        else if (HasNoProgress) Accept(online);
-        else return online;
-        return null;
+        if (response.web_data is not { } online || choiceAtRequest != choiceNumber) return null;
+        online.Purchases = response.purchases ?? [];
+        online.MustChoose = response.must_choose > 0;
+        if (!IsNews(online))
+        {
+            UploadLocal(useCloud: false, static (_, _) => { });
+            return null;
+        }
+        if (HasNoProgress)
+        {
+            Accept(online);
+            return null;
+        }
+        return online;
     }
 
-    private void TellOfFull()
+    /// <summary>Tells the player once that another computer was signed out for this one.</summary>
+    private void ShowLimitDialog()
     {
         if (SyncFbFullTipShown || DialogController.instance is not { } dialogs) return;
         dialogs.ShowDialog(DialogType.SyncFbFullTipDialog, DialogShow.OVER_CURRENT);
         SyncFbFullTipShown = true;
     }
 
-    /// <param name="what">What the log calls it.</param>
-    /// <param name="answered">Gets no answer, but a reason, where none comes that can be read.</param>
-    private void Send<T>(string path, string what, SyncData record, string action, Action<T?, string> answered) where T : class
+    /// <param name="action">The reason of the request in reports.</param>
+    /// <param name="onCompleted">Gets the response, or null and an error message.</param>
+    private void Send<T>(string path, string logName, SyncData save, string action, Action<T?, string> onCompleted) where T : class
     {
-        waiting++;
-        Loom.RunAsync(() => Ask<T>(path, what, record, action, (answer, error) =>
+        pendingRequests++;
+        Loom.RunAsync(() => EncryptAndSend<T>(path, logName, save, action, (response, error) =>
         {
-            waiting--;
-            answered(answer, error);
+            pendingRequests--;
+            onCompleted(response, error);
         }));
     }
 
-    private static void Ask<T>(string path, string what, SyncData record, string action, Action<T?, string> answered) where T : class
+    private static void EncryptAndSend<T>(string path, string logName, SyncData save, string action, Action<T?, string> onCompleted) where T : class
     {
-        var (text, purchases) = (JsonConvert.SerializeObject(record), JsonConvert.SerializeObject(record.Purchases));
-        if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what} {Masked(text)}");
-        var message = DESEncrypt.DesEncrypt(secretKey, text);
+        var json = JsonConvert.SerializeObject(save);
+        var purchases = JsonConvert.SerializeObject(save.Purchases);
+        if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{logName} {MaskForLog(json)}");
+        var message = DESEncrypt.DesEncrypt(secretKey, json);
         Loom.QueueOnMainThread(() =>
         {
             if (message is null)
             {
-                KeelLog.Log.Info($"{Tag}{what} 加密失败");
-                answered(null, "There is no key");
+                KeelLog.Log.Info($"{Tag}{logName} 加密失败");
+                onCompleted(null, "There is no key");
                 return;
             }
-            BQAnalyReport.DataSyncRecord(record, action);
+            BQAnalyReport.DataSyncRecord(save, action);
             AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetCloudUrl(path), [
                 ("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.HasOnlyCounts ? "" : purchases),
-            ], (reply, _) =>
+            ], (encrypted, _) =>
             {
-                Loom.RunAsync(() => Read(reply, what, answered));
-                if (action != "normal_sync") CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-            }, error => answered(null, error), LongestAnswer, shows: true);
+                Loom.RunAsync(() => ReadResponse(encrypted, logName, onCompleted));
+                if (action != SyncAction) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+            }, error => onCompleted(null, error), RequestTimeout, shows: true);
         });
     }
 
-    /// <summary>An answer is taken whole or not at all.</summary>
-    private static void Read<T>(string reply, string what, Action<T?, string> answered) where T : class
+    /// <summary>Decrypts and checks a response. If any part of it is invalid, none of it is used.</summary>
+    private static void ReadResponse<T>(string encrypted, string logName, Action<T?, string> onCompleted) where T : class
     {
-        var (answer, error) = (default(T), "");
+        T? response = null;
+        var errorMessage = "";
         try
         {
-            // A page or a server that answers whatever is asked is no fault of the game's.
-            if (!DESEncrypt.IsEncrypted(reply)) throw new InvalidDataException("It isn't ciphered");
-            var text = DESEncrypt.DesDecrypt(secretKey, reply);
-            if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{what}结果 {Masked(text)}");
-            answer = JsonConvert.DeserializeObject<T>(text);
-            if (answer is SyncResponse { web_data.IsValid: false }) throw new InvalidDataException("Nobody can be there");
+            // The response can come from something else than the service, such as the login page of a public network.
+            if (!DESEncrypt.IsEncrypted(encrypted)) throw new InvalidDataException("The response isn't encrypted");
+            var json = DESEncrypt.DesDecrypt(secretKey, encrypted);
+            if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{logName}结果 {MaskForLog(json)}");
+            response = JsonConvert.DeserializeObject<T>(json);
+            if (response is SyncResponse { web_data.IsValid: false }) throw new InvalidDataException("The save has values that no game can reach");
         }
-        catch (Exception fault) when (fault is JsonException or FormatException or InvalidDataException or OverflowException)
+        catch (Exception error) when (error is JsonException or FormatException or InvalidDataException or OverflowException)
         {
-            (answer, error) = (null, fault.Message);
-            KeelLog.Log.Info($"{Tag}{what}结果解析异常 {error}");
+            response = null;
+            errorMessage = error.Message;
+            KeelLog.Log.Info($"{Tag}{logName}结果解析异常 {errorMessage}");
         }
-        Loom.QueueOnMainThread(() => answered(answer, error));
+        Loom.QueueOnMainThread(() => onCompleted(response, errorMessage));
     }
 
-    private static string Masked(string json) => PersonalData.MaskForLog(JObject.Parse(json)).ToString(Formatting.None);
+    private static string MaskForLog(string json) => PersonalData.MaskForLog(JObject.Parse(json)).ToString(Formatting.None);
 }

@@ -2,56 +2,58 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Where the player waits for the answer: after the title's button, and after signing in.
+// The synchronisations for which the player waits: after the button on the title screen, and after signing in.
 public sealed partial class DataSyncManager
 {
-    private const int SaveInLine = 0, GiftInLine = 1;
+    /// <summary>The positions of tasks in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    private const int SaveTask = 0, GiftTask = 1;
 
-    private WaitDialog? wait;
-    private Coroutine? limit;
+    private WaitDialog? waitDialog;
+    private Coroutine? timeout;
 
-    /// <summary>Whether the player has asked once by the title's button, and that has ended.</summary>
+    /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
     public bool StartSyncOver { get; private set; }
-    /// <summary>Whether an answer to that button would come too late.</summary>
+    /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
     public bool isAppStartWaitTimeOut { get; private set; }
-    /// <summary>Whether one to the question after signing in would.</summary>
+    /// <summary>Whether the synchronisation after signing in took too long.</summary>
     public bool isFbLoginWaitTimeOut { get; private set; }
 
     private static PlayerData Player => Data.PlayerData;
 
     public void ShowWait()
     {
-        wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
-        wait?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
+        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
     }
 
     public void EndWait()
     {
-        limit?.Stop();
-        wait.OrNull()?.EndWait();
-        (wait, limit) = (null, null);
+        timeout?.Stop();
+        waitDialog.OrNull()?.EndWait();
+        waitDialog = null;
+        timeout = null;
     }
 
-    public bool IsWaitEnd() => !wait.Exists();
+    public bool IsWaitEnd() => !waitDialog.Exists();
 
     public static void SyncFailToast() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
     public static void NoFbGiftToast() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
 
-    // ---- the title's button ----
+    // ---- the button on the title screen ----
 
-    /// <param name="OnEndWait">Called once it is known how it ended.</param>
+    /// <param name="OnEndWait">Called once when the synchronisation has ended, successfully or not.</param>
     public void OnSyncBtnClick(Action OnEndWait)
     {
         KeelLog.Log.Info(Tag + nameof(OnSyncBtnClick));
-        var waits = HasPendingChoice;
-        if (waits) ShowCacheWebDataChoose();
-        if (waits || IsUnknown)
+        var hasPendingChoice = HasPendingChoice;
+        if (hasPendingChoice) ShowCacheWebDataChoose();
+        if (hasPendingChoice || IsPlayerUnknown)
         {
             OnEndWait();
             return;
         }
         isAppStartWaitTimeOut = false;
-        BeginWait(() =>
+        StartWaiting(() =>
         {
             isAppStartWaitTimeOut = true;
             SyncFailToast();
@@ -69,7 +71,7 @@ public sealed partial class DataSyncManager
         {
             if (isAppStartWaitTimeOut) return;
             EndWait();
-            if (code == Unreadable) SyncFailToast();
+            if (code == NoResponseCode) SyncFailToast();
             End();
         });
 
@@ -82,24 +84,24 @@ public sealed partial class DataSyncManager
 
     // ---- after signing in ----
 
-    /// <summary>Who the player is comes after that. One login asks once.</summary>
+    /// <summary>Starts to wait for the player's id, which arrives some time after the login. The synchronisation needs it.</summary>
     private void OnFBLogined()
     {
         KeelLog.Log.Info(Tag + "OnFBLogined and wait get user info");
         if (IsFbLoggedIn())
         {
-            Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
+            Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
             return;
         }
-        // Whoever that is, they have chosen nothing yet.
+        // This can be a different player than before, who hasn't chosen anything yet.
         LastSeenProgress = default;
-        choices++;
+        choiceNumber++;
         isFbLoginWaitTimeOut = false;
-        BeginWait(() =>
+        StartWaiting(() =>
         {
             isFbLoginWaitTimeOut = true;
             KeelLog.Log.Info("登录奖励 sync time out, will show");
-            Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
+            Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
         KeelLog.Log.Info(Tag + "OnFBLogined add event listener");
         EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
@@ -116,7 +118,7 @@ public sealed partial class DataSyncManager
             if (isFbLoginWaitTimeOut) return;
             EndWait();
             KeelLog.Log.Info("登录奖励 sync error " + error);
-            Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
+            Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
     }
 
@@ -124,41 +126,41 @@ public sealed partial class DataSyncManager
     {
         if (isFbLoginWaitTimeOut)
         {
-            // It is offered at the next occasion.
+            // The player has already continued, and is asked at the next opportunity.
             CacheWebData = webData;
             return;
         }
         CacheWebData = null;
         EndWait();
         if (webData is null) Player.IsUserSyncDataDone = true;
-        if (!isFirstFbBind && !Player.FbLoginGiftClaimed) RefuseGift();
+        if (!isFirstFbBind && !Player.FbLoginGiftClaimed) SkipLoginGift();
         if (webData is not null) ShowUserChooseDialog(webData);
         else if (isFirstFbBind)
         {
             KeelLog.Log.Info("登录奖励 first time login facebook");
-            Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveInLine);
+            Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         }
     }
 
-    /// <summary>The player got it when they first signed in, on another computer.</summary>
-    private static void RefuseGift()
+    /// <summary>Called if the player already got the gift for signing in on another computer.</summary>
+    private static void SkipLoginGift()
     {
         KeelLog.Log.Info("登录奖励 not first time, no gift");
         Player.FbLoginGiftClaimed = true;
-        Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftInLine);
+        Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftTask);
         NoFbGiftToast();
     }
 
-    /// <param name="tooLong">Called when there was no answer in time.</param>
-    private void BeginWait(Action tooLong)
+    /// <summary>Shows the dialog that blocks the game until there is a response or the time is over.</summary>
+    private void StartWaiting(Action onTimeout)
     {
         ShowWait();
-        limit?.Stop();
-        limit = After(MaxTime, () =>
+        timeout?.Stop();
+        timeout = After(MaxTime, () =>
         {
             EndWait();
             KeelLog.Log.Info(Tag + "get web sync data time out");
-            tooLong();
+            onTimeout();
         });
     }
 }

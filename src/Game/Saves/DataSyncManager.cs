@@ -3,58 +3,63 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the player's progress at the service, so that they can go on with another computer. It tells after each win, gift and purchase,
-/// and when the player comes back after a minute, how far they are. Where another computer is ahead, or has got something at the same place,
-/// the answer brings its record, and the player chooses which one to keep.
+/// Synchronises the saved game with the service, so that the player can continue on another computer. This happens after each win, gift and
+/// purchase, and when the player returns after a minute. If another computer has a save that is ahead, or one at the same level that has
+/// received a gift, the response contains it, and the player chooses which save to keep.
 /// </summary>
 public sealed partial class DataSyncManager : Component
 {
-    /// <summary>In seconds: nobody waits longer for an answer.</summary>
+    /// <summary>How many seconds the player waits for a response at most.</summary>
     public const float MaxTime = 5;
 
     private const string NoDevice = "00000000", Tag = "##DataSync##";
-    /// <summary>What is given in a row is told together.</summary>
-    private const float GiftPause = 1;
-    /// <summary>Where no answer comes, the service is asked again after so long, then after twice as long, and so on.</summary>
-    private const float FirstPause = 5;
-    /// <summary>Whoever doesn't want to know of the other game isn't told of it again for so long.</summary>
-    private static readonly TimeSpan rest = TimeSpan.FromHours(1);
+    /// <summary>In seconds. Gifts that follow each other within this time are synchronised together.</summary>
+    private const float GiftSyncDelay = 1;
+    /// <summary>In seconds. The pause doubles after each failed attempt.</summary>
+    private const float FirstRetryPause = 5;
+    /// <summary>How long the player isn't asked again after closing the question.</summary>
+    private static readonly TimeSpan postponeDuration = TimeSpan.FromHours(1);
 
     private static readonly PerStage<string?> _deviceId = new();
     private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
 
     private int _SyncFbFullTipShown = -1;
-    private Coroutine? telling, asking;
-    private DateTimeOffset? putOff;
+    private Coroutine? giftSync, repeatedSync;
+    private DateTimeOffset? postponedAt;
 
-    /// <summary>As which computer the cloud knows this one.</summary>
+    /// <summary>The id of this computer in saved games.</summary>
     public static string DeviceId
     {
         get
         {
             if (_deviceId.Value is { } known) return known;
             if (!UPlayerPrefs.HasKey(PrefKeys.DeviceId)) UPlayerPrefs.SetString(PrefKeys.DeviceId, PlatformUtil.GetDeviceId());
-            return (_deviceId.Value = UPlayerPrefs.GetString(PrefKeys.DeviceId))!;
+            _deviceId.Value = UPlayerPrefs.GetString(PrefKeys.DeviceId);
+            return _deviceId.Value;
         }
-        set => UPlayerPrefs.SetString(PrefKeys.DeviceId, _deviceId.Value = value);
+        set
+        {
+            _deviceId.Value = value;
+            UPlayerPrefs.SetString(PrefKeys.DeviceId, value);
+        }
     }
 
     public static string FBUserID => Data.FireBaseData.FBUserID;
 
-    /// <summary>Whether the player chooses between two records, or is about to.</summary>
+    /// <summary>Whether the player is choosing between two saves, or is being asked to.</summary>
     public static bool IsChoosing { get => isChoosing.Value; set => isChoosing.Value = value; }
-    /// <summary>Whether answers to earlier questions come too late for the choice.</summary>
+    /// <summary>Whether saves in responses are ignored, because the player is already choosing.</summary>
     public static bool IgnoreResponse { get => ignoreResponse.Value; set => ignoreResponse.Value = value; }
 
-    /// <summary>What another computer has told, until it is offered to the player.</summary>
+    /// <summary>The save from another computer that the player hasn't been offered yet.</summary>
     public SyncData? CacheWebData { get; set; }
     /// <summary>
-    /// What the service has answered to last.
-    /// None since the player came, until it does: they can have gone on with another computer meanwhile.
+    /// The save of this computer that was synchronised last. Null from the time when the player starts the game or returns to it until the service
+    /// responds, because they may have played on another computer meanwhile.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
-    /// <summary>Whether the player once went on with what another computer had.</summary>
+    /// <summary>Whether the player has ever replaced the save on this computer by one from another computer.</summary>
     public static bool UserDevSyncChooseOver
     {
         get => CPlayerPrefs.GetBool(PrefKeys.UserDevSyncChooseOver, false);
@@ -63,11 +68,19 @@ public sealed partial class DataSyncManager : Component
 
     public bool SyncFbFullTipShown
     {
-        get => (_SyncFbFullTipShown < 0 ? _SyncFbFullTipShown = UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown) : _SyncFbFullTipShown) > 0;
-        set => UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, _SyncFbFullTipShown = value ? 1 : 0);
+        get
+        {
+            if (_SyncFbFullTipShown < 0) _SyncFbFullTipShown = UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown);
+            return _SyncFbFullTipShown > 0;
+        }
+        set
+        {
+            _SyncFbFullTipShown = value ? 1 : 0;
+            UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, _SyncFbFullTipShown);
+        }
     }
 
-    /// <summary>Up to where the player knows of the games on their other computers: what was told from here, or chosen or refused.</summary>
+    /// <summary>The highest progress that the player knows of: they have reached it here, or chosen or declined a save with it.</summary>
     public static Progress LastSeenProgress
     {
         get => Progress.Parse(UPlayerPrefs.GetString(PrefKeys.LastSeenProgress));
@@ -77,55 +90,65 @@ public sealed partial class DataSyncManager : Component
     /// <summary>See <see cref="SyncData.LastGift"/>.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
-    /// <summary>Whether a record waits from which the player has to choose.</summary>
+    /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>
     public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
-    /// <summary>Whether to speak of it unasked.</summary>
-    public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !((Stage.Clock.UtcNow - putOff)?.Duration() < rest);
-    /// <summary>Whether nothing would be lost with the game that lies here.</summary>
+    /// <summary>Whether the game should ask the player to choose now.</summary>
+    public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !IsPostponed;
+    /// <summary>Whether the player hasn't reached or bought anything on this computer yet.</summary>
     public static bool HasNoProgress => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
-    private bool IsTold
+    /// <summary>If the clock was changed by more than the duration, the player is asked again.</summary>
+    private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < postponeDuration;
+
+    /// <summary>Whether nothing has changed since the last synchronisation.</summary>
+    private bool IsSynced
     {
         get
         {
-            var (level, skills, money) = (Data.LevelData, Data.SkillData, Data.CurrencyData);
-            return LastSyncData is { } told
-                && (told.ClassicAbsUnlockedLevel(), told.UserScore) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore)
-                && told.Coin == money.CurrentBalance + money.PendingBalance
-                && (told.Hint1, told.Hint2, told.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
-                && (told.PigLevel, told.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
-                && told.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic)
-                && told.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
+            var level = Data.LevelData;
+            var skills = Data.SkillData;
+            var currency = Data.CurrencyData;
+            return LastSyncData is { } synced
+                && (synced.ClassicAbsUnlockedLevel(), synced.UserScore) == (level.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore)
+                && synced.Coin == currency.CurrentBalance + currency.PendingBalance
+                && (synced.Hint1, synced.Hint2, synced.Hint3) == (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount)
+                && (synced.PigLevel, synced.PigMapLevel) == (Data.GoldpigData.UnlockedLevel, Data.GoldpigData.MapUnlockedLevel)
+                && synced.ButterflySubworldUnlockLevel!.SequenceEqual(level.ButterflyUnlockLevelDic)
+                && synced.ButterflyClaimedBox!.SequenceEqual(level.ButterflyClaimBoxDic);
         }
     }
 
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
-    private static bool IsUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
+    /// <summary>Whether there is nothing that identifies the player, so that nothing can be synchronised.</summary>
+    private static bool IsPlayerUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 
     public static bool IsDeviceIdInvalid() => DeviceId is "" or NoDevice;
     public static bool IsFbLoggedIn() => FBUserID != "";
 
-    // ---- when the service is told ----
+    // ---- events that start a synchronisation ----
 
-    /// <summary>At the title, with the game or after hours away.</summary>
-    public void OnAppStart() => SyncAnew(nameof(OnAppStart));
+    /// <summary>Called on the title screen, after a start or after hours away.</summary>
+    public void OnAppStart() => SyncUntilSuccessful(nameof(OnAppStart));
 
-    /// <summary>After a minute away the player may come from another computer. They hear of it before they win or take anything here.</summary>
-    public void OnAppResumed() => SyncAnew(nameof(OnAppResumed), () => StartCoroutine(OfferSoon()));
+    /// <summary>
+    /// Called when the player returns after at least a minute. They may have played on another computer, and should choose before they win or
+    /// receive anything here.
+    /// </summary>
+    public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferWhenIdle()));
 
-    /// <summary>Before anything is given there. A computer wakes before its network.</summary>
+    /// <summary>Tries again if the service hasn't responded yet, because the map gives rewards.</summary>
     public void OnMapOpened()
     {
         if (LastSyncData is null && !HasPendingRequests) SyncInGame(nameof(OnMapOpened));
     }
 
-    /// <summary>With the win, and once more when the player leaves its card, if that has brought anything.</summary>
+    /// <summary>Called after a win, and whenever the player may have received something. Does nothing if the save hasn't changed.</summary>
     public void OnCompleteLevel()
     {
-        if (!IsTold) SyncInGame(nameof(OnCompleteLevel));
+        if (!IsSynced) SyncInGame(nameof(OnCompleteLevel));
     }
 
-    /// <summary>A gift of the day was taken.</summary>
+    /// <summary>Called when the player has taken the daily gift.</summary>
     public void OnDailySignClaimed() => SyncInGame(nameof(OnDailySignClaimed));
 
     protected override void OnStart()
@@ -140,83 +163,87 @@ public sealed partial class DataSyncManager : Component
 
     private void OnPurchaseRecordChanged() => SyncInGame(nameof(OnPurchaseRecordChanged));
 
-    /// <summary>Much is given outside of a level, and the player may go on from here at another computer before the next win.</summary>
-    private void OnRewarded(PropStatisticsData.RewardLocation from)
+    /// <summary>Synchronises gifts that the player receives outside of levels. They may continue on another computer before the next win.</summary>
+    private void OnRewarded(PropStatisticsData.RewardLocation location)
     {
-        // What lies on a level's letters comes with its win, and a pack by itself.
-        if (from is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch or PropStatisticsData.RewardLocation.buy)
-            return;
-        // Later than all that is known, whichever clock is wrong.
+        // Rewards within a level are synchronised with the win, and purchases by an event of their own.
+        if (location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
+            or PropStatisticsData.RewardLocation.buy) return;
+        // Always later than the gifts that are already known, even if a clock was wrong.
         LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.Gift) + 1);
-        telling?.Stop();
-        telling = StartCoroutine(TellOfGift());
+        giftSync?.Stop();
+        giftSync = StartCoroutine(SyncGifts());
     }
 
-    /// <summary>One question after the other, or the service could hear the older one last.</summary>
-    private IEnumerator<Wait> TellOfGift()
+    private IEnumerator<Wait> SyncGifts()
     {
-        yield return Wait.Seconds(GiftPause);
+        yield return Wait.Seconds(GiftSyncDelay);
+        // With two requests at once, the older save could arrive last.
         yield return Wait.Until(() => !HasPendingRequests);
         OnCompleteLevel();
     }
 
-    private void SyncAnew(string trigger, Action? answered = null)
+    /// <summary>Starts a synchronisation that is repeated until the service responds, because the computer may not be online yet.</summary>
+    private void SyncUntilSuccessful(string trigger, Action? onSynced = null)
     {
         LastSyncData = null;
-        asking?.Stop();
-        asking = StartCoroutine(AskUntilAnswered(trigger, answered));
+        repeatedSync?.Stop();
+        repeatedSync = StartCoroutine(RepeatSync(trigger, onSynced));
     }
 
-    /// <summary>A computer wakes before its network.</summary>
-    private IEnumerator<Wait> AskUntilAnswered(string trigger, Action? answered)
+    private IEnumerator<Wait> RepeatSync(string trigger, Action? onSynced)
     {
-        for (var pause = FirstPause; LastSyncData is null; pause *= 2)
+        for (var pause = FirstRetryPause; LastSyncData is null; pause *= 2)
         {
-            SyncInGame(trigger, answered);
+            SyncInGame(trigger, onSynced);
             yield return Wait.Until(() => !HasPendingRequests);
             yield return Wait.Seconds(pause);
         }
     }
 
-    private void SyncInGame(string trigger, Action? answered = null)
+    private void SyncInGame(string trigger, Action? onSynced = null)
     {
         KeelLog.Log.Info(Tag + trigger);
-        if (IsUnknown) return;
+        if (IsPlayerUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
-        var asked = choices;
+        var choiceAtRequest = choiceNumber;
         DoSyncData((webData, _, isFbBindFull) =>
         {
             if (webData is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && asked == choices) CacheWebData = webData;
+            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = webData;
             KeelLog.Log.Info($"{Tag}游戏内同步完成 线上记录更高={webData is not null} FB绑定超限制={isFbBindFull}");
-            answered?.Invoke();
+            onSynced?.Invoke();
         }, static (code, error) => KeelLog.Log.Info($"{Tag}游戏内同步失败 code={code} 内容：{error}"));
     }
 
-    // ---- what the player is offered ----
+    // ---- asking the player ----
 
-    /// <summary>On the maps of gardens, nights, postcards and islands. The road's (<see cref="ArrivalPopups"/>) and each level ask by themselves.</summary>
+    /// <summary>Offers the choice on the maps of the other modes. The main map (<see cref="ArrivalPopups"/>) and the levels do it themselves.</summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
         var scene = Stage.Scenes.Active;
-        if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferSoon());
+        if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferWhenIdle());
     }
 
-    /// <summary>After a stroke, a dialog, a panel or a lesson. Not into a win, nor over a level of the puzzle games, whose clock runs.</summary>
-    private IEnumerator<Wait> OfferSoon()
+    /// <summary>
+    /// Waits until the player has finished dragging and nothing covers the scene. The choice isn't offered during the win of a level, nor in a
+    /// level of the puzzle games, where the time is running.
+    /// </summary>
+    private IEnumerator<Wait> OfferWhenIdle()
     {
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsSceneCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
         if (AppFacade.Instance.AdditionalGameManager.CurrentRun is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
-    /// <summary>Tells the player of the other computer's game, unless they are leaving. Answers whether there was anything to tell.</summary>
-    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && DialogController.instance is { current: null } && PromptForChoice();
+    /// <summary>Asks the player to choose if there is something to choose from and no dialog is open. Returns whether they were asked.</summary>
+    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene
+        && DialogController.instance is { current: null } && PromptForChoice();
 
     /// <summary>
-    /// For whoever gives what comes only once, since it would go with the game that goes.
-    /// Answers whether the player has to choose before, and asks them.
+    /// Asks the player to choose if there is something to choose from. Returns whether they were asked. Called before the player gets something
+    /// that is given only once, because it would be lost if they then replaced this save.
     /// </summary>
     public bool PromptForChoice()
     {
@@ -227,28 +254,38 @@ public sealed partial class DataSyncManager : Component
         return true;
     }
 
-    public void ShowUserChooseDialog(SyncData onlineData) => Choose(onlineData, DialogShow.OVER_CURRENT);
+    public void ShowUserChooseDialog(SyncData onlineData) => ShowChoiceDialog(onlineData, DialogShow.OVER_CURRENT);
 
     public void ShowCacheWebDataChoose()
     {
-        if (CacheWebData is { } cached) Choose(cached, DialogShow.REPLACE_CURRENT);
+        if (CacheWebData is { } cached) ShowChoiceDialog(cached, DialogShow.REPLACE_CURRENT);
     }
 
-    /// <summary>The player looks at two records.</summary>
-    public void BeginChoice() => (IsChoosing, IgnoreResponse, CacheWebData) = (true, true, null);
+    /// <summary>Called when the dialog with the two saves opens.</summary>
+    public void BeginChoice()
+    {
+        IsChoosing = true;
+        IgnoreResponse = true;
+        CacheWebData = null;
+    }
 
-    /// <summary>A question has gone without a choice: the player wants another one first, or it went with its scene. It comes again.</summary>
-    public void CancelChoice(SyncData? onlineData) => (IsChoosing, CacheWebData) = (false, onlineData);
+    /// <summary>Called when a dialog was closed without a choice, by the player or with its scene. The player is asked again later.</summary>
+    public void CancelChoice(SyncData? onlineData)
+    {
+        IsChoosing = false;
+        CacheWebData = onlineData;
+    }
 
-    /// <summary>The player doesn't want to know of it now.</summary>
-    public void PostponeChoice() => putOff = Stage.Clock.UtcNow;
+    /// <summary>Called when the player has closed the question.</summary>
+    public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
 
-    private static void Choose(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, option,
+    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(
+        DialogType.ChooseSyncDataDialog, option,
         new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
 
-    // ---- what the player has chosen ----
+    // ---- after the choice ----
 
-    /// <summary>The player goes on with what another computer had. All of it is theirs in this frame, and the game begins again at the title.</summary>
+    /// <summary>Replaces the save on this computer by the one from another computer. The game then starts again on the title screen.</summary>
     public void Accept(SyncData onlineData)
     {
         ApplyOnlineSyncData(onlineData);
@@ -265,23 +302,27 @@ public sealed partial class DataSyncManager : Component
         Decide(onlineData, useCloud: true);
     }
 
-    /// <summary>The player keeps what is here.</summary>
+    /// <summary>Keeps the save on this computer.</summary>
     public void Decline(SyncData onlineData) => Decide(onlineData, useCloud: false);
 
-    /// <summary>The other record isn't offered again before it has come further.</summary>
+    /// <summary>Stores the choice. The other save isn't offered again until it has more progress.</summary>
     private void Decide(SyncData onlineData, bool useCloud)
     {
         LastSeenProgress = onlineData.Progress;
         UploadLocal(useCloud, static (_, _) => IsChoosing = false);
     }
 
-    /// <summary>The service keeps this game now, so the player knows of all that was told before.</summary>
-    private static void Hear(SyncData told)
+    /// <summary>Called when the service has stored a save from here, so that the player knows its progress.</summary>
+    private static void UpdateLastSeenProgress(SyncData stored)
     {
-        if (told.Progress.CompareTo(LastSeenProgress) > 0) LastSeenProgress = told.Progress;
+        if (stored.Progress.CompareTo(LastSeenProgress) > 0) LastSeenProgress = stored.Progress;
     }
 
-    /// <summary>Whether there is still anything to choose from: the player can have heard of it, or gone on here.</summary>
-    private static bool IsNews(SyncData other) => other.Progress.CompareTo(LastSeenProgress) > 0
-        && (other.MustChoose || other.Progress.CompareTo(new(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.Gift)) > 0);
+    /// <summary>Whether the player should still be asked about another save. They may know its progress already, or have overtaken it here.</summary>
+    private static bool IsNews(SyncData other)
+    {
+        if (other.Progress.CompareTo(LastSeenProgress) <= 0) return false;
+        var ownProgress = new Progress(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.Gift);
+        return other.MustChoose || other.Progress.CompareTo(ownProgress) > 0;
+    }
 }

@@ -2,74 +2,76 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The second way to sign in: with the five words of who plays on another computer already.</summary>
-/// <param name="wasSignedOut">Whether this computer belonged to the player until another one drew new words.</param>
+/// <summary>Signs in a player who already plays on another computer, with the passphrase of five words from there.</summary>
+/// <param name="wasSignedOut">Whether the player was signed in here until they created a new passphrase on another computer.</param>
 public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 {
-    private const int Longest = 60;
+    private const int MaxPassphraseLength = 60;
 
     private readonly TextField input = new()
     {
-        Size = (Card.InnerWidth, 80), MaxLength = Longest, Placeholder = "Your five words",
+        Size = (Card.InnerWidth, 80), MaxLength = MaxPassphraseLength, Placeholder = "Your five words",
         Accepts = static letter => char.IsAsciiLetter(letter) || letter is ' ' or ',' or '-',
     };
-    private readonly Button join = new(Theme.Green, "Sign in") { Name = "Join" };
+    private readonly Button joinButton = new(Theme.Green, "Sign in") { Name = "Join" };
 
-    /// <summary>Tells once that this computer was signed out.</summary>
+    /// <summary>Tells the player that this computer was signed out. Deletes the mark for it, so that this happens only once.</summary>
     public static void ShowSignedOut()
     {
         UPlayerPrefs.DeleteKey(PrefKeys.WasSignedOut);
-        DialogController.instance?.Open(new JoinDialog(true));
+        DialogController.instance?.Open(new JoinDialog(wasSignedOut: true));
     }
 
     protected override Node CreateView()
     {
-        (input.Submitted, join.Click, input.Label.TextSize) = (_ => Join(), Join, Theme.Small);
-        var question = wasSignedOut
+        if (ServiceConnection.IsLocal) return CreateOfflineCard();
+        input.Submitted = _ => Join();
+        input.Label.TextSize = Theme.Small;
+        joinButton.Click = Join;
+        var instructions = wasSignedOut
             ? "Another computer has signed this one out. To sign in again, enter the new words. "
                 + "You'll find them there, in the settings under \"Your computers\"."
             : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.";
-        return ServiceConnection.IsLocal
-            ? new Card("Another computer", Theme.Blue)
-            {
-                Close = ClickClose,
-                Children = [
-                    new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                    new Paragraph("This game keeps everything on this computer, so there's no other one to continue from."),
-                ],
-            }
-            : new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)
-            {
-                Close = ClickClose, Spacing = 26,
-                Children = [
-                    new Paragraph(question) { TextSize = Theme.Small + 2 },
-                    input, join,
-                ],
-            };
+        return new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)
+        {
+            Close = ClickClose, Spacing = 26,
+            Children = [new Paragraph(instructions) { TextSize = Theme.Small + 2 }, input, joinButton],
+        };
     }
 
-    /// <summary>Where a game lies already, the first question is whose it is.</summary>
+    /// <summary>Shown if the game uses no server.</summary>
+    private Card CreateOfflineCard() => new("Another computer", Theme.Blue)
+    {
+        Close = ClickClose,
+        Children = [
+            new Panel { Picture = "ui/icon-house", Size = (120, 120) },
+            new Paragraph("This game keeps everything on this computer, so there's no other one to continue from."),
+        ],
+    };
+
+    /// <summary>Signs in. If there is already a game on this computer that can belong to somebody else, the player is asked first.</summary>
     private void Join()
     {
-        var words = new Passphrase(input.Text).Normalized;
-        if (words == "" || !join.Interactable) return;
+        var passphrase = new Passphrase(input.Text).Normalized;
+        if (passphrase == "" || !joinButton.Interactable) return;
         PlayButton();
-        if (DataSyncManager.HasNoProgress || words == PassWordsDialog.StoredPassphrase) Join(words, isGuest: false);
-        else DialogController.instance?.Open(new WhoseGameDialog(isMine => Join(words, !isMine)));
+        if (DataSyncManager.HasNoProgress || passphrase == PassWordsDialog.StoredPassphrase) Join(passphrase, isGuest: false);
+        else DialogController.instance?.Open(new WhoseGameDialog(isMine => Join(passphrase, isGuest: !isMine)));
     }
 
-    private void Join(string words, bool isGuest)
+    private void Join(string passphrase, bool isGuest)
     {
-        join.Interactable = false;
-        if (isGuest) PlayerFolder.SignInAsGuest(words, Answered);
-        else AppFacade.Instance.GetFaceBookManager.LogInWithPassphrase(words, Answered);
+        joinButton.Interactable = false;
+        if (isGuest) PlayerFolder.SignInAsGuest(passphrase, OnCompleted);
+        else AppFacade.Instance.GetFaceBookManager.LogInWithPassphrase(passphrase, OnCompleted);
     }
 
-    private void Answered(bool? found)
+    /// <param name="isCorrect">Whether the passphrase belongs to a player; null if the service didn't respond.</param>
+    private void OnCompleted(bool? isCorrect)
     {
-        if (found != true) Toast.instance?.ShowMessage(found is null ? "No answer. Try again later." : "No player has these words.", 3);
+        if (isCorrect != true) Toast.instance?.ShowMessage(isCorrect is null ? "No answer. Try again later." : "No player has these words.", 3);
         if (!this.Exists()) return;
-        join.Interactable = true;
-        if (found == true) Close();
+        joinButton.Interactable = true;
+        if (isCorrect == true) Close();
     }
 }

@@ -4,100 +4,131 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Between a record of the player's progress and the game's own data. All that one call writes is stored in one go.</summary>
+/// <summary>Converts between a save and the game's own data.</summary>
 public static class LocalSyncData
 {
-    private const string DateForm = "MM/dd/yyyy HH:mm:ss";
-    private const int ShortestEconomy = 10;
+    private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
+    /// <summary>Shorter texts can't contain prices.</summary>
+    private const int MinEconomyLength = 10;
 
     private static readonly DateTime Never = new(1970, 1, 1);
 
-    /// <summary>Takes down how this computer's player stands. The record has maps of its own, so that a worker may read it.</summary>
-    public static void InitByLocal(this SyncData record)
+    /// <summary>Fills the save with the game's current data. Dictionaries are copied, so that the save can be serialised on a worker thread.</summary>
+    public static void InitByLocal(this SyncData save)
     {
-        var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
-        (record.FbUserId, record.DeviceId) =
-            (DataSyncManager.FBUserID, DataSyncManager.IsDeviceIdInvalid() ? DataSyncManager.FBUserID : DataSyncManager.DeviceId);
-        record.SyncDateTime = (long)Math.Round((Stage.Clock.UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds);
-        (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
-        (record.UnlockedMapLevel, record.UserScore) = (level.UnlockedMapLevel, game.ScoreData.All_PlayerScore);
-        (record.ButterflySubworldUnlockLevel, record.ButterflyClaimedBox) = (new(level.ButterflyUnlockLevelDic), new(level.ButterflyClaimBoxDic));
-        record.LastDailySignClaimDate = player.LastDailySignClaimDate.ToString(DateForm, CultureInfo.InvariantCulture);
-        KeelLog.Log.Info("Set CultureInfo.InvariantCulture 3 InitByLocal = " + record.LastDailySignClaimDate);
-        (record.DailySignClaimCount, record.DailyChallengeStars) = (player.DailySignClaimCount, CUtils.DailyChallengeStarts);
-        (record.MultiHintUnlock, record.PlayerTag) = (skills.MultiHintUnlock, game.BusinessData.PlayerTag);
-        record.PurchaseRecord = new(game.ShopData.PurchasedItems);
-        // Coins on their way to the balance are the player's already.
-        record.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.PendingBalance;
-        (record.Hint1, record.Hint2, record.Hint3) = (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount);
-        (record.EconomicConfigData, record.ShopRandId, record.PigLevel) = (player.EconomicConfigData, game.ShopData.RandId, game.GoldpigData.UnlockedLevel);
-        record.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
-        (record.LastGift, record.Heard) = (DataSyncManager.LastGiftTime, $"{DataSyncManager.LastSeenProgress}");
-        record.Purchases = game.ShopData.UpdateUnspent(record.Coin, record.Hint1, record.Hint2, record.Hint3);
+        var game = Data;
+        var level = game.LevelData;
+        var player = game.PlayerData;
+        var skills = game.SkillData;
+        save.FbUserId = DataSyncManager.FBUserID;
+        save.DeviceId = DataSyncManager.IsDeviceIdInvalid() ? DataSyncManager.FBUserID : DataSyncManager.DeviceId;
+        save.SyncDateTime = (long)Math.Round((Stage.Clock.UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds);
+        (save.UnLockedWorld, save.UnlockedSubWorld, save.UnlockedLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
+        save.UnlockedMapLevel = level.UnlockedMapLevel;
+        save.UserScore = game.ScoreData.All_PlayerScore;
+        save.ButterflySubworldUnlockLevel = new(level.ButterflyUnlockLevelDic);
+        save.ButterflyClaimedBox = new(level.ButterflyClaimBoxDic);
+        save.LastDailySignClaimDate = player.LastDailySignClaimDate.ToString(DateFormat, CultureInfo.InvariantCulture);
+        KeelLog.Log.Info("Set CultureInfo.InvariantCulture 3 InitByLocal = " + save.LastDailySignClaimDate);
+        save.DailySignClaimCount = player.DailySignClaimCount;
+        save.DailyChallengeStars = CUtils.DailyChallengeStarts;
+        save.MultiHintUnlock = skills.MultiHintUnlock;
+        save.PlayerTag = game.BusinessData.PlayerTag;
+        save.PurchaseRecord = new(game.ShopData.PurchasedItems);
+        // Coins that are still flying to the balance already belong to the player.
+        save.Coin = game.CurrencyData.CurrentBalance + game.CurrencyData.PendingBalance;
+        save.Hint1 = skills.NormalHintRemainCount;
+        save.Hint2 = skills.SpecificHintRemainCount;
+        save.Hint3 = skills.MultiHintRemainCount;
+        save.EconomicConfigData = player.EconomicConfigData;
+        save.ShopRandId = game.ShopData.RandId;
+        save.PigLevel = game.GoldpigData.UnlockedLevel;
+        save.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
+        save.LastGift = DataSyncManager.LastGiftTime;
+        save.Heard = $"{DataSyncManager.LastSeenProgress}";
+        save.Purchases = game.ShopData.UpdateUnspent(save.Coin, save.Hint1, save.Hint2, save.Hint3);
     }
 
-    /// <summary>Puts the record in the place of what the player had here. What was bought here comes along.</summary>
-    public static void Apply(this SyncData record)
+    /// <summary>
+    /// Replaces the game's data by the save. Purchases that were made here are added to it first. Everything changes in the same frame and is
+    /// therefore stored together.
+    /// </summary>
+    public static void Apply(this SyncData save)
     {
-        var (game, level, player, skills) = (Data, Data.LevelData, Data.PlayerData, Data.SkillData);
-        record.MergePurchases(DataSyncManager.GetLocalSyncData().Purchases);
-        // What was begun here goes as a whole, also where the other game stands at the same level: points that outlive their letters would be earned twice.
-        (level.LevelProgress, level.LevelProgressStar.Value, player.ExtraProgress, game.ScoreData.Score) = ([], 0, 0, 0);
+        var game = Data;
+        var level = game.LevelData;
+        var player = game.PlayerData;
+        var skills = game.SkillData;
+        save.MergePurchases(DataSyncManager.GetLocalSyncData().Purchases);
+        // A level that was started here is reset, even if the save is at the same level. With its points but without its letters, the player
+        // could earn the points twice.
+        level.LevelProgress = [];
+        level.LevelProgressStar.Value = 0;
+        player.ExtraProgress = 0;
+        game.ScoreData.Score = 0;
         player.SetExtraWords(PrefKeys.Extra_prefix + PlayMode.Classic.PrefKeySuffix, null);
         level.CurrentLevelType = LevelData.LevelType.Default;
-        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel);
-        // The map stands there at once, in place of walking through all that was won elsewhere. Nothing leads back to the old place.
-        level.UnlockedMapLevel = Math.Max(record.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
-        // This game may have fewer worlds than the other one.
+        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (save.UnLockedWorld, save.UnlockedSubWorld, save.UnlockedLevel);
+        // The map starts at the new level, and doesn't animate the way through all levels that were won on another computer.
+        level.UnlockedMapLevel = Math.Max(save.UnlockedMapLevel, level.CurrentAbsUnlockLevel - 1);
+        // This version of the game can have fewer worlds than the one that has written the save.
         level.RepairUnlockedLevel();
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel);
-        (level.ButterflyUnlockLevelDic, level.ButterflyClaimBoxDic) = (record.ButterflySubworldUnlockLevel ?? [], record.ButterflyClaimedBox ?? []);
-        player.DailySignClaimCount = record.DailySignClaimCount;
-        player.LastDailySignClaimDate = ReadDate(record.LastDailySignClaimDate);
-        skills.MultiHintUnlock = record.MultiHintUnlock;
-        game.ScoreData.LastAllScore = record.UserScore;
-        game.ScoreData.SyncScore(record.UserScore);
-        CUtils.DailyChallengeStarts = record.DailyChallengeStars;
-        game.ShopData.ReplacePurchases(record);
-        var tag = game.BusinessData.PlayerTag;
-        game.BusinessData.PlayerTag = record.PlayerTag ?? Segments.DefaultTag;
+        level.ButterflyUnlockLevelDic = save.ButterflySubworldUnlockLevel ?? [];
+        level.ButterflyClaimBoxDic = save.ButterflyClaimedBox ?? [];
+        player.DailySignClaimCount = save.DailySignClaimCount;
+        player.LastDailySignClaimDate = ParsePastDate(save.LastDailySignClaimDate);
+        skills.MultiHintUnlock = save.MultiHintUnlock;
+        game.ScoreData.LastAllScore = save.UserScore;
+        game.ScoreData.SyncScore(save.UserScore);
+        CUtils.DailyChallengeStarts = save.DailyChallengeStars;
+        game.ShopData.ReplacePurchases(save);
+        var previousTag = game.BusinessData.PlayerTag;
+        game.BusinessData.PlayerTag = save.PlayerTag ?? Segments.DefaultTag;
         game.BusinessData.TaggingPlayer();
-        // The segment's own configuration is fetched, and its offers begin.
-        if (game.BusinessData.PlayerTag != tag) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
-        game.CurrencyData.ReplaceBalance(record.Coin);
-        (skills.NormalHintRemainCount, skills.SpecificHintRemainCount, skills.MultiHintRemainCount) = (record.Hint1, record.Hint2, record.Hint3);
-        ApplyEconomy(record.EconomicConfigData ?? "");
+        // This loads the configuration of the new segment.
+        if (game.BusinessData.PlayerTag != previousTag) EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
+        game.CurrencyData.ReplaceBalance(save.Coin);
+        skills.NormalHintRemainCount = save.Hint1;
+        skills.SpecificHintRemainCount = save.Hint2;
+        skills.MultiHintRemainCount = save.Hint3;
+        ApplyPrices(save.EconomicConfigData ?? "");
         AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
         game.ButterflyData.CheckToUnlockSubworld();
-        game.ShopData.RandId = record.ShopRandId;
-        game.GoldpigData.SetProgress(record.PigLevel, record.PigMapLevel);
-        DataSyncManager.LastGiftTime = record.LastGift;
+        game.ShopData.RandId = save.ShopRandId;
+        game.GoldpigData.SetProgress(save.PigLevel, save.PigMapLevel);
+        DataSyncManager.LastGiftTime = save.LastGift;
     }
 
-    /// <summary>Whoever's clock was ahead must not wait for their next gift.</summary>
-    private static DateTime ReadDate(string? text)
+    /// <summary>Returns the current time if the date is in the future. Otherwise a wrong clock could delay the next daily gift.</summary>
+    private static DateTime ParsePastDate(string? text)
     {
-        var date = DateTime.TryParseExact(text, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var read) ? read : Never;
+        if (!DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)) date = Never;
         return date > Stage.Clock.Now ? Stage.Clock.Now : date;
     }
 
-    /// <summary>The prices that the player was given.</summary>
-    private static void ApplyEconomy(string text)
+    /// <summary>Applies the player's prices from the save. Invalid ones are reported and ignored.</summary>
+    private static void ApplyPrices(string json)
     {
-        var (player, business, skills) = (Data.PlayerData, Data.BusinessData, Data.SkillData);
-        if (text.Length < ShortestEconomy || text == player.EconomicConfigData) return;
-        player.EconomicConfigData = text;
+        var player = Data.PlayerData;
+        var business = Data.BusinessData;
+        var skills = Data.SkillData;
+        if (json.Length < MinEconomyLength || json == player.EconomicConfigData) return;
+        player.EconomicConfigData = json;
         try
         {
-            var answer = JsonConvert.DeserializeObject<EconomicServerEntities>(text)!;
-            business.EconomicGroupAB = answer.gid;
-            if (JsonConvert.DeserializeObject<EconomicData>(answer.data) is not { } economy) return;
-            (business.EcnomicRewardVideoRatio, business.EcnomicProductHintIndex) = (economy.RewardVideoRatio, economy.ProductHintIndex);
-            (skills.EcnomicNormlHint, skills.EcnomicSpecificHint) = (economy.NormalHint, economy.SpecificHint);
-            skills.EcnomicMultiHint = player.IsSubscription ? economy.MultiHint / 2 : economy.MultiHint;
-            (business.EconomicButterflyMoveCoin, business.EconomicHalloweenMoveCoin, business.EconomicIsAready) =
-                (economy.ButterflyMoveCoin, economy.HalloweenMoveCoin, true);
-            ReportDataManager.DataSyncUpdateEconomic(answer.gid, $"{economy.RewardVideoRatio}");
+            var response = JsonConvert.DeserializeObject<EconomicServerEntities>(json)!;
+            business.EconomicGroupAB = response.gid;
+            if (JsonConvert.DeserializeObject<EconomicData>(response.data) is not { } prices) return;
+            business.EcnomicRewardVideoRatio = prices.RewardVideoRatio;
+            business.EcnomicProductHintIndex = prices.ProductHintIndex;
+            skills.EcnomicNormlHint = prices.NormalHint;
+            skills.EcnomicSpecificHint = prices.SpecificHint;
+            skills.EcnomicMultiHint = player.IsSubscription ? prices.MultiHint / 2 : prices.MultiHint;
+            business.EconomicButterflyMoveCoin = prices.ButterflyMoveCoin;
+            business.EconomicHalloweenMoveCoin = prices.HalloweenMoveCoin;
+            business.EconomicIsAready = true;
+            ReportDataManager.DataSyncUpdateEconomic(response.gid, $"{prices.RewardVideoRatio}");
         }
         catch (Exception error) { ReportDataManager.DataSyncUpdateEconomicError(error.Message); }
     }

@@ -2,76 +2,77 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The player's five words, with which other computers come in.</summary>
+/// <summary>Shows the player's passphrase of five words, with which they can sign in on other computers.</summary>
 public sealed class PassWordsDialog : Dialog
 {
-    private const string Missing = "...";
+    private const string Placeholder = "...";
 
-    private readonly Label words = new("Words")
+    private readonly Label passphraseLabel = new("Words")
     {
-        Text = Missing, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, BalanceLines = true, Width = Card.InnerWidth - 50,
+        Text = Placeholder, TextSize = Theme.Heading - 6, Color = Theme.Ink, Wrap = true, BalanceLines = true, Width = Card.InnerWidth - 50,
     };
-    private readonly Button renew = new(Theme.Coral, "New words") { Name = "Renew" };
+    private readonly Button renewButton = new(Theme.Coral, "New words") { Name = "Renew" };
 
     internal static string Key => PrefKeys.Passphrase + ServiceConnection.Address;
 
-    /// <summary>Those of who is signed in, as far as this computer knows them.</summary>
+    /// <summary>The passphrase of the player who is signed in; empty if it isn't stored on this computer.</summary>
     public static string StoredPassphrase { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }
 
     protected override Node CreateView()
     {
-        renew.Click = () => DialogController.instance?.Open(new NewWordsDialog(Draw));
+        renewButton.Click = () => DialogController.instance?.Open(new NewWordsDialog(RequestPassphrase));
         return new Card("Your computers", Theme.Purple)
         {
             Close = ClickClose, Spacing = 26,
             Children = [
                 new Paragraph("Sign in with these words on another computer, and continue there. "
                     + "Anyone who knows them can play as you, so keep them to yourself.") { TextSize = Theme.Small + 2 },
-                new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth, 170), Children = [words] },
-                renew,
+                new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth, 170), Children = [passphraseLabel] },
+                renewButton,
             ],
         };
     }
 
     protected override void OnStart()
     {
-        if (StoredPassphrase == "") Draw();
-        else words.Text = StoredPassphrase;
+        if (StoredPassphrase == "") RequestPassphrase();
+        else passphraseLabel.Text = StoredPassphrase;
     }
 
-    /// <summary>The old ones are forgotten first: whatever becomes of the answer, they may be worthless.</summary>
-    private void Draw()
+    /// <summary>Requests a new passphrase. The old one is deleted first, because it may be invalid even if the response is lost.</summary>
+    private void RequestPassphrase()
     {
-        if (!renew.Interactable) return;
+        if (!renewButton.Interactable) return;
         StoredPassphrase = "";
-        (words.Text, renew.Interactable) = (Missing, false);
-        ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer =>
+        passphraseLabel.Text = Placeholder;
+        renewButton.Interactable = false;
+        ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, response =>
         {
-            if (answer?.Text is { Length: > 0 } drawn) StoredPassphrase = drawn;
+            if (response?.Text is { Length: > 0 } passphrase) StoredPassphrase = passphrase;
             if (!this.Exists()) return;
-            renew.Interactable = true;
-            words.Text = StoredPassphrase != "" ? StoredPassphrase : "No answer. Try again later.";
+            renewButton.Interactable = true;
+            passphraseLabel.Text = StoredPassphrase != "" ? StoredPassphrase : "No answer. Try again later.";
         });
     }
 }
 
-/// <summary>Asks before the old words become worthless.</summary>
-public sealed class NewWordsDialog(Action draw) : Dialog
+/// <summary>Asks for confirmation before the old passphrase becomes invalid.</summary>
+public sealed class NewWordsDialog(Action requestPassphrase) : Dialog
 {
     protected override Node CreateView() => new Card("New words?", Theme.Coral)
     {
         Children = [
             new Paragraph("The old words will stop working, and your other computers are signed out until you enter the new ones there."),
             new ButtonRow(
-                new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Draw) },
+                new Button(Theme.Blue, "New words") { Name = "Draw", Click = Once(Confirm) },
                 new Button(Theme.Green, "Keep these") { Click = ClickClose }),
         ],
     };
 
-    private void Draw()
+    private void Confirm()
     {
         PlayButton();
         Close();
-        draw();
+        requestPassphrase();
     }
 }

@@ -6,128 +6,144 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// One folder, one player. Whose computer it is plays in the one that the options name. Who comes with the five words of another game
-/// is a guest: they get a folder beside it, and play there until they sign out.
+/// Gives each player on this computer their own data folder. The owner plays in the home folder, which is given by the options of the program.
+/// Another player who signs in with a passphrase is a guest: they get a folder in the home folder, and use it until they sign out.
 /// </summary>
 public static class PlayerFolder
 {
-    private const string Guests = "guests", Latest = "latest";
-    private const int LongestWait = 5, NameLetters = 16;
+    private const string GuestsFolder = "guests";
+    /// <summary>The file in the folder of guests that lists who is signed in.</summary>
+    private const string SignedInFile = "latest";
+    /// <summary>In seconds.</summary>
+    private const int RequestTimeout = 5;
+    private const int FolderNameLength = 16;
 
-    private static readonly PerStage<bool> goesOn = new();
+    private static readonly PerStage<bool> shouldRestart = new();
 
-    /// <summary>Whether the game begins again in another folder once this stage is closed.</summary>
-    public static bool ShouldRestart { get => goesOn.Value; private set => goesOn.Value = value; }
+    /// <summary>Whether the game should start again after this stage has ended, because the folder has changed.</summary>
+    public static bool ShouldRestart { get => shouldRestart.Value; private set => shouldRestart.Value = value; }
 
-    public static bool IsGuest =>
-        Path.GetDirectoryName(Stage.DataFolder) is { } parent && Path.GetFileName(parent) == Guests && File.Exists(Path.Combine(parent, Latest));
+    public static bool IsGuest => Path.GetDirectoryName(Stage.DataFolder) is { } parent
+        && Path.GetFileName(parent) == GuestsFolder && File.Exists(Path.Combine(parent, SignedInFile));
 
-    /// <summary>The folder that the options name.</summary>
+    /// <summary>The home folder, also while a guest is playing.</summary>
     public static string Home => IsGuest ? Path.GetDirectoryName(Path.GetDirectoryName(Stage.DataFolder))! : Stage.DataFolder;
 
-    /// <summary>Where who played last goes on.</summary>
-    /// <param name="home">The folder that the options name.</param>
-    public static string GetCurrent(string home) => Playing(home) is [.., var guest] ? guest : home;
+    /// <summary>Returns the folder of the player who is signed in.</summary>
+    public static string GetCurrent(string home) => GetSignedInGuests(home) is [.., var latest] ? latest : home;
 
-    /// <summary>Lets in as a guest who has these words.</summary>
-    /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
-    public static void SignInAsGuest(string words, Action<bool?> answered)
+    /// <summary>Signs in the player with this passphrase as a guest.</summary>
+    /// <param name="onCompleted">Gets whether the passphrase belongs to a player; null if the service didn't respond.</param>
+    public static void SignInAsGuest(string passphrase, Action<bool?> onCompleted)
     {
-        // Who was here before needs no network.
-        if (Known(words) is { } known)
+        // A guest who has played here before can also sign in offline.
+        if (FindFolderByPassphrase(passphrase) is { } knownFolder)
         {
-            SignIn(known, words, null);
-            answered(true);
+            SignIn(knownFolder, passphrase, newSecret: null);
+            onCompleted(true);
             return;
         }
+        // The guest's folder needs a secret of its own. The current one belongs to the player who is signed in.
         PlayerSecret.RequestNew(secret =>
         {
             if (secret is null)
             {
-                answered(null);
+                onCompleted(null);
                 return;
             }
             var request = new Request(Const.GetCloudUrl(ComputerPaths.Join))
             {
-                Body = JsonConvert.SerializeObject(new Passphrase(words)), Headers = PlayerSecret.CreateHeaders(secret), TimeOut = LongestWait,
+                Body = JsonConvert.SerializeObject(new Passphrase(passphrase)), Headers = PlayerSecret.CreateHeaders(secret), TimeOut = RequestTimeout,
             };
-            ServiceClient.Send<JoinResponse>(request, joined =>
+            ServiceClient.Send<JoinResponse>(request, response =>
             {
-                if (joined.Me is { } me) SignIn(FolderOf(me.Id), words, secret);
-                answered(joined.Me is not null);
-            }, _ => answered(null));
+                if (response.Me is { } player) SignIn(GetFolder(player.Id), passphrase, secret);
+                onCompleted(response.Me is not null);
+            }, _ => onCompleted(null));
         });
     }
 
-    /// <summary>A guest goes, and the game beside which theirs was opened comes back. Their own waits for the five words, just as it is.</summary>
-    public static void SignOutGuest() => GoTo(Playing(Home).SkipLast(1));
+    /// <summary>Signs out the guest, and continues with the player who was signed in before. The guest's folder stays for the next time.</summary>
+    public static void SignOutGuest() => RestartWith(GetSignedInGuests(Home).SkipLast(1));
 
-    /// <summary>The folders of those guests who haven't signed out, the latest one last. Each came while the one before was there.</summary>
-    private static List<string> Playing(string home) => File.Exists(Path.Combine(home, Guests, Latest))
-        ? [.. File.ReadAllLines(Path.Combine(home, Guests, Latest)).Where(SafeFile.IsSafeFileName)
-            .Select(name => Path.Combine(home, Guests, name)).Where(Directory.Exists)]
-        : [];
+    /// <summary>Returns the folders of the guests who are signed in. The last one is playing; the others continue when it signs out.</summary>
+    private static List<string> GetSignedInGuests(string home)
+    {
+        var file = Path.Combine(home, GuestsFolder, SignedInFile);
+        if (!File.Exists(file)) return [];
+        return [.. File.ReadAllLines(file).Where(SafeFile.IsSafeFileName).Select(name => Path.Combine(home, GuestsFolder, name)).Where(Directory.Exists)];
+    }
 
-    private static string? Known(string words) => Directory.Exists(Path.Combine(Home, Guests))
-        ? Directory.GetDirectories(Path.Combine(Home, Guests)).Where(static folder => folder != Stage.DataFolder)
-            .FirstOrDefault(folder => Use(folder, store => store.GetText(PassWordsDialog.Key) == words))
-        : null;
+    private static string? FindFolderByPassphrase(string passphrase)
+    {
+        var guests = Path.Combine(Home, GuestsFolder);
+        if (!Directory.Exists(guests)) return null;
+        return Directory.GetDirectories(guests).Where(static folder => folder != Stage.DataFolder)
+            .FirstOrDefault(folder => TryUseStore(folder, store => store.GetText(PassWordsDialog.Key) == passphrase));
+    }
 
     /// <summary>
-    /// Where the player has played here as a guest.
-    /// Once they were signed out there, somebody else can have gone on with it: then it is another one.
+    /// Returns the folder in which the player has played as a guest, or a new one. A player can have several folders: if they were signed out
+    /// remotely, somebody else may have continued in the first one.
     /// </summary>
-    private static string FolderOf(string player)
+    private static string GetFolder(string playerId)
     {
-        var taken = Playing(Home);
-        var folders = Enumerable.Range(1, int.MaxValue)
-            .Select(number => Path.Combine(Home, Guests, Name(number == 1 ? player : $"{player} {number}")))
-            .Except(taken);
-        return folders.TakeWhile(Directory.Exists).FirstOrDefault(folder => Owner(folder) == player)
-            ?? folders.First(folder => !Directory.Exists(folder) || Owner(folder) == "");
+        var signedIn = GetSignedInGuests(Home);
+        var candidates = Enumerable.Range(1, int.MaxValue)
+            .Select(number => Path.Combine(Home, GuestsFolder, GetFolderName(number == 1 ? playerId : $"{playerId} {number}")))
+            .Except(signedIn);
+        return candidates.TakeWhile(Directory.Exists).FirstOrDefault(folder => GetPlayerId(folder) == playerId)
+            ?? candidates.First(folder => !Directory.Exists(folder) || GetPlayerId(folder) == "");
     }
 
-    /// <summary>Empty where nobody is signed in.</summary>
-    private static string Owner(string folder)
+    /// <summary>Returns the id of the player who is signed in in a folder; empty if there is none.</summary>
+    private static string GetPlayerId(string folder)
     {
-        var owner = "";
-        Use(folder, store => (owner = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID))) != "");
-        return owner;
+        var playerId = "";
+        TryUseStore(folder, store =>
+        {
+            playerId = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID));
+            return playerId != "";
+        });
+        return playerId;
     }
 
-    /// <summary>Answers false where nothing can be done, since that game is open in another window.</summary>
-    private static bool Use(string folder, Func<Store, bool> work)
+    /// <summary>Returns the result of the function, or false if the store can't be opened because the game is running in another window.</summary>
+    private static bool TryUseStore(string folder, Func<Store, bool> use)
     {
         try
         {
             using var store = new Store(folder);
-            return work(store);
+            return use(store);
         }
         catch (StoreInUseException) { return false; }
     }
 
-    /// <param name="secret">A new one, if the folder has none that lets its player in.</param>
-    private static void SignIn(string folder, string words, string? secret)
+    /// <summary>Prepares the folder of a guest and restarts the game with it.</summary>
+    /// <param name="newSecret">Null if the folder already has a secret of this player.</param>
+    private static void SignIn(string folder, string passphrase, string? newSecret)
     {
-        var isFree = Use(folder, store =>
+        var isPrepared = TryUseStore(folder, store =>
         {
-            if (secret is not null) store.SetText(PlayerSecret.Key, secret);
-            store.SetText(PassWordsDialog.Key, words);
-            foreach (var done in new[] { ServiceSocialPlatform.LoggedInKey, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
-                store.SetInt(done, 1);
+            if (newSecret is not null) store.SetText(PlayerSecret.Key, newSecret);
+            store.SetText(PassWordsDialog.Key, passphrase);
+            // The guest has already done these things on another computer.
+            foreach (var key in new[] { ServiceSocialPlatform.LoggedInKey, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
+                store.SetInt(key, 1);
             return true;
         });
-        if (isFree) GoTo(Playing(Home).Where(other => other != folder).Append(folder));
+        if (isPrepared) RestartWith(GetSignedInGuests(Home).Where(other => other != folder).Append(folder));
         else Toast.instance?.ShowMessage("Your game is open in another window.", 3);
     }
 
-    private static void GoTo(IEnumerable<string> playing)
+    private static void RestartWith(IEnumerable<string> signedInGuests)
     {
-        SafeFile.Write(Path.Combine(Home, Guests, Latest), string.Join('\n', playing.Select(Path.GetFileName)));
+        SafeFile.Write(Path.Combine(Home, GuestsFolder, SignedInFile), string.Join('\n', signedInGuests.Select(Path.GetFileName)));
         ShouldRestart = true;
         Stage.Quit();
     }
 
-    /// <summary>No part of a path comes from outside.</summary>
-    private static string Name(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ServiceConnection.Address + player)))[..NameLetters];
+    /// <summary>Returns a hash, because the id comes from the service and must not be used as a part of a path.</summary>
+    private static string GetFolderName(string playerId) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ServiceConnection.Address + playerId)))[..FolderNameLength];
 }

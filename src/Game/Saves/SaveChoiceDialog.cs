@@ -2,28 +2,29 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A step of the choice between two records. If it goes without one, the player is asked again.</summary>
+/// <summary>Base class of the dialogs in which the player chooses between two saves. If one closes without a choice, the player is asked again.</summary>
 public abstract class SaveChoiceDialog : Dialog
 {
-    private const float Farewell = 1;
+    /// <summary>In seconds.</summary>
+    private const float CloseDelay = 1;
 
-    /// <summary>What another computer has told.</summary>
+    /// <summary>The save from another computer.</summary>
     protected SyncData? onlineData { get; private set; }
-    /// <summary>How the player stands on this one.</summary>
+    /// <summary>The save on this computer.</summary>
     protected SyncData? localData { get; private set; }
-    /// <summary>Whether one of them is kept.</summary>
+    /// <summary>Whether the player has made the choice.</summary>
     protected bool IsDecided { get; set; }
 
     protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
 
-    /// <summary>Without both records there is nothing to choose from.</summary>
+    /// <summary>Shows the two saves. If one is missing, the dialog closes itself.</summary>
     public override void RefreshData()
     {
         onlineData = dialogParams?.getExtraObject("onlineData", null) as SyncData;
         localData = dialogParams?.getExtraObject("localData", null) as SyncData;
         if (onlineData is null || localData is null)
         {
-            After(Farewell, Close);
+            After(CloseDelay, Close);
             return;
         }
         Saves.BeginChoice();
@@ -39,7 +40,7 @@ public abstract class SaveChoiceDialog : Dialog
         if (!IsDecided && onlineData is not null && localData is not null) Saves.CancelChoice(onlineData);
     }
 
-    // It can come while the player is leaving.
+    // A dialog that is destroyed with its scene isn't closed before.
     protected override void OnDialogDestroy()
     {
         if (IsOpen) OnClosed();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>There were five computers already when this one came.</summary>
+/// <summary>Tells the player that another computer was signed out, because they already had five when they signed in here.</summary>
 public sealed class SyncFbFullTipDialog : OkDialog
 {
     protected override Node CreateView() => new Card("Six computers!", Theme.Blue)

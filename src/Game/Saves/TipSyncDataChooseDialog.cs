@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells that there is something new on another computer. Whoever doesn't want to know now is told again later.</summary>
+/// <summary>Asks the player to compare the save on this computer with one from another computer. If they close it, they are asked again later.</summary>
 public sealed class TipSyncDataChooseDialog : Dialog
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
@@ -8,7 +8,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
     public void ShowChooseDialog()
     {
         PlayButton();
-        // The player can have chosen meanwhile.
+        // There may be nothing to choose from any more.
         if (Saves.CacheWebData is null) Close();
         else Saves.ShowCacheWebDataChoose();
     }
@@ -31,7 +31,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
 
     protected override void OnClosed() => Saves.CancelChoice(Saves.CacheWebData);
 
-    // It can come while the player is leaving.
+    // A dialog that is destroyed with its scene isn't closed before.
     protected override void OnDialogDestroy()
     {
         if (IsOpen) OnClosed();

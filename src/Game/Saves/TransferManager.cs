@@ -4,27 +4,31 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Takes the player's totals to another edition of the game, where that is offered. Over there they are found by a code, and the
-/// service has the latest of them.
+/// Lets players continue in another edition of the game, if the service offers it. Their totals are uploaded to the service, and the player enters
+/// a code in the other edition, which finds the totals by it.
 /// </summary>
 public sealed class TransferManager : Component
 {
-    private const int Good = 200, Forced = 2, LongestAnswer = 30;
+    private const int StatusOk = 200;
+    /// <summary>The <see cref="UpdateState"/> in which the player can't close the offer.</summary>
+    private const int ForcedState = 2;
+    /// <summary>In seconds.</summary>
+    private const int RequestTimeout = 30;
 
     private IntPrefData? section, updateState;
     private StringPrefData? exchangeCode;
 
-    /// <summary>Which group of players the server counts this one to. Above 0 each synchronisation tells the totals again.</summary>
+    /// <summary>The player's group, as assigned by the service. If it is above 0, the totals are uploaded with each synchronisation.</summary>
     public int Section { get => section?.Value ?? 0; private set => section!.Value = value; }
-    /// <summary>Above 0 while a transfer is offered.</summary>
+    /// <summary>Above 0 while the transfer is offered.</summary>
     public int UpdateState { get => updateState?.Value ?? 0; private set => updateState!.Value = value; }
-    /// <summary>What the player enters over there; empty until the totals have arrived.</summary>
+    /// <summary>The code for the other edition; empty until the totals have been uploaded.</summary>
     public string ExchangeCode { get => exchangeCode?.Value ?? ""; private set => exchangeCode!.Value = value; }
 
-    /// <summary>The other edition's; empty if there is none.</summary>
+    /// <summary>The page of the other edition; empty if there is none.</summary>
     public static string PageUrl => Settings.TransferPage;
-    /// <summary>Whether there is no way past the offer. Nobody is shut in who has nowhere to go.</summary>
-    public bool IsForced => UpdateState == Forced && PageUrl != "";
+    /// <summary>Whether the player can't close the offer. Never true without a page, because they couldn't play at all then.</summary>
+    public bool IsForced => UpdateState == ForcedState && PageUrl != "";
 
     public static string GetTransStateUrl => URLSetting.GetUrl(TransferPaths.State);
     public static string UploadTransUrl => Const.GetCloudUrl(TransferPaths.Upload);
@@ -34,27 +38,35 @@ public sealed class TransferManager : Component
     public void Init()
     {
         KeelLog.Log.Info("google ad id " + (GetADId() == "" ? "none" : "***"));
-        (section, updateState, exchangeCode) = (new("transfer_section", 0), new("transfer_update_state", 0), new("transfer_code", ""));
+        section = new("transfer_section", 0);
+        updateState = new("transfer_update_state", 0);
+        exchangeCode = new("transfer_code", "");
         RequestSection();
     }
 
-    public static string GetADId() => PlatformUtil.GetAdId() is var id && id.Contains("00000") ? "" : id;
+    /// <summary>Returns the advertising id. If the player has disabled it, it consists of zeros, and the result is empty.</summary>
+    public static string GetADId()
+    {
+        var id = PlatformUtil.GetAdId();
+        return id.Contains("00000") ? "" : id;
+    }
 
-    /// <summary>Asks whether a transfer is offered here.</summary>
+    /// <summary>Asks the service whether the transfer is offered to the player.</summary>
     public void RequestSection() => Download.PostForm(GetTransStateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
-        (reply, _) => OnState(Read<Dictionary<string, int>>(reply)), static _ => { }, LongestAnswer, shows: true);
+        (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeout, shows: true);
 
-    /// <param name="callback">Told whether there is a code now.</param>
-    public void UploadTransData(Action<bool>? callback = null) => Download.PostForm(UploadTransUrl, Totals(), (reply, _) =>
+    /// <summary>Uploads the player's totals, which returns the code for them.</summary>
+    /// <param name="callback">Gets whether the upload was successful.</param>
+    public void UploadTransData(Action<bool>? callback = null) => Download.PostForm(UploadTransUrl, CreateTotalsForm(), (text, _) =>
     {
-        var answer = Read<TransferCode>(reply);
-        var good = answer is { code: Good, ChangeCode.Length: > 0 };
-        if (good) ExchangeCode = answer!.ChangeCode;
-        callback?.Invoke(good);
-    }, _ => callback?.Invoke(false), LongestAnswer, shows: true);
+        var response = TryDeserialize<TransferCode>(text);
+        var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
+        if (isSuccess) ExchangeCode = response!.ChangeCode;
+        callback?.Invoke(isSuccess);
+    }, _ => callback?.Invoke(false), RequestTimeout, shows: true);
 
-    /// <summary>The player's progress has just been told.</summary>
+    /// <summary>Called with each synchronisation of the player's save.</summary>
     public void CheckUpload()
     {
         if (Section > 0) UploadTransData();
@@ -62,30 +74,33 @@ public sealed class TransferManager : Component
 
     protected override void OnStart() => Init();
 
-    private static T? Read<T>(string reply) where T : class
+    private static T? TryDeserialize<T>(string text) where T : class
     {
-        try { return JsonConvert.DeserializeObject<T>(reply); }
+        try { return JsonConvert.DeserializeObject<T>(text); }
         catch (JsonException) { return null; }
     }
 
-    private void OnState(Dictionary<string, int>? state)
+    private void OnStateReceived(Dictionary<string, int>? response)
     {
-        if (state?.GetValueOrDefault("code") != Good) return;
-        (Section, UpdateState) = (state.GetValueOrDefault("ConfigId"), state.GetValueOrDefault("PopUp"));
+        if (response?.GetValueOrDefault("code") != StatusOk) return;
+        Section = response.GetValueOrDefault("ConfigId");
+        UpdateState = response.GetValueOrDefault("PopUp");
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
         if (UpdateState > 0 && ExchangeCode == "") UploadTransData();
     }
 
-    private (string, string)[] Totals()
+    private (string, string)[] CreateTotalsForm()
     {
-        var (game, level, skills) = (Data, Data.LevelData, Data.SkillData);
+        var game = Data;
+        var level = game.LevelData;
+        var skills = game.SkillData;
         return
         [
             ("DataId", GetADId()), ("Platform", "android"), ("ChangeCode", ExchangeCode), ("Coin", $"{game.CurrencyData.CurrentBalance}"),
             ("Hint1", $"{skills.NormalHintRemainCount}"), ("Hint2", $"{skills.SpecificHintRemainCount}"), ("Hint3", $"{skills.MultiHintRemainCount}"),
             ("Word", $"{level.UnlockedWorld}"), ("SubWord", $"{level.UnlockedSubWorld}"), ("Level", $"{level.UnlockedLevel}"),
             ("Score", $"{game.ScoreData.All_PlayerScore}"),
-            // A price of 4.99 counts as 5.
+            // Rounds prices such as 4.99 up.
             ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"), ("PlayerTag", game.BusinessData.PlayerTag),
             ("Star", $"{CUtils.DailyChallengeStarts}"),
         ];

@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Offers to go on in another edition of the game. The code that is entered there stands here.</summary>
+/// <summary>Offers the player to continue in another edition of the game, and shows the code that they have to enter there.</summary>
 public sealed class UploadDataDialog : Dialog
 {
+    // The values of the report
     private const int Opened = 1, Copied = 2, Closed = 3;
 
     private readonly Label codeText =
@@ -16,20 +17,20 @@ public sealed class UploadDataDialog : Dialog
     public void CopyClick()
     {
         PlayButton();
-        if (Copy()) Say("Copied");
+        if (TryCopyCode()) ShowMessage("Copied");
         BQAnalyReport.UpLoadTableShow(Copied);
     }
 
-    /// <summary>Without a code there is nothing to enter over there.</summary>
+    /// <summary>Copies the code and opens the page of the other edition. If there is no code yet, it is requested first.</summary>
     public void ClickUpload()
     {
         PlayButton();
-        if (Copy()) AddressDialog.OpenExternally(TransferManager.PageUrl);
-        else Transfer.UploadTransData(good =>
+        if (TryCopyCode()) AddressDialog.OpenExternally(TransferManager.PageUrl);
+        else Transfer.UploadTransData(isSuccess =>
         {
-            Say(good ? "Successfully" : "Failed");
-            if (!good) return;
-            Copy();
+            ShowMessage(isSuccess ? "Successfully" : "Failed");
+            if (!isSuccess) return;
+            TryCopyCode();
             if (this.Exists()) RefreshUI();
             AddressDialog.OpenExternally(TransferManager.PageUrl);
         });
@@ -74,9 +75,10 @@ public sealed class UploadDataDialog : Dialog
         ],
     };
 
-    private static void Say(string text) => Toast.instance?.ShowMessage(text);
+    private static void ShowMessage(string text) => Toast.instance?.ShowMessage(text);
 
-    private static bool Copy()
+    /// <summary>Returns false if there is no code yet.</summary>
+    private static bool TryCopyCode()
     {
         if (Transfer.ExchangeCode is not { Length: > 0 } code) return false;
         PlatformUtil.CopyToBoard(code);

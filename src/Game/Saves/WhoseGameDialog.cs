@@ -1,12 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Somebody has entered five words where a game lies already: asks whether that one is theirs, too.</summary>
-/// <param name="answered">Told whether it is. Without an answer nothing happens.</param>
-public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
+/// <summary>
+/// Asks a player who signs in with a passphrase whether the game that is already on this computer is theirs, too.
+/// </summary>
+/// <param name="onAnswered">Gets whether it is. Not called if the player closes the dialog.</param>
+public sealed class WhoseGameDialog(Action<bool> onAnswered) : Dialog
 {
     protected override Node CreateView()
     {
-        var (name, level) = (Data.FireBaseData.FBUsername, Data.LevelData.CurrentAbsUnlockLevel);
+        var name = Data.FireBaseData.FBUsername;
+        var level = Data.LevelData.CurrentAbsUnlockLevel;
         return new Card("Whose game is this?", Theme.Blue)
         {
             Close = ClickClose,
@@ -28,6 +31,6 @@ public sealed class WhoseGameDialog(Action<bool> answered) : Dialog
     {
         PlayButton();
         Close();
-        answered(isMine);
+        onAnswered(isMine);
     }
 }
