@@ -19,7 +19,6 @@ public sealed record ServiceOptions
     public DocumentStore? Documents { get; init; }
     /// <summary>The service's clock.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
-    public int? Seed { get; init; }
     /// <summary>Whether the service runs in a game's own process, for a single player.</summary>
     public bool IsInProcess { get; init; }
     /// <summary>Receives each row that a game reports, with the name of its table. If null, rows are written to one file per day.</summary>
@@ -66,7 +65,6 @@ public sealed class GameService : IDisposable
         }
         Documents = options.Documents ?? CreateDocumentStore(options);
         Players = new(Documents);
-        Chance = options.Seed is { } seed ? new Random(seed) : Random.Shared;
         TimeEndpoints.AddTo(this);
         DictionaryEndpoints.AddTo(this);
         ActivityEndpoints.AddTo(this);
@@ -89,7 +87,6 @@ public sealed class GameService : IDisposable
     public Players Players { get; }
     public DateTimeOffset Now => options.Now();
     public bool IsInProcess => options.IsInProcess;
-    public Random Chance { get; }
 
     /// <summary>Errors that tests have ordered, by path as in <see cref="Add"/>. The path "" stands for all requests.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
@@ -246,7 +243,7 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>Responds to a request with an error of the client. The line in the log is short, since anybody can cause many of them.</summary>
+    /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
     /// <param name="reason">For the log only.</param>
     public ServiceResponse Reject(ServiceRequest call, string reason, int status, string responseText = "This can't be answered")
     {

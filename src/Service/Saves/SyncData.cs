@@ -53,11 +53,11 @@ public sealed class SyncData
     /// <summary>When this game last received a gift, as Unix time in seconds. Rewards for won levels and purchases don't count as gifts.</summary>
     [JsonProperty(Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long LastGift { get; set; }
-    /// <summary>The highest <see cref="Service.Progress"/> on other computers that the player has already been told about.</summary>
+    /// <summary>The highest <see cref="Service.Progress"/> of any save that the player has already seen, as text.</summary>
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public string? Heard { get; set; }
 
-    // Not part of the record's JSON
+    // Not part of the JSON
 
     /// <summary>Ordered from the oldest to the newest.</summary>
     [JsonIgnore]
@@ -95,10 +95,10 @@ public sealed class SyncData
     /// </summary>
     public bool ShouldBeOfferedTo(SyncData other)
     {
-        var heard = Progress.Parse(other.Heard);
-        return Progress.CompareTo(heard) > 0
+        var lastSeen = Progress.Parse(other.Heard);
+        return Progress.CompareTo(lastSeen) > 0
             && (IsAheadOf(other)
-                || (!other.IsAheadOf(this) && LastGift > heard.Gift && DeviceId != other.DeviceId
+                || (!other.IsAheadOf(this) && LastGift > lastSeen.Gift && DeviceId != other.DeviceId
                     && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
     }
 
