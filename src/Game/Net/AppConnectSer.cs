@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Starts everything that has to be loaded when the game starts, from the servers and from the game's own files. Nothing waits for these
-/// loads. The component belongs to an object that isn't destroyed with the first scene, because requests can take longer.
+/// Loads what the game needs at the start, from the servers and from its own files. The loads are independent of each other, and the game
+/// doesn't wait for them. The component belongs to an object that outlives the first scene, because requests can take longer.
 /// </summary>
 public sealed class AppConnectSer : Component
 {
