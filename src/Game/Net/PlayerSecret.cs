@@ -13,7 +13,7 @@ public static class PlayerSecret
 {
     /// <summary>In seconds.</summary>
     private const int RequestTimeout = 4;
-    /// <summary>More than a service address ever has different stores.</summary>
+    /// <summary>Each store of a service needs its own secret. No address is expected to have had more stores than this.</summary>
     private const int MaxOlderSecrets = 20;
 
     /// <summary>Requests that wait for a new secret.</summary>

@@ -25,7 +25,7 @@ internal static class DictionaryEndpoints
     /// <summary>Finds words that start with the same letter. Words without a definition are left out.</summary>
     private static List<QuilletServerDicWord> FindWords(GameService service, IGrouping<char, string> words)
     {
-        // A server keeps the files in memory. A game looks up words so rarely that it reads them each time.
+        // A server keeps the files in memory. For a single player, reading them each time is fast enough.
         var lines = service.IsInProcess ? ReadLines(service, words.Key) : linesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
         var found = new List<QuilletServerDicWord>();
         var missingWords = words.ToHashSet();

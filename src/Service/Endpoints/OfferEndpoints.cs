@@ -53,7 +53,7 @@ internal static class OfferEndpoints
     /// <summary>The turns follow each other and then start again.</summary>
     private sealed record Calendar(DateTime From, [property: Required, MinLength(1)] Turn[] Turns)
     {
-        /// <summary>The ids of offers are computed with this number.</summary>
+        /// <summary>Each turn reserves this many ids, so that every offer has its own.</summary>
         public const int MaxOffersPerTurn = 4;
 
         /// <summary>Returns the current turn, its number since the calendar began, and its end.</summary>
