@@ -2,44 +2,52 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Asks the service for the activities and the holiday of these days.</summary>
+/// <summary>Downloads the map activities that the service offers at present.</summary>
 public static class ActivityConfigLoader
 {
-    private static readonly PerStage<DateTime> answered = new();
+    private const int TimeoutSeconds = 3;
+    /// <summary>In seconds after midnight. The service's own clock can be a little behind and would still answer with yesterday's activities.</summary>
+    private const int DayStartDelay = 3;
 
-    private const int AnswerTime = 3, Late = 3;
+    /// <summary>The day for which the activities were last received.</summary>
+    private static readonly PerStage<DateTime> loadedDay = new();
 
-    /// <param name="kinds">Those that the map can show.</param>
-    /// <param name="then">Called when an answer is there, or none will be.</param>
-    public static void Load(IReadOnlyCollection<ActivityEnum> kinds, Action? then = null) =>
-        Game.ServiceClient.Send<DataResponse<ActivityData>>(new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeOut = AnswerTime }, reply =>
+    /// <param name="kinds">The kinds of activities that the map can show.</param>
+    /// <param name="onCompleted">Called after the response, and also if the request fails.</param>
+    public static void Load(IReadOnlyCollection<ActivityEnum> kinds, Action? onCompleted = null)
+    {
+        var request = new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeOut = TimeoutSeconds };
+        Game.ServiceClient.Send<DataResponse<ActivityData>>(request, response =>
         {
-            Take(reply.data);
-            then?.Invoke();
+            Apply(response.data);
+            onCompleted?.Invoke();
         }, error =>
         {
-            KeelLog.Log.Info($"No activities: {error}");
-            then?.Invoke();
+            KeelLog.Log.Info($"Loading the map activities failed: {error}");
+            onCompleted?.Invoke();
         });
-
-    /// <summary>Once on each day, so that a game that stays open finds the new week.</summary>
-    public static void LoadOncePerDay(Action then)
-    {
-        AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();
-        if (answered.Value == ServerToday) then();
-        else Load([.. MapActivityCanvas.Panels.Keys], then);
     }
 
-    /// <summary>It begins a little late, since the service's own clock can be behind.</summary>
-    public static DateTime ServerToday => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-Late).Date;
-
-    private static void Take(ActivityData? offered)
+    /// <summary>
+    /// Loads the activities and the holiday's tasks unless today's are there already, so that a game that stays open for days finds new ones.
+    /// </summary>
+    public static void LoadOncePerDay(Action onCompleted)
     {
-        if (offered?.activitys?.Values.All(IsWhole) != true) return;
-        answered.Value = ServerToday;
+        AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();
+        if (loadedDay.Value == ServerToday) onCompleted();
+        else Load([.. MapActivityCanvas.Panels.Keys], onCompleted);
+    }
+
+    /// <summary>The date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
+    public static DateTime ServerToday => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-DayStartDelay).Date;
+
+    private static void Apply(ActivityData? offered)
+    {
+        if (offered?.activitys?.Values.All(IsValid) != true) return;
+        loadedDay.Value = ServerToday;
         Data.ProcessData.ActivityData = offered;
         Data.CurrentActivityData.ChangeActivityData(offered);
     }
 
-    private static bool IsWhole(ActivityItemData? activity) => activity is { Start: not null, End: not null, Tags: not null, HasValidSteps: true };
+    private static bool IsValid(ActivityItemData? activity) => activity is { Start: not null, End: not null, Tags: not null, HasValidSteps: true };
 }

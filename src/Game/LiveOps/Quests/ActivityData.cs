@@ -2,27 +2,30 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The map activities: timed goals with rewards in steps. Stored and sent under these names.</summary>
+/// <summary>
+/// The map activities: goals with a time limit that bring a reward at each of several steps. The types in this file are stored in the save
+/// and sent by the service as JSON with these field names.
+/// </summary>
 public sealed class ActivityData
 {
     public OrderedDictionary<string, ActivityItemData> activitys = [];
 }
 
-/// <summary>One activity, and how far the player has come in it.</summary>
+/// <summary>One activity and the player's progress in it.</summary>
 public sealed class ActivityItemData
 {
-    /// <summary>The name of a kind, see <see cref="ActivityEnum"/>.</summary>
+    /// <summary>The name of an <see cref="ActivityEnum"/>.</summary>
     public string activityType = "";
-    // From when to when; without an offset, on the player's wall
+    // Dates without an offset are in the player's local time.
     public string startTime = "", endTime = "";
-    // Who may join: versions, players by their tag, and from which level on
+    // Which players may take part: those with a version in this range, with one of these tags, and from this level on.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;
     public string posterImageURL = "";
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
-    /// <summary>It introduces itself when it is new.</summary>
+    /// <summary>Whether an <see cref="ActivityDialog"/> opens by itself to introduce the activity.</summary>
     public bool AutoShowDialog = true;
     public List<ActivityItemGearData> gearItems = [];
     public ActivitysProgress SelfProgress = new();
@@ -32,24 +35,28 @@ public sealed class ActivityItemData
     [JsonIgnore]
     public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(endTime);
 
-    /// <summary>Whether there is anything to reach, and each step has a key of its own.</summary>
+    /// <summary>Whether there are steps, and no two of them have the same key.</summary>
     [JsonIgnore]
     public bool HasValidSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null }
         && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
 
-    /// <summary>Steps that were reached and not paid yet, the lowest first.</summary>
+    /// <summary>Steps that the player has reached without getting their reward yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
         gearItems.Where(gear => SelfProgress.GearDictionary.GetValueOrDefault(gear.gearType) is { Finish: true, rewarded: false })
             .OrderBy(static gear => gear.gear);
 
-    /// <summary>With an entry for each step as it is now: the service may change them in the middle.</summary>
+    /// <summary>Returns the progress, brought up to date with the steps: the service may change these while the activity runs.</summary>
     public ActivitysProgress GetActivitysProgress()
     {
         foreach (var gear in gearItems)
         {
             if (!SelfProgress.GearDictionary.TryGetValue(gear.gearType, out var step))
-                SelfProgress.GearDictionary[gear.gearType] = step = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+            {
+                // Combos are counted for each step on its own, everything else for the whole activity.
+                step = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+                SelfProgress.GearDictionary[gear.gearType] = step;
+            }
             step.Finish |= step.progress >= gear.gear;
         }
         return SelfProgress;
@@ -57,32 +64,36 @@ public sealed class ActivityItemData
 
     public bool IsOfKind(ActivityEnum kind) => activityType == kind.ToString();
 
-    /// <summary>A combo counts for the lowest step of its length that isn't paid yet, everything else for all steps.</summary>
+    /// <summary>Counts a combo for one step, see <see cref="FindComboStep"/>, and everything else for all steps.</summary>
+    /// <param name="amount">For a combo, its <see cref="ComboTypeName"/>. Longer combos than the last of these count as that.</param>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var progress = GetActivitysProgress();
         if (kind == ActivityEnum.Combo)
         {
-            if (FindComboStep(Math.Min(amount, (int)ComboTypeName.Outstanding)) is { } tier && !progress[tier].rewarded) progress[tier].IncreaseProgress(tier, 1);
+            var comboStep = FindComboStep(Math.Min(amount, (int)ComboTypeName.Outstanding));
+            if (comboStep is not null && !progress[comboStep].rewarded) progress[comboStep].IncreaseProgress(comboStep, 1);
             return;
         }
         progress.Progress += amount;
         foreach (var gear in gearItems) progress[gear].IncreaseProgress(gear, amount);
     }
 
-    /// <summary>The step that counts combos of that length now: the lowest that isn't paid, or else the last.</summary>
+    /// <summary>Returns the step that counts combos of this length at present: the first without its reward, or else the last.</summary>
+    /// <param name="size">A <see cref="ComboTypeName"/>.</param>
     public ActivityItemGearData? FindComboStep(int size)
     {
-        var tiers = gearItems.Where(gear => gear.gearType % 10 == size).OrderBy(static gear => gear.gearType).ToList();
-        return tiers.Find(gear => !SelfProgress[gear].rewarded) ?? tiers.LastOrDefault();
+        var steps = gearItems.Where(gear => (int)gear.ComboName == size).OrderBy(static gear => gear.gearType).ToList();
+        return steps.Find(gear => !SelfProgress[gear].rewarded) ?? steps.LastOrDefault();
     }
 }
 
-/// <summary>A step: how much it asks for, and up to two rewards by their numbers, -1 for none.</summary>
+/// <summary>A step of an activity: the count to reach, and up to two rewards with their ids (-1 for none) and counts.</summary>
 public sealed class ActivityItemGearData
 {
-    /// <summary>Its key. The last digit of a combo's is the <see cref="ComboTypeName"/>.</summary>
+    /// <summary>The step's key within the activity. For combos, its last digit is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
+    /// <summary>The count to reach.</summary>
     public int gear = 20;
     public int gearReward1 = -1, gearReward1Num;
     public int gearReward2 = -1, gearReward2Num;
@@ -96,25 +107,26 @@ public sealed class ActivityItemGearData
 public sealed class ActivitysProgress
 {
     public int Progress;
-    /// <summary>What the panel showed last of it.</summary>
+    /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
+    /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
     public Dictionary<int, ActivityItemNativeData> GearDictionary = [];
-    /// <summary>The map shows it now.</summary>
+    /// <summary>Whether the activity runs, so that the map shows it.</summary>
     public bool showIcon;
-    /// <summary>The player has been told of it.</summary>
+    /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
     public bool introduced;
 
     [JsonIgnore]
     public ActivityItemNativeData this[ActivityItemGearData gear] => GearDictionary[gear.gearType];
 }
 
-/// <summary>How far the player has come in a step.</summary>
+/// <summary>The player's progress in one step.</summary>
 public sealed class ActivityItemNativeData
 {
     public bool Finish;
     public int progress;
     public bool rewarded;
-    /// <summary>What the panel showed last.</summary>
+    /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
 
     public void IncreaseProgress(ActivityItemGearData gear, int amount)

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>Introduces an activity that is new, and leads to its panel.</summary>
+/// <summary>Introduces a new map activity. Its button opens the activity's panel.</summary>
 public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 {
     private readonly ActivityLook look = ActivityLook.For(kind);
-    private bool goes;
+    private bool shouldOpenPanel;
 
     public ActivityEnum Kind => kind;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
-    /// <summary>Once for each activity, on the first arrival after it began.</summary>
+    /// <summary>Creates the popup that introduces an activity once, when the player comes to the map for the first time after it began.</summary>
     public static ArrivalPopup CreateArrivalPopup(ActivityEnum kind, DialogType dialog) =>
         new($"{kind}", () => Activities.Find(kind) is { AutoShowDialog: true, SelfProgress: { introduced: false, showIcon: true } },
             () => Introduce(kind, dialog));
@@ -21,7 +21,7 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
         DialogController.instance?.ShowDialog(dialog);
     }
 
-    /// <summary>The player sees it now. Who has needs no introduction.</summary>
+    /// <summary>Called when the player sees the activity's introduction, or its panel, which makes the introduction needless.</summary>
     public static void MarkAsIntroduced(ActivityEnum kind)
     {
         if (Activities.Find(kind) is not { SelfProgress.introduced: false } activity) return;
@@ -46,13 +46,13 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 
     protected override void OnClosed()
     {
-        if (!goes) dialogData.ondialogclosed?.Invoke();
-        else SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, banClick: false);
+        if (shouldOpenPanel) SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, banClick: false);
+        else dialogData.ondialogclosed?.Invoke();
     }
 
     private void Go()
     {
-        goes = true;
+        shouldOpenPanel = true;
         PlayButton();
         dialogData.DialogGoToScene?.Invoke();
         ReportDataManager.PlayerClickDesDialogGo((int)kind);

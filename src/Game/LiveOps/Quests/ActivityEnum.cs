@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>What activities count.</summary>
+/// <summary>The kinds of map activities, named after what they count.</summary>
 public enum ActivityEnum { Combo, Coin, Level, Rank }

@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>The one or two rewards of an activity's step: their numbers, -1 for none, and how many of each.</summary>
+/// <summary>The rewards of one step of an activity.</summary>
+/// <param name="nums">How many the player gets of each.</param>
+/// <param name="types">The ids of the rewards, see <see cref="Prize.FindById"/>; -1 for none.</param>
 public sealed record ActivityGiftData(int[] nums, int[] types)
 {
     public IEnumerable<(int Id, int Count)> RewardCounts => types.Zip(nums).Where(static reward => reward.First >= 0);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What an activity is called and how it looks, wherever it shows.</summary>
+/// <summary>An activity's title, colours, icon and button text. All places that show the activity use them.</summary>
 public sealed record ActivityLook(string Title, Tone Tone, string IconName, string ButtonText)
 {
     private static readonly ActivityLook Level = new("Level race", Theme.Blue, "Show_level", "Play"),
@@ -14,6 +14,6 @@ public sealed record ActivityLook(string Title, Tone Tone, string IconName, stri
         ActivityEnum.Level => Level,
         ActivityEnum.Combo => Combo,
         ActivityEnum.Coin => Coin,
-        _ => throw new ArgumentOutOfRangeException(nameof(kind), kind, "No look is known for it"),
+        _ => throw new ArgumentOutOfRangeException(nameof(kind), kind, "This kind of activity has no look"),
     };
 }

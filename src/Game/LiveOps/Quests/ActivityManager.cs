@@ -2,27 +2,27 @@ namespace Quillet.Game;
 
 public enum ActivityType { None, Butterfly, TileGame }
 
-/// <summary>
-/// Opens and closes the tile games' activity by the server's clock, for which it asks at the start.
-/// </summary>
+/// <summary>Opens and closes the puzzle games, of which a different one is open each week. The server's clock decides which one.</summary>
 public sealed class ActivityManager : Component
 {
-    private const float Tick = 5, AnswerTime = 5;
-    /// <summary>An activity doesn't open for less than this.</summary>
-    private const int LeastSeconds = 60;
+    /// <summary>In seconds.</summary>
+    private const float CheckInterval = 5, ServerTimeTimeout = 5;
+    /// <summary>An activity that ends within this time doesn't open any more.</summary>
+    private const int MinOpenSeconds = 60;
 
     private readonly Dictionary<ActivityType, Action<IActivity>?> openActivityEvents = [];
     private readonly Dictionary<ActivityType, Action<int>?> closeActivityEvents = [];
+    /// <summary>Whether the request for the server's time is over. If it has failed, the computer's clock counts.</summary>
     private bool isGetServerTime;
 
-    /// <summary>In universal time. Testers set it.</summary>
+    /// <summary>In UTC. Testers can change it in the debug options.</summary>
     public DateTime ServerTime
     {
         get => Stage.Clock.ServerNow.UtcDateTime;
         set => Stage.Clock.ServerNow = new(value, TimeSpan.Zero);
     }
 
-    /// <summary>None while none is open.</summary>
+    /// <summary>Null while no puzzle game is open.</summary>
     public TileGameActivity? TileGameActivity { get; private set; }
 
     public bool IsTileGameActivityActive() => TileGameActivity is not null;
@@ -31,16 +31,16 @@ public sealed class ActivityManager : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
         Stage.Scenes.Loaded += OnSceneLoaded;
-        var answered = false;
-        XUtils.RequestServerTime(_ => answered = true, _ => answered = true, AnswerTime);
-        StartCoroutine(Watch(() => answered && AppSDK.IsInitialized));
+        var isRequestDone = false;
+        XUtils.RequestServerTime(_ => isRequestDone = true, _ => isRequestDone = true, ServerTimeTimeout);
+        StartCoroutine(CheckRegularly(() => isRequestDone && AppSDK.IsInitialized));
     }
 
     public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
         openActivityEvents[activityType] = openActivityEvents.GetValueOrDefault(activityType) + callback;
     public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
         openActivityEvents[activityType] = openActivityEvents.GetValueOrDefault(activityType) - callback;
-    /// <summary>They hear the activity's id.</summary>
+    /// <param name="callback">Called with the activity's id.</param>
     public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) + callback;
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
@@ -48,29 +48,29 @@ public sealed class ActivityManager : Component
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
-    private IEnumerator<Wait> Watch(Func<bool> ready)
+    private IEnumerator<Wait> CheckRegularly(Func<bool> isReady)
     {
-        yield return Wait.Until(ready);
+        yield return Wait.Until(isReady);
         isGetServerTime = true;
         while (true)
         {
-            Look();
-            yield return Wait.Seconds(Tick);
+            CheckOpenTime();
+            yield return Wait.Seconds(CheckInterval);
         }
     }
 
     private void OnSceneLoaded(string scene, bool onTop)
     {
-        if (isGetServerTime) Look();
+        if (isGetServerTime) CheckOpenTime();
     }
 
-    private void Look()
+    private void CheckOpenTime()
     {
         if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
         TryOpenTileGameActivity();
     }
 
-    /// <summary>The table of activities is a new one, so the open one may be over, or be another.</summary>
+    /// <summary>Called when a new table of weeks was loaded. It may have ended the open week, or changed its game.</summary>
     private void OnRecieveNewStaticData()
     {
         if (!isGetServerTime) return;
@@ -78,39 +78,42 @@ public sealed class ActivityManager : Component
         TryOpenTileGameActivity();
     }
 
-    /// <summary>Turns this week into one of another game, for whoever makes or tests that.</summary>
+    /// <summary>Replaces this week's puzzle game with another one, for development and tests.</summary>
     public void OpenTestWeek(int playMode)
     {
         if (FindWeek() is not var (_, time)) return;
         CloseTileGameActivity();
-        var like = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
-        // Another id, so that the usual game begins anew afterwards.
-        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = like?.AutoFinish ?? 0 }, time);
+        var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
+        // An id of its own makes this a different activity than the scheduled one. -1 stands for none.
+        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, time);
     }
 
     private void TryOpenTileGameActivity()
     {
-        // Whoever is still among the games of the week before goes on in peace.
+        // A player who is still in last week's game can finish playing.
         if (TileGameActivity is null && Stage.Scenes.Active != SceneNames.Tile && FindWeek() is var (week, time)) Open(week, time);
     }
 
     private (TileOpenConfig_Data Week, TimeComponent Time)? FindWeek()
     {
-        foreach (var row in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())
-            if (new TimeComponent(row.OpenTime, row.EndTime, LeastSeconds) is var time && time.IsInStartupTime(ServerTime)) return (row, time);
+        foreach (var week in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())
+        {
+            var time = new TimeComponent(week.OpenTime, week.EndTime, MinOpenSeconds);
+            if (time.IsInStartupTime(ServerTime)) return (week, time);
+        }
         return null;
     }
 
-    private void Open(TileOpenConfig_Data row, TimeComponent time)
+    private void Open(TileOpenConfig_Data week, TimeComponent time)
     {
-        TileGameActivity = new(row) { Time = time };
+        TileGameActivity = new(week) { Time = time };
         EventController.Notify(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
     }
 
     private void CloseTileGameActivity()
     {
-        if (TileGameActivity is not { } over) return;
-        EventController.Notify(closeActivityEvents.GetValueOrDefault(ActivityType.TileGame), over.Id, static (call, id) => call(id));
+        if (TileGameActivity is not { } closing) return;
+        EventController.Notify(closeActivityEvents.GetValueOrDefault(ActivityType.TileGame), closing.Id, static (call, id) => call(id));
         TileGameActivity = null;
     }
 }

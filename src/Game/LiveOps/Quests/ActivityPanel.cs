@@ -1,22 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// A panel that lies over the map, one at a time: <see cref="MapActivityCanvas"/> shows it, and it asks to be closed. A tab of the side
-/// bar can have it as well.
-/// </summary>
+/// <summary>A panel above the map. <see cref="MapActivityCanvas"/> shows one at a time, and destroys it when the panel has faded out.</summary>
 public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, tone)
 {
     private const float FadeTime = 0.3f;
 
+    /// <summary>Null while the panel isn't shown by a canvas. It can't be closed then.</summary>
     private MapActivityCanvas? canvas;
 
-    /// <summary>Nobody asked for it, so it also has to close by itself.</summary>
+    /// <summary>Whether the game has opened the panel without a click by the player. The panel then has to close by itself as well.</summary>
     protected bool WasOpenedAutomatically { get; private set; }
     protected bool IsClosing { get; private set; }
 
     public void SetMapActivityCanvas(MapActivityCanvas canvas, bool byItself)
     {
-        (this.canvas, WasOpenedAutomatically) = (canvas, byItself);
+        this.canvas = canvas;
+        WasOpenedAutomatically = byItself;
         Card.Close = CloseButton;
         Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Click = CloseButton }).ToBack();
         Node.Alpha = 0;
@@ -24,7 +23,7 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShowRubyState, false);
     }
 
-    /// <summary>Fades out and makes room for the next one.</summary>
+    /// <summary>Fades the panel out. The canvas then shows the next one that waits.</summary>
     public void CloseButton()
     {
         if (IsClosing || canvas is null) return;

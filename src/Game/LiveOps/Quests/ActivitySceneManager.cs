@@ -1,12 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Opens the scenes of activities on top of the one that is there.</summary>
+/// <summary>Loads the scenes of activities on top of the active scene, and unloads them.</summary>
 public sealed class ActivitySceneManager : Component
 {
-    /// <summary>Returns at once. When the scene stands, the caller hears of it first.</summary>
+    /// <summary>Starts to load a scene and returns at once.</summary>
+    /// <param name="complete">Called when the scene is loaded, before the event for all other listeners.</param>
     public void LoadSceneAsync(string sceneName, Action? complete = null) => StartCoroutine(Load(sceneName, complete));
 
-    /// <summary>Does nothing, and calls nobody, when there is no such scene.</summary>
+    /// <summary>Unloads a scene in the next frame. If it isn't loaded, nothing happens, and <paramref name="complete"/> isn't called.</summary>
     public void UnloadSceneAsync(string sceneName, Action? complete = null)
     {
         if (Stage.World.Find(sceneName) is not null) StartCoroutine(Unload(sceneName, complete));

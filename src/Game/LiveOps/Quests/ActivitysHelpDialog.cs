@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>The rules of an activity.</summary>
+/// <summary>Shows the rules of an activity.</summary>
 public sealed class ActivitysHelpDialog : Dialog
 {
     private readonly Card card = new(" ", Theme.Blue);
-    private readonly Paragraph des = new("");
+    private readonly Paragraph rules = new("");
 
     public static void Open(string title, string rules) =>
         DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(title, rules));
@@ -12,9 +12,14 @@ public sealed class ActivitysHelpDialog : Dialog
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        foreach (var part in (Node[])[des, new Button(Theme.Green, "Got it") { Click = ClickClose }]) card.Add(part);
+        card.Add(rules);
+        card.Add(new Button(Theme.Green, "Got it") { Click = ClickClose });
         return card;
     }
 
-    public override void RefreshData() => (card.Title, des.Text) = (dialogData.Activitytittle ?? "", dialogData.Activitydes ?? "");
+    public override void RefreshData()
+    {
+        card.Title = dialogData.Activitytittle ?? "";
+        rules.Text = dialogData.Activitydes ?? "";
+    }
 }

@@ -1,13 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>Shows for a moment what a quest or an activity has brought. It is the player's already, and needs no further click; a tap ends it.</summary>
+/// <summary>Shows a reward for a moment and closes by itself, or when the player taps. The reward was credited before the dialog opens.</summary>
 public sealed class ActivitysRewardDialog : Dialog
 {
-    private const float LookTime = 0.9f;
+    /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
+    private const float CoinFlightDelay = 0.9f;
 
     private readonly Card card = new(" ", Theme.Gold);
     private readonly RewardGrid rewards = new();
-    private CoinFlight? coins;
+    private CoinFlight? coinFlight;
 
     protected override Action? TapAction => Close;
 
@@ -21,15 +22,15 @@ public sealed class ActivitysRewardDialog : Dialog
     {
         List<Prize> prizes = dialogData switch
         {
-            { gift: { } holiday } => [.. holiday.GetPrizes()],
-            { giftList: [var step, ..] } => [.. step.Prizes],
+            { gift: { } holidayGift } => [.. holidayGift.GetPrizes()],
+            { giftList: [var activityGift, ..] } => [.. activityGift.Prizes],
             _ => Prize.Parse(dialogData.RewarDictionary),
         };
-        List<Reward> shown = [.. prizes];
-        if (dialogData.gift is { WheelTimes: > 0 and var turns }) shown.Add(new("ui/icon-wheel", $"x{turns}", Theme.Purple));
+        List<Reward> shownRewards = [.. prizes];
+        if (dialogData.gift is { WheelTimes: > 0 and var spins }) shownRewards.Add(new("ui/icon-wheel", $"x{spins}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
-        rewards.Show(shown);
-        coins = Node.AddComponent(new CoinFlight(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count)));
+        rewards.Show(shownRewards);
+        coinFlight = Node.AddComponent(CoinFlight.For(prizes));
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
@@ -40,5 +41,5 @@ public sealed class ActivitysRewardDialog : Dialog
         dialogData.ondialogclosed?.Invoke();
     }
 
-    protected override void ShowComplete() => After(LookTime, () => coins?.Fly(rewards, Close));
+    protected override void ShowComplete() => After(CoinFlightDelay, () => coinFlight?.Fly(rewards, Close));
 }

@@ -3,142 +3,146 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The activity of a holiday: on which days it runs, and how far the player has come on the present one. Days are those of universal
-/// time, and one begins between two levels, never under one that is played.
+/// The Halloween nights: on which days they take place, and the player's progress in the current one. A night lasts from midnight to
+/// midnight UTC, but the next one never begins while a level is being played.
 /// </summary>
 public sealed class BigActivitysData
 {
-    private const int LongestRun = 20;
+    /// <summary>How many nights in a row are looked up, and how many nights' progress stays stored.</summary>
+    private const int MaxNights = 20;
 
+    /// <summary>Whether no night has begun yet since the game was started.</summary>
     private bool FirstInited = true;
 
-    /// <summary>Whether it runs on the present day.</summary>
+    /// <summary>Whether there is a night today.</summary>
     public bool bigActivityOpen { get; private set; }
 
-    /// <summary>Whether the server has told its time.</summary>
+    /// <summary>Whether the server's time was received.</summary>
     public bool IsServerTimeKnown { get; private set; }
 
     private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
 
-    /// <summary>The day to which the record belongs.</summary>
+    /// <summary>The day of <see cref="localHalloweenData"/>.</summary>
     public DateTime Day { get; private set; }
 
     public BAData Config { get; private set; } = new();
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
-    /// <summary>When the last of the days in a row is over.</summary>
+    /// <summary>When the last night ends that follows <see cref="Day"/> without a gap.</summary>
     public DateTime lastTime
     {
         get
         {
-            var last = Day;
-            for (var more = 0; more < LongestRun && On(last.AddDays(1)) is not null; more++) last = last.AddDays(1);
-            return last.AddDays(1);
+            var lastDay = Day;
+            for (var i = 0; i < MaxNights && FindNight(lastDay.AddDays(1)) is not null; i++) lastDay = lastDay.AddDays(1);
+            return lastDay.AddDays(1);
         }
     }
 
-    /// <summary>Until <see cref="lastTime"/>; 0 while the activity doesn't run.</summary>
+    /// <summary>Until <see cref="lastTime"/>; 0 if there is no night today.</summary>
     public int SecondsLeft => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
 
-    /// <summary>The points of the level in play.</summary>
+    /// <summary>The points in the current level.</summary>
     public int Points { get; set; }
-    /// <summary>What was in the box that the last win opened, until it has been shown.</summary>
+    /// <summary>The prizes of the box that the last win has opened. Empty once the map has shown them.</summary>
     public Prize[] OpenedBoxPrizes { get; set; } = [];
 
-    /// <summary>A level of the library that a tester plays in place of the turn's next one, until the map is there again.</summary>
+    /// <summary>A level that a tester has chosen to play instead of the next one. The map resets it to null.</summary>
     public int? ForcedLevel { get; set; }
 
-    // How the last level went, and how often it was lost and helped in this run
+    /// <summary>How the last level ended.</summary>
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
 
-    /// <summary>A level was begun and not won. Whoever left the game within one begins the turn anew.</summary>
+    /// <summary>
+    /// Whether a level was started but not won. If the game was closed in that state, the player goes back to the first level of the turn.
+    /// </summary>
     public bool HolidaysResetLevel
     {
         get => UPlayerPrefs.GetBool(PrefKeys.HolidaysResetLevel, false);
         set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
     }
 
-    private static bool InLevel => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode { IsLevelOpen: true };
+    private static bool IsLevelOpen => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode { IsLevelOpen: true };
 
-    public void Init() => Ask(again: true);
+    public void Init() => LoadConfig(canRetry: true);
 
-    /// <summary>Asks for the days and the time anew.</summary>
-    public void RefreshStates() => Ask(again: false);
+    /// <summary>Loads the nights' days and the server's time again.</summary>
+    public void RefreshStates() => LoadConfig(canRetry: false);
 
-    /// <summary>With this win the player may have reached its first level.</summary>
+    /// <summary>Called after a win: the player may have reached the level from which on the nights are open.</summary>
     public void LevelPassCheckActivity()
     {
         if (!bigActivityOpen) SubTodayInfo();
     }
 
-    /// <summary>Takes up the present day, if it is another one by now.</summary>
+    /// <summary>Switches to the current day's night. Does nothing during a level, or before the player has reached the first level for it.</summary>
     public void SubTodayInfo()
     {
-        if (!IsServerTimeKnown || InLevel || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
-        var was = (bigActivityOpen, Day);
+        if (!IsServerTimeKnown || IsLevelOpen || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;
+        var previousState = (bigActivityOpen, Day);
         if (Day != Now.Date)
         {
             Day = Now.Date;
-            // A new night calls anew.
+            // Shows the badge on the map's button again.
             Data.ProcessData.halloweenDot = 0;
-            ForgetPast();
+            DeleteOldNights();
             localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
         }
-        if (On(Day) is { } today) Begin(today);
-        bigActivityOpen = On(Day) is not null;
-        if (was != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+        var tonight = FindNight(Day);
+        if (tonight is not null) Begin(tonight);
+        bigActivityOpen = tonight is not null;
+        if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(Key(Day), localHalloweenData);
 
-    private void Begin(BAInfo today)
+    private void Begin(BAInfo night)
     {
-        localHalloweenData.bainfo = today;
+        localHalloweenData.bainfo = night;
         if (!FirstInited) return;
         FirstInited = false;
         if (HolidaysResetLevel) localHalloweenData.resetPlayedLevel();
         HolidaysResetLevel = false;
     }
 
-    private BAInfo? On(DateTime day)
-    {
-        foreach (var info in Config.baInfo)
-            if (info.GetTime() == day) return info;
-        return null;
-    }
+    private BAInfo? FindNight(DateTime day) => Config.baInfo.Find(night => night.GetTime() == day);
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
 
-    /// <summary>The newest ones stay, whatever the date: today can be one that a wrong clock says.</summary>
-    private static void ForgetPast()
+    /// <summary>
+    /// Deletes the stored progress of all but the newest nights. These aren't compared with today, which may be the date of a wrong clock.
+    /// </summary>
+    private static void DeleteOldNights()
     {
-        var past = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
+        var oldKeys = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
             .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], DateTime.MinValue))
-            .Skip(LongestRun).ToList();
-        foreach (var key in past) UPlayerPrefs.DeleteKey(key);
+            .Skip(MaxNights).ToList();
+        foreach (var key in oldKeys) UPlayerPrefs.DeleteKey(key);
     }
 
-    /// <param name="again">A second time, when the first fails.</param>
-    private void Ask(bool again)
+    /// <param name="canRetry">Whether to send the request a second time if it fails.</param>
+    private void LoadConfig(bool canRetry)
     {
-        Game.ServiceClient.Send<DataResponse<BAData>>(new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() }, reply => Take(reply.data), _ => Take(null));
-
-        void Take(BAData? config)
-        {
-            if (config?.baInfo.TrueForAll(static day => day is not null) == true)
-            {
-                Config = config;
-                Data.ProcessData.holidayConfigLoad = true;
-                XUtils.RequestServerTime(_ => OnServerTimeReceived(), null);
-            }
-            else if (again) Ask(again: false);
-            else Close();
-        }
+        var request = new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() };
+        Game.ServiceClient.Send<DataResponse<BAData>>(request, response => OnConfigReceived(response.data, canRetry), _ => OnConfigReceived(null, canRetry));
     }
 
-    /// <summary>The server has told its time, whoever asked.</summary>
+    /// <param name="config">Null if the request has failed.</param>
+    private void OnConfigReceived(BAData? config, bool canRetry)
+    {
+        if (config?.baInfo.TrueForAll(static night => night is not null) == true)
+        {
+            Config = config;
+            Data.ProcessData.holidayConfigLoad = true;
+            XUtils.RequestServerTime(_ => OnServerTimeReceived(), null);
+        }
+        else if (canRetry) LoadConfig(canRetry: false);
+        else Close();
+    }
+
+    /// <summary>Called after the server's time was received, also if the map has requested it.</summary>
     public void OnServerTimeReceived()
     {
         IsServerTimeKnown = true;

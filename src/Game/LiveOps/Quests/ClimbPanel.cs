@@ -1,41 +1,57 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of an activity whose steps follow each other. What the player has done climbs from one to the next.</summary>
+/// <summary>The panel of an activity whose steps lie on a path, one above the other. An animation moves the player's progress up the path.</summary>
 public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
-    /// <summary>Units of the way for a second.</summary>
-    private const float Speed = 150, Last = 10;
+    /// <summary>In units of the path's height.</summary>
     protected const float FirstStepHeight = 40, StepSpacing = 140;
+    /// <summary>In units of the path's height. The path ends this far above its last step, which stands lower by the same distance.</summary>
+    private const float LastStepMargin = 10;
+    /// <summary>In units of the path's height per second.</summary>
+    private const float ClimbSpeed = 150;
 
     private ActivitysProgress progress = new();
+    /// <summary>The counts that the steps ask for, in rising order.</summary>
     private int[] gears = [];
-    private float hight;
+    private float shownHeight;
 
-    /// <summary>How high a count stands, with the steps in rising order: it grows evenly between two of them.</summary>
+    /// <summary>Converts the player's count to a height on the path. Between two steps the height grows evenly.</summary>
+    /// <param name="gears">The counts that the steps ask for, in rising order.</param>
     public static float GetProgressBarHight(IReadOnlyList<int> gears, int count)
     {
-        var (counts, steps) = ((List<int>)[0, .. gears, gears[^1] + 1], gears.Count);
-        var next = counts.FindIndex(mark => mark > count);
-        return next < 0
-            ? Mark(steps + 1, steps)
-            : float.Lerp(Mark(next - 1, steps), Mark(next, steps), (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]));
+        // The path begins at 0 and ends with the first count beyond the last step.
+        List<int> counts = [0, .. gears, gears[^1] + 1];
+        var next = counts.FindIndex(target => target > count);
+        if (next < 0) return GetStepHeight(gears.Count + 1, gears.Count);
+        var share = (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]);
+        return float.Lerp(GetStepHeight(next - 1, gears.Count), GetStepHeight(next, gears.Count), share);
     }
 
-    /// <summary>How many steps lie below a hight, and what share of the way to the next one.</summary>
-    public static float GetStepsBelow(int steps, float hight)
+    /// <summary>Returns how many steps lie below a height, plus the share of the distance to the next step.</summary>
+    public static float GetStepsBelow(int steps, float height)
     {
         for (var next = 1; next <= steps; next++)
-            if (hight < Mark(next, steps)) return next - 1 + (hight - Mark(next - 1, steps)) / (Mark(next, steps) - Mark(next - 1, steps));
+        {
+            var (previousHeight, nextHeight) = (GetStepHeight(next - 1, steps), GetStepHeight(next, steps));
+            if (height < nextHeight) return next - 1 + (height - previousHeight) / (nextHeight - previousHeight);
+        }
         return steps;
     }
 
-    private static float Mark(int number, int steps) =>
-        number == 0 ? 0 : number > steps ? Mark(steps, steps) + Last : FirstStepHeight + StepSpacing * (number - 1) - (number == steps ? Last : 0);
+    /// <param name="number">From 1 on. 0 is the beginning of the path, and the number after the last step is its end.</param>
+    private static float GetStepHeight(int number, int stepCount)
+    {
+        if (number == 0) return 0;
+        if (number > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
+        var height = FirstStepHeight + StepSpacing * (number - 1);
+        return number == stepCount ? height - LastStepMargin : height;
+    }
 
-    /// <summary>Shows the steps, in rising order.</summary>
+    /// <param name="steps">In rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
-    protected abstract void ShowHeight(float hight);
-    /// <summary>A step was reached.</summary>
+    /// <summary>Shows how far up the path the player is. Called in every frame of the animation.</summary>
+    protected abstract void ShowHeight(float height);
+    /// <summary>Called when the animation has reached a step.</summary>
     protected abstract void ShowStepReached(ActivityItemGearData gear);
 
     protected static string FormatText(string key, ActivityItemGearData gear) => LanguageManager.Get(key).Replace("{0}", $"{gear.gear}");
@@ -45,11 +61,11 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         progress = activity.GetActivitysProgress();
         ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static gear => gear.gear)];
         gears = Array.ConvertAll(steps, static gear => gear.gear);
-        hight = GetProgressBarHight(gears, progress.LastDisplayProgress);
+        shownHeight = GetProgressBarHight(gears, progress.LastDisplayProgress);
         Build(steps, progress);
-        ShowHeight(hight);
+        ShowHeight(shownHeight);
 
-        // The way is shown once, however early the player leaves.
+        // Stored before the animation, so that it isn't repeated if the player closes the panel early.
         progress.LastDisplayProgress = progress.Progress;
         Activities.SaveActivityData();
     }
@@ -62,9 +78,14 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetProgressBarHight(gears, progress.Progress));
 
-    private IEnumerator<Wait> Climb(float to)
+    private IEnumerator<Wait> Climb(float targetHeight)
     {
-        if (hight >= to) yield break;
-        yield return Wait.For(this.TweenValue(hight, to, (to - hight) / Speed, value => ShowHeight(hight = value)).Ease(Ease.SineInOut));
+        if (shownHeight >= targetHeight) yield break;
+        var duration = (targetHeight - shownHeight) / ClimbSpeed;
+        yield return Wait.For(this.TweenValue(shownHeight, targetHeight, duration, height =>
+        {
+            shownHeight = height;
+            ShowHeight(height);
+        }).Ease(Ease.SineInOut));
     }
 }

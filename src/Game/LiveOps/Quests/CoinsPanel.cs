@@ -2,17 +2,18 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>It thanks those who buy: its steps are dollars, each a row beside a bar that climbs, and its button leads to the shop.</summary>
+/// <summary>The panel of the shop bonus, which rewards the dollars that the player spends. Each step is a row beside a vertical bar.</summary>
 public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
-    /// <summary>Of a unit of the way on the screen.</summary>
-    private const float Scale = 0.775f;
-    private const float RowHeight = 100, BarWidth = 28, RollTime = 0.5f;
+    /// <summary>Converts the path's height to the panel's units.</summary>
+    private const float PathScale = 0.775f;
+    private const float RowHeight = 100, BarWidth = 28, ScrollDuration = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
-    private readonly Dictionary<ActivityItemGearData, Node> marks = [];
+    private readonly Dictionary<ActivityItemGearData, Node> stepRows = [];
 
-    private float Top => FirstStepHeight + StepSpacing * (marks.Count - 1);
+    /// <summary>The height on the path at which the bar is full.</summary>
+    private float PathHeight => FirstStepHeight + StepSpacing * (stepRows.Count - 1);
 
     public static Node Create() => new CoinsPanel().CreateNode();
 
@@ -22,7 +23,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        foreach (var gear in steps) marks[gear] = Step(gear, progress[gear].rewarded);
+        foreach (var gear in steps) stepRows[gear] = CreateStepRow(gear, progress[gear].rewarded);
         Card.Rows.Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 28,
@@ -36,30 +37,30 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
                 Countdown,
             ],
         });
-        var road = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, Top * Scale + RowHeight) });
-        progressBar.Size = (Top * Scale, BarWidth);
-        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * Scale);
-        road.Add(progressBar);
-        foreach (var (place, row) in marks.Values.Index()) road.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * place * Scale);
-        // Over a banner the lowest lies below the card's edge, and is the next one for most.
-        Card.Scroller.ScrollTo(marks[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
+        var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
+        progressBar.Size = (PathHeight * PathScale, BarWidth);
+        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
+        path.Add(progressBar);
+        foreach (var (i, row) in stepRows.Values.Index()) path.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * i * PathScale);
+        // Above a banner the card is lower and hides the first step, which is the next one for most players.
+        Card.Scroller.ScrollTo(stepRows[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
     }
 
     protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
-        Card.Scroller.ScrollTo(marks[gear], RollTime);
+        Card.Scroller.ScrollTo(stepRows[gear], ScrollDuration);
         return base.AnimateToStep(gear);
     }
 
-    protected override void ShowHeight(float hight) => progressBar.Value = hight / Top;
+    protected override void ShowHeight(float height) => progressBar.Value = height / PathHeight;
 
-    protected override void ShowStepReached(ActivityItemGearData gear) => Tick(marks[gear]);
+    protected override void ShowStepReached(ActivityItemGearData gear) => ShowCheckMark(stepRows[gear]);
 
-    private static Panel Step(ActivityItemGearData gear, bool paid)
+    private static Panel CreateStepRow(ActivityItemGearData gear, bool isClaimed)
     {
         var row = new Panel($"Step {gear.gear}")
         {
-            Picture = paid ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.InnerWidth - 82, RowHeight - 4), Anchor = BottomRight,
+            Picture = isClaimed ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.InnerWidth - 82, RowHeight - 4), Anchor = BottomRight,
             Children = [
                 new Label { Text = $"${gear.gear}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
                 new Row
@@ -69,11 +70,11 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
                 },
             ],
         };
-        if (paid) Tick(row);
+        if (isClaimed) ShowCheckMark(row);
         return row;
     }
 
-    private static void Tick(Node row)
+    private static void ShowCheckMark(Node row)
     {
         row.Find("Gifts")!.Alpha = 0.5f;
         var check = row.Add(new CheckMark(50) { Anchor = Right, X = -48 });

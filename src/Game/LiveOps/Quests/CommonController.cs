@@ -2,11 +2,12 @@ using static Quillet.Game.Const;
 
 namespace Quillet.Game;
 
-/// <summary>The base of those who keep quests: what the player did reaches them by kind.</summary>
+/// <summary>Base class of the quest controllers. They override the methods for what their quests count.</summary>
 public abstract class CommonController
 {
     public virtual void Init() { }
 
+    /// <summary>Calls the method that belongs to <paramref name="type"/>.</summary>
     public void AddItemNum(EventQuestType type, int num)
     {
         switch (type)

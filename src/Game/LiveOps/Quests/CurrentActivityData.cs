@@ -1,12 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>The map activities that the player takes part in. They are shown while the map knows the server's time.</summary>
+/// <summary>The map activities that the player has joined. The map only shows them once it has received the server's time.</summary>
 public sealed class CurrentActivityData : IData
 {
-    /// <summary>So many stay when they seem over. Where only the clock went ahead, they go on once it is right.</summary>
-    private const int MostAside = 4;
+    /// <summary>
+    /// How many ended activities are kept. If they only seem to be over because the clock was ahead, they continue once it is right.
+    /// </summary>
+    private const int MaxEndedActivities = 4;
 
-    /// <summary>Whoever took part in one can't join it again.</summary>
+    /// <summary>The ids of all activities that the player has ever joined. None can be joined twice.</summary>
     private List<string> Activitys_Player_everbeen = [];
 
     public ActivityData ActivityData { get; private set; } = new();
@@ -24,13 +26,13 @@ public sealed class CurrentActivityData : IData
     public void Initilize()
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
-        // The last ones stay on record. Without any it was lost, and those of today begin anew.
+        // Some ended activities are always kept. If there is none at all, the stored data was lost, and the player may join today's again.
         if (ActivityData.activitys.Count > 0) Activitys_Player_everbeen = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
 
-    /// <summary>The one of a kind that the map has to do with now: one that owes something, or else the one that runs.</summary>
+    /// <summary>Returns the activity that the panel of this kind shows: one with unclaimed rewards, even if it is over, or else the running one.</summary>
     public ActivityItemData? Find(ActivityEnum kind)
     {
         ActivityItemData? running = null;
@@ -45,20 +47,27 @@ public sealed class CurrentActivityData : IData
 
     public bool IsShown(ActivityEnum kind) => Find(kind)?.SelfProgress.showIcon == true;
 
-    /// <summary>How many the map shows.</summary>
+    /// <summary>How many activities the map shows.</summary>
     public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
 
-    /// <summary>Seconds until the running one of that kind ends.</summary>
-    public int GetSecondsLeft(ActivityEnum kind) => Find(kind)?.End is { } end ? (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds)) : 0;
+    /// <summary>Seconds until the activity ends that <see cref="Find"/> returns; 0 without one.</summary>
+    public int GetSecondsLeft(ActivityEnum kind)
+    {
+        if (Find(kind)?.End is not { } end) return 0;
+        return (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.ServerNow).TotalSeconds));
+    }
 
-    /// <summary>Takes on what the server offers: its own changes, and what is new to the player and open to them.</summary>
+    /// <summary>Takes over the server's changes to joined activities, and joins the new ones that are open to the player.</summary>
     public void ChangeActivityData(ActivityData incoming)
     {
         foreach (var (id, offered) in incoming.activitys)
         {
             if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
-            else if (Activitys_Player_everbeen.Contains(id) || !IsOpen(offered)) continue;
-            else RecordActivityID(id);
+            else
+            {
+                if (Activitys_Player_everbeen.Contains(id) || !IsOpen(offered)) continue;
+                RecordActivityID(id);
+            }
             ActivityData.activitys[id] = offered;
             offered.GetActivitysProgress();
         }
@@ -67,68 +76,62 @@ public sealed class CurrentActivityData : IData
     }
 
     /// <summary>
-    /// Hides those whose time is over, and lets go of the oldest once they are paid.
-    /// One that hasn't begun waits; while the server's time isn't known, all rest.
+    /// Shows the activities that run, hides the others, and deletes old ones. Without the server's time all are hidden, and none is deleted.
     /// </summary>
-    /// <returns>Whether the map shows others than before.</returns>
+    /// <returns>Whether an activity is shown or hidden that wasn't before.</returns>
     public bool HandleValidActivitys()
     {
-        var (changed, aside) = (false, 0);
+        var hasChanged = false;
+        var endedCount = 0;
         foreach (var activity in ActivityData.activitys.Values)
         {
-            var shows = ServerTimeSynchroed && IsDue(activity);
-            changed |= shows != activity.SelfProgress.showIcon;
-            activity.SelfProgress.showIcon = shows;
-            if (ServerTimeSynchroed && IsOver(activity)) aside++;
+            var isShown = ServerTimeSynchroed && IsRunning(activity);
+            hasChanged |= isShown != activity.SelfProgress.showIcon;
+            activity.SelfProgress.showIcon = isShown;
+            if (ServerTimeSynchroed && IsOver(activity)) endedCount++;
         }
-        if (aside > MostAside) LetGo();
-        return changed;
+        if (endedCount > MaxEndedActivities) DeleteOldActivities();
+        return hasChanged;
     }
 
-    private void LetGo()
+    /// <summary>Deletes all but the latest ended activities. Those with unclaimed rewards stay as well.</summary>
+    private void DeleteOldActivities()
     {
-        var over = ActivityData.activitys.Where(one => IsOver(one.Value))
-            .OrderByDescending(static one => one.Value.End).Skip(MostAside).Where(static one => !one.Value.UnclaimedSteps.Any()).ToList();
-        foreach (var (id, _) in over) ActivityData.activitys.Remove(id);
-        if (over.Count > 0) SaveActivityData();
+        var old = ActivityData.activitys.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
+            .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
+        foreach (var (id, _) in old) ActivityData.activitys.Remove(id);
+        if (old.Count > 0) SaveActivityData();
     }
 
-    /// <summary>Pays each step that was reached, once. All of it is stored when this returns.</summary>
+    /// <summary>Credits the rewards of all steps that the player has reached, once, and stores that. Returns these steps.</summary>
     public List<ActivityItemGearData> ClaimRewards(ActivityItemData activity)
     {
-        var owed = activity.UnclaimedSteps.ToList();
-        if (owed.Count == 0) return owed;
-        foreach (var gear in owed) activity.SelfProgress[gear].rewarded = true;
+        var steps = activity.UnclaimedSteps.ToList();
+        if (steps.Count == 0) return steps;
+        foreach (var gear in steps) activity.SelfProgress[gear].rewarded = true;
         SaveActivityData();
         Prize.Give(activity.IsOfKind(ActivityEnum.Combo) ? PropStatisticsData.RewardLocation.activity_comb : PropStatisticsData.RewardLocation.activity_level,
-            [.. owed.SelectMany(static gear => gear.Gift.Prizes)]);
-        return owed;
+            [.. steps.SelectMany(static gear => gear.Gift.Prizes)]);
+        return steps;
     }
 
-    /// <summary>
-    /// Tells quests and activities what the player did.
-    /// Levels and combos count for activities only in the newest level of what is played, or on a road that is won to its end.
-    /// </summary>
+    /// <summary>Counts what the player did, for activities and, if it was a combo or a level, also for quests.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum activity, int progress)
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
-        if (activity is ActivityEnum.Combo or ActivityEnum.Level
-            && !PlayMode.Current.IsNewestLevel && !(PlayMode.Current.HasClassicLevels && Data.LevelData.HasPassAllLevel()))
-        {
-            return;
-        }
+        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !CountsForActivities(PlayMode.Current)) return;
         try
         {
-            var counted = false;
+            var hasCounted = false;
             foreach (var joined in ActivityData.activitys.Values)
             {
-                if (!joined.IsOfKind(activity) || !IsDue(joined)) continue;
+                if (!joined.IsOfKind(activity) || !IsRunning(joined)) continue;
                 joined.IncreaseProgress(activity, progress);
-                counted = true;
+                hasCounted = true;
             }
-            if (counted) SaveActivityData();
+            if (hasCounted) SaveActivityData();
         }
         catch (Exception error)
         {
@@ -136,6 +139,9 @@ public sealed class CurrentActivityData : IData
             ReportDataManager.AnlyTag("CurrentActivityData");
         }
     }
+
+    /// <summary>Levels that are played again don't count, unless the player has won all levels of the main game.</summary>
+    private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
     private void RecordActivityID(string id)
     {
@@ -147,12 +153,16 @@ public sealed class CurrentActivityData : IData
     private static bool IsOpen(ActivityItemData activity) => activity.Tags.Contains(Data.BusinessData.PlayerTag)
         && Data.LevelData.CurrentAbsUnlockLevel >= activity.StartLevel && IsForThisVersion(activity);
 
-    private static bool IsForThisVersion(ActivityItemData activity) =>
-        PlatformUtil.GetVersionCode() is var version && activity.SrartVersionCode <= version && version <= activity.EndVersionCode;
+    private static bool IsForThisVersion(ActivityItemData activity)
+    {
+        var version = PlatformUtil.GetVersionCode();
+        return activity.SrartVersionCode <= version && version <= activity.EndVersionCode;
+    }
 
-    private bool IsDue(ActivityItemData activity) => activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
+    private static bool IsRunning(ActivityItemData activity) =>
+        activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
 
-    /// <summary>Also when its time can't be read, or its version is gone.</summary>
-    private bool IsOver(ActivityItemData activity) =>
+    /// <summary>Whether the activity won't run any more. That includes one with an invalid date, or for another version of the game.</summary>
+    private static bool IsOver(ActivityItemData activity) =>
         activity.Start is null || activity.End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion(activity);
 }

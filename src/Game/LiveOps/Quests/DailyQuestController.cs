@@ -3,19 +3,20 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// Two small quests a day. Those that find no place on the list wait for it; a quest that was given out once never comes
-/// again.
+/// The daily quests. Each day brings new ones, which wait in <see cref="backItems"/> until there is room on the list. No quest ever comes
+/// twice.
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
     private const string DailyQuestEasy = nameof(DailyQuestEasy);
 
-    /// <summary>How many of a kind may be listed, and how many may wait after a draw: common ones and special ones.</summary>
-    private static int Most(DifficultyDegree kind) => kind == DifficultyDegree.Common ? 2 : 1;
-
     private List<QuestItem> backItems = [];
     private List<QuestItem> finishedNormalLists = [], finishedSpecialLists = [];
+    /// <summary>When new quests were drawn last, in the player's local time.</summary>
     private DateTime refreshTime;
+
+    /// <summary>How many quests of a difficulty may be listed, and how many may wait.</summary>
+    private static int GetMaxCount(DifficultyDegree difficulty) => difficulty == DifficultyDegree.Common ? 2 : 1;
 
     public override void Init()
     {
@@ -27,7 +28,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         GoToMapScene();
     }
 
-    /// <summary>Looks whether the day brings new quests, and fills the list.</summary>
+    /// <summary>Draws new quests if it is another day, and fills the list.</summary>
     public void GoToMapScene()
     {
         if (CanRefresh()) Draw();
@@ -49,53 +50,59 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
             ? (finishedNormalLists, PrefKeys.finishedDailyQuestNormals)
             : (finishedSpecialLists, PrefKeys.finishedDailyQuestSpecials);
         finished.Add(quest);
-        // Hundreds in a year, of which only the ids are asked for.
-        CPlayerPrefs.SetObject(key, finished.ConvertAll(static one => new { one.itemID }));
+        // Only the ids are stored, since the list grows by hundreds of quests in a year.
+        CPlayerPrefs.SetObject(key, finished.ConvertAll(static item => new { item.itemID }));
     }
 
-    /// <summary>Once a day. After the clock was set back, not before it has passed the last draw again.</summary>
+    /// <summary>Whether new quests are due: once a day. Setting the clock back doesn't bring any before the time of the last draw.</summary>
     private bool CanRefresh()
     {
         var now = Stage.Clock.Now;
-        // Who has put a clock right that was far ahead waits a day, not until then.
-        if (refreshTime > now.AddDays(1)) NoteDraw(now);
+        // The clock was far ahead at the last draw. The player waits for a day now, not until that date.
+        if (refreshTime > now.AddDays(1)) SaveRefreshTime(now);
         return refreshTime.Date != now.Date && now > refreshTime;
     }
 
-    private void NoteDraw(DateTime time) =>
-        CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(refreshTime = time, DateTimeKind.Local).ToBinary());
+    private void SaveRefreshTime(DateTime time)
+    {
+        refreshTime = time;
+        CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(time, DateTimeKind.Local).ToBinary());
+    }
 
-    /// <summary>The next quests of the pool that were never given out wait from now on, unless enough wait already.</summary>
+    /// <summary>Puts the next unused quests of the configuration on the waiting list, until it has enough of each difficulty.</summary>
     private void Draw()
     {
-        var used = new[] { finishedNormalLists, finishedSpecialLists, showItems, backItems }
+        var usedIds = new[] { finishedNormalLists, finishedSpecialLists, showItems, backItems }
             .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
         foreach (var quest in GetAllQuests())
         {
-            if (used.Contains(quest.itemID)) continue;
-            if (backItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
+            if (usedIds.Contains(quest.itemID) || HasEnough(backItems, quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.NotClaim;
-            backItems.Insert(PlaceIn(backItems, quest), quest);
+            backItems.Insert(FindInsertIndex(backItems, quest), quest);
         }
         CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, backItems);
-        NoteDraw(Stage.Clock.Now);
+        SaveRefreshTime(Stage.Clock.Now);
     }
 
     private void SupplementShowListFromBackList()
     {
         foreach (var quest in backItems.ToList())
         {
-            if (showItems.Count(other => other.DifficultDegree == quest.DifficultDegree) >= Most(quest.DifficultDegree)) continue;
+            if (HasEnough(showItems, quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.Claimed;
             backItems.Remove(quest);
-            InsertQuest(PlaceIn(showItems, quest), quest);
+            InsertQuest(FindInsertIndex(showItems, quest), quest);
         }
         CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, backItems);
         SaveShowList();
     }
 
-    /// <summary>Behind those of its kind; special ones stand last.</summary>
-    private static int PlaceIn(List<QuestItem> list, QuestItem quest) => list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
+    private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty) =>
+        list.Count(quest => quest.DifficultDegree == difficulty) >= GetMaxCount(difficulty);
+
+    /// <summary>Returns where a quest belongs on a list: after all others of its difficulty, and common ones before special ones.</summary>
+    private static int FindInsertIndex(List<QuestItem> list, QuestItem quest) =>
+        list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
 
     protected override IEnumerable<QuestItem> GetAllQuests() =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{DailyQuestEasy}", DailyQuestEasy) ?? [];

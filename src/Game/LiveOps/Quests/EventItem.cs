@@ -2,23 +2,23 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>An event quest. It has to be done within a time.</summary>
+/// <summary>An event quest: a quest with a time limit.</summary>
 public sealed class EventItem : EventQuestItem
 {
-    /// <summary>What stands on the button that leads to it.</summary>
+    /// <summary>The text of the button that leads to where the quest can be done.</summary>
     public string ButtonText = "";
-    /// <summary>How long it lasts, in minutes.</summary>
+    /// <summary>The time limit in minutes.</summary>
     public int CD;
-    /// <summary>When it came, on the player's clock.</summary>
+    /// <summary>When the quest began, in the player's local time.</summary>
     public string CreatTime = "";
 
-    /// <summary>What is left of its time; none once that is over.</summary>
+    /// <summary>Zero once the time limit is over.</summary>
     [JsonIgnore]
     public TimeSpan TimeLeft
     {
         get
         {
-            // It came while the clock went ahead.
+            // The clock was ahead when the quest began. The time limit starts again from now.
             if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
             var left = TimeSpan.FromMinutes(CD) - Age;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
@@ -27,12 +27,12 @@ public sealed class EventItem : EventQuestItem
 
     private TimeSpan Age => XUtils.GetTimeSince(CUtils.ConvertTime(CreatTime, DateTime.UnixEpoch));
 
-    /// <summary>A quest of the table begins now.</summary>
+    /// <summary>Returns a copy of this configured quest whose time limit starts now.</summary>
     public EventItem CreateStartedCopy()
     {
-        var begun = (EventItem)MemberwiseClone();
-        begun.CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
-        return begun;
+        var copy = (EventItem)MemberwiseClone();
+        copy.CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
+        return copy;
     }
 
     public void GiveReward() => GiveReward(PropStatisticsData.RewardLocation.activity_event);

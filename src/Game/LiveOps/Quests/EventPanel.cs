@@ -2,13 +2,16 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The side panel with all that runs for a time: offers and activities, then the event quests. Where a reward waits, those stand first.</summary>
+/// <summary>
+/// The events panel of the sidebar, with everything that has a time limit: offers and activities, then the event quests. The quests come
+/// first if the reward of one can be claimed.
+/// </summary>
 public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 {
-    /// <summary>What may stand above the quests, in this order. Each answers its row, or none while there is nothing to show.</summary>
-    private static readonly IReadOnlyList<Func<Node?>> Online = [
+    /// <summary>Create the rows of offers and activities, in this order. Each returns null while it has nothing to show.</summary>
+    private static readonly IReadOnlyList<Func<Node?>> RowFactories = [
         DailyRow.Create,
-        // Whoever misses their door finds them without a search.
+        // The gardens come early, so that players who have overlooked their button on the map find them here at once.
         ButterflyEnter.CreateRow,
         SubscriptionRow.Create,
         GiftPackagePanelItem.Create,
@@ -17,7 +20,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         HolidayEventsItem.Create,
         SaleActivityItem.Create,
         LimitSaleRow.Create,
-        // The next one only says when it begins.
+        // Between two tournaments the row only says when the next one begins.
         static () => Tournament_Item.Create(runs: false),
         HalloweenEnter.CreateRow,
         static () => OnLineActivityItem.Create(ActivityEnum.Coin),
@@ -29,7 +32,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
-    /// <summary>The quests come a level before they are listed.</summary>
+    /// <summary>The event quests, finished ones first. They begin at <see cref="Const.EventsOpenLevel"/>, but are only shown a level later.</summary>
     public static IEnumerable<EventItem> VisibleQuests =>
         Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel }
             ? CUtils.OrderByState(Quests.GetCurrentItem().Values)
@@ -39,21 +42,22 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     protected override void OnStart()
     {
-        foreach (var make in Online)
-            if (make() is { } row) Card.Rows.Add(row);
+        foreach (var createRow in RowFactories)
+            if (createRow() is { } row) Card.Rows.Add(row);
         Card.Rows.Add(quests);
-        // Who has found them needs no guide to them.
+        // A player who has found the quests doesn't need the guide to them any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
         if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
         ListQuests();
         if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
-        TimersManager.SetLoopableTimer(this, 1, Follow);
+        TimersManager.SetLoopableTimer(this, 1, UpdateQuests);
     }
 
-    /// <summary>One that ran out has made room for the next.</summary>
-    private void Follow()
+    /// <summary>Lists the quests again if they have changed: when one expires, another one replaces it.</summary>
+    private void UpdateQuests()
     {
-        if (!quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest).SequenceEqual(VisibleQuests)) ListQuests();
+        var listed = quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
+        if (!listed.SequenceEqual(VisibleQuests)) ListQuests();
     }
 
     protected override void OnDestroy() => EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -78,11 +82,11 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     }
 }
 
-/// <summary>Counts down on the row of an event quest.</summary>
+/// <summary>Shows the time left on the row of an event quest.</summary>
 public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
 {
     private readonly Label TimeText = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
-    private int shown = -1;
+    private int shownSeconds = -1;
 
     public EventItem Quest => quest;
 
@@ -95,9 +99,9 @@ public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
 
     protected override void OnUpdate()
     {
-        var left = (int)Math.Ceiling(quest.TimeLeft.TotalSeconds);
-        if (left == shown) return;
-        shown = left;
-        TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(left)}";
+        var secondsLeft = (int)Math.Ceiling(quest.TimeLeft.TotalSeconds);
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(secondsLeft)}";
     }
 }

@@ -1,26 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Quests with a clock. Each of some slots holds one and takes the next of its queue when the time is over or the reward is
-/// taken.
+/// The event quests, which have a time limit. There are several slots with a queue of quests each. A slot holds one quest, and the next in
+/// the queue replaces it when its time is over or its reward was claimed.
 /// </summary>
 public sealed class EventQuestController : CommonController
 {
     private const int FirstLevel = Const.EventsOpenLevel;
     private const string EventEasy = nameof(EventEasy);
+    /// <summary>One queue for each slot, separated by "|", with the ids of its quests.</summary>
     private const string DefaultQueue = "123,124,125|124,125,123|125,123,124";
 
+    /// <summary>All configured quests by their ids.</summary>
     private Dictionary<string, EventItem> Easy1Dictionary = [];
+    /// <summary>The queues, in the format of <see cref="DefaultQueue"/>.</summary>
     private string configs = "";
-    /// <summary>By slot, the place in its queue of the quest that comes next.</summary>
+    /// <summary>By slot, the index of the next quest in its queue.</summary>
     private Dictionary<int, int> itemPos = [];
 
-    /// <summary>By slot.</summary>
+    /// <summary>The current quests by slot.</summary>
     public SortedDictionary<string, EventItem> CurrentItems { get; private set; } = [];
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
-    private static bool CanFill => Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
+    private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
 
     public override void Init()
     {
@@ -32,15 +35,15 @@ public sealed class EventQuestController : CommonController
         CreatCurrentItems();
     }
 
-    /// <summary>The server's queues, from the next start on.</summary>
+    /// <summary>Stores the queues that the server has sent. They are used from the next start of the game on.</summary>
     public static void SaveConfig(string queue) => CPlayerPrefs.SetString(PrefKeys.EventItemQueue, queue);
 
     public int FinishAndNotRewardCount() => CurrentItems.Values.Count(static quest => quest.EventQuestItemFinished());
 
-    /// <summary>Fills the slots that are empty.</summary>
+    /// <summary>Puts the next quests into the empty slots.</summary>
     public void CreatCurrentItems()
     {
-        if (!CanFill) return;
+        if (!IsUnlocked) return;
         foreach (var (slot, queue) in configs.Split('|').Index())
             if (queue != "" && !CurrentItems.ContainsKey($"{slot}")) Fill(slot, queue.Split(','));
         SaveLocalConfig();
@@ -52,18 +55,18 @@ public sealed class EventQuestController : CommonController
         CPlayerPrefs.SetObject(PrefKeys.EventCurentItems, CurrentItems);
     }
 
-    /// <summary>Lets those go whose time is over. A finished one waits for its reward to be taken.</summary>
+    /// <summary>Replaces the quests whose time is over. Finished quests stay until the player claims their reward.</summary>
     public void RemoveExpired()
     {
-        if (!CanFill) return;
+        if (!IsUnlocked) return;
         foreach (var (slot, quest) in CurrentItems.ToList())
             if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) OnItemEnd(slot);
     }
 
-    /// <summary>Takes a finished quest's reward, once: in the same moment the next one takes its slot.</summary>
+    /// <summary>Gives the reward of a finished quest and replaces it with the next one, so that the reward can't be claimed twice.</summary>
     public bool ClickGetReward(EventItem quest)
     {
-        if (!quest.EventQuestItemFinished() || CurrentItems.FirstOrDefault(slot => slot.Value == quest).Key is not { } slot) return false;
+        if (!quest.EventQuestItemFinished() || CurrentItems.FirstOrDefault(entry => entry.Value == quest).Key is not { } slot) return false;
         OnItemEnd(slot);
         quest.GiveReward();
         return true;
@@ -83,21 +86,22 @@ public sealed class EventQuestController : CommonController
 
     private void Fill(int slot, string[] queue)
     {
-        var place = itemPos.GetValueOrDefault(slot);
-        if (place >= queue.Length) place = 0;
-        if (!Easy1Dictionary.TryGetValue(queue[place], out var quest))
+        var index = itemPos.GetValueOrDefault(slot);
+        if (index >= queue.Length) index = 0;
+        if (!Easy1Dictionary.TryGetValue(queue[index], out var quest))
         {
-            KeelLog.Log.Info("不存在这个任务ID" + queue[place]);
+            // "There is no quest with this id: "
+            KeelLog.Log.Info("不存在这个任务ID" + queue[index]);
             return;
         }
         CurrentItems[$"{slot}"] = quest.CreateStartedCopy();
-        itemPos[slot] = place + 1;
+        itemPos[slot] = index + 1;
     }
 
-    private void Count(Const.EventQuestType type, int steps)
+    private void Count(Const.EventQuestType type, int amount)
     {
         foreach (var quest in CurrentItems.Values)
-            if (quest.itemType == type && !quest.EventQuestItemFinished()) quest.addSubTaskCount(steps);
+            if (quest.itemType == type && !quest.EventQuestItemFinished()) quest.addSubTaskCount(amount);
         SaveLocalConfig();
     }
 }

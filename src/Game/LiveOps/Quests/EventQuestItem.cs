@@ -2,13 +2,18 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Combos by their length, from two words in a row on.</summary>
+/// <summary>The names of combos by their length. The first one is for two words in a row.</summary>
 public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
-/// <summary>A quest: what is to be done, how far it has come, and what it brings. Stored and configured under these names.</summary>
+/// <summary>
+/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names.
+/// </summary>
 public class EventQuestItem
 {
-    /// <summary>Those on a list count while they are claimed, event quests from the start. A finished one waits for its reward to be taken.</summary>
+    /// <summary>
+    /// Event quests count from <see cref="New"/> on, quests on a list while they are <see cref="Claimed"/>, which means that they are listed.
+    /// The reward of a <see cref="Finished"/> quest can be claimed.
+    /// </summary>
     public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
     public enum ShowingState { NotShowed, Showed }
     public enum DifficultyDegree { Common, Special }
@@ -19,18 +24,19 @@ public class EventQuestItem
     [JsonProperty("itemState")]
     public EventQuestItemState ItemState;
     public int totalSubTaskCount;
-    /// <summary>"0,100|6,2": a hundred coins and two hints.</summary>
+    /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
     public string reward = "";
     public string itemID = "";
     public ShowingState showState;
-    /// <summary>Where its button leads, see <see cref="CUtils.Go"/>.</summary>
+    /// <summary>Where the quest's button leads, see <see cref="CUtils.Go"/>.</summary>
     public int ClickGoID;
+    /// <summary>Whether the notice was shown that the quest is complete.</summary>
     public bool ShowNoticeed;
     [JsonProperty("CurrentSubTaskFinishCount")]
     private int count;
-    private bool isPaid;
+    private bool isRewardGiven;
 
-    /// <summary>How much is done. Once that is enough the quest is finished, and says so.</summary>
+    /// <summary>The player's progress. Reaching <see cref="totalSubTaskCount"/> finishes the quest and shows a notice.</summary>
     [JsonIgnore]
     public int CurrentSubTaskFinishCount
     {
@@ -47,10 +53,9 @@ public class EventQuestItem
     }
 
     [JsonIgnore]
-    public string DES => Text("Des");
+    public string DES => GetText("Des");
     [JsonIgnore]
-    public string FinishItemNotice => Text("FinishItemNotice");
-    /// <summary>The name of its picture.</summary>
+    public string FinishItemNotice => GetText("FinishItemNotice");
     [JsonIgnore]
     public string ImageName => CUtils.GetEventQuestImageName($"{itemType}", $"{ComboName}");
 
@@ -58,10 +63,10 @@ public class EventQuestItem
 
     public void addSubTaskCount(int num) => CurrentSubTaskFinishCount += num;
 
-    /// <summary>A player has seen it.</summary>
+    /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
 
-    /// <summary>Counts by the numbers that rewards have. A number that comes twice counts once, and what is none brings nothing.</summary>
+    /// <summary>Returns the counts of the rewards by their ids. Invalid ids are left out, and of several equal ones only the first counts.</summary>
     public Dictionary<string, int> GetRewarDictionary()
     {
         var rewards = new Dictionary<string, int>();
@@ -73,24 +78,24 @@ public class EventQuestItem
         return rewards;
     }
 
-    /// <summary>Makes the reward the player's, and then shows it.</summary>
+    /// <summary>Credits the reward, then shows it.</summary>
     protected void GiveReward(PropStatisticsData.RewardLocation from)
     {
-        isPaid = true;
+        isRewardGiven = true;
         var rewards = GetRewarDictionary();
         Prize.Give(from, [.. Prize.Parse(rewards)]);
         DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), RewardType: 1, null, (int)from));
     }
 
-    /// <summary>Who doesn't know quests yet finds the reward with them.</summary>
     private void ShowNotice()
     {
+        // The player doesn't know yet what quests are. The reward can still be claimed once they do.
         if (!Data.GuideData.Quests.Value) return;
-        Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isNews: () => !isPaid);
+        Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isNews: () => !isRewardGiven);
     }
 
-    private string Text(string kind)
+    private string GetText(string kind)
     {
         var key = itemType switch
         {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Where the game tells what the player did, for all quests that count it.</summary>
+/// <summary>Owns the controllers of all quests, and passes on to them what the player did.</summary>
 public sealed class EventQuestManager : Component
 {
     private EventQuestController? eventController;
@@ -9,7 +9,7 @@ public sealed class EventQuestManager : Component
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
-    /// <summary>Never fails into the game that calls it.</summary>
+    /// <summary>Counts what the player did. Exceptions are logged, so that an error in the quests doesn't interrupt the level.</summary>
     public void AddItemNum(Const.EventQuestType type, int num)
     {
         try
@@ -32,7 +32,7 @@ public sealed class EventQuestManager : Component
     public void RefreshItem() => eventController?.CreatCurrentItems();
     public void GoToMapScene() => dailyQuestController?.GoToMapScene();
 
-    // ---- what the map shows ----
+    // ---- for the map ----
 
     /// <summary>The event quests by slot.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
@@ -46,11 +46,11 @@ public sealed class EventQuestManager : Component
     public bool HasDailyNotShowed() => dailyQuestController?.hasAnyItemNeverShow == true;
     public bool HasDailyFinished() => dailyQuestController?.HasAnyItemFinished == true;
 
-    /// <summary>The quests of the chains, whatever the name says.</summary>
+    /// <summary>In spite of its name, this returns the quests of the chains. The daily ones are <see cref="GetCurrentDailyQuest"/>.</summary>
     public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
     public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
 
-    /// <summary>The player has seen all that is listed.</summary>
+    /// <summary>Marks all listed quests as seen by the player.</summary>
     public void ItemShowed()
     {
         dailyQuestController?.AllItemShowed();
@@ -60,15 +60,20 @@ public sealed class EventQuestManager : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
-        (eventController, questController, dailyQuestController, HolidayQuestController) = (new(), new(), new(), new());
+        eventController = new();
+        questController = new();
+        dailyQuestController = new();
+        HolidayQuestController = new();
         foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
-        Data.CurrencyData.OnBalanceChanged += OnCoins;
-        // A holiday begins at midnight, and what is won from then on counts for it.
-        Node.AddComponent(new DayChangeNotifier(static () => ActivityConfigLoader.ServerToday, static () => ActivityConfigLoader.LoadOncePerDay(static () => { })));
+        Data.CurrencyData.OnBalanceChanged += CountCoins;
+        // A holiday begins at midnight, and its tasks have to count from then on, even if the player doesn't return to the map.
+        Node.AddComponent(new DayChangeNotifier(
+            static () => ActivityConfigLoader.ServerToday,
+            static () => ActivityConfigLoader.LoadOncePerDay(static () => { })));
         if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.RemoveExpired;
     }
 
-    protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= OnCoins;
+    protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= CountCoins;
 
     private static void OnServerConfig()
     {
@@ -76,5 +81,5 @@ public sealed class EventQuestManager : Component
         ActivityConfigLoader.Load([.. MapActivityCanvas.Panels.Keys]);
     }
 
-    private void OnCoins(int amount) => AddItemNum(Const.EventQuestType.COIN, amount);
+    private void CountCoins(int amount) => AddItemNum(Const.EventQuestType.COIN, amount);
 }

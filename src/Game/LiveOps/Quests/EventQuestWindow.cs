@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the events at the side of the map. It steps aside while a panel is open.</summary>
+/// <summary>The events button at the side of the map. It is hidden while a panel is open.</summary>
 public sealed class EventQuestWindow : Component
 {
     private const float FadeTime = 0.3f;
@@ -15,7 +15,7 @@ public sealed class EventQuestWindow : Component
         return window.events.WithController(window);
     }
 
-    /// <summary>Shows once what is behind its door.</summary>
+    /// <summary>Explains the events button. Shown once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
@@ -25,14 +25,14 @@ public sealed class EventQuestWindow : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanel);
+        EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanelToggled);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Refresh();
     }
 
-    /// <summary>No door leads to an empty room.</summary>
+    /// <summary>Shows the button only if there are events.</summary>
     private void Refresh() => events.Active = EventWindow.RunningCount > 0;
 
     private static void Open()
@@ -41,26 +41,26 @@ public sealed class EventQuestWindow : Component
         SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Events);
     }
 
-    /// <param name="type">1 for the panels of these two.</param>
-    private void OnPanel(int type, bool opens) => Hide(opens);
+    private void OnPanelToggled(int _, bool isOpen) => Hide(isOpen);
 
-    private void Hide(bool hidden)
+    private void Hide(bool isHidden)
     {
-        Node.Interactable = !hidden;
-        Node.FadeTo(hidden ? 0 : 1, FadeTime);
+        Node.Interactable = !isHidden;
+        Node.FadeTo(isHidden ? 0 : 1, FadeTime);
     }
 }
 
-/// <summary>How many things run, with their pictures in turn. It beats while a reward waits.</summary>
-public sealed class EventWindow(SideButton door) : Component
+/// <summary>Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward waits.</summary>
+public sealed class EventWindow(SideButton button) : Component
 {
-    private const float TurnTime = 5;
-    private const string Usual = "ui/icon-target";
+    /// <summary>In seconds.</summary>
+    private const float IconDuration = 5, PulseInterval = 1.6f;
+    private const string DefaultIcon = "ui/icon-target";
 
     private readonly List<string> Show_images = [];
     private int currentImagePos;
 
-    /// <summary>How many events there are to look at.</summary>
+    /// <summary>How many events the player can take part in.</summary>
     public static int RunningCount => EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsUnlocked ? 1 : 0)
         + (Data.GoldpigData is { IsStart: true, HasPassedAll: false } ? 1 : 0);
 
@@ -69,8 +69,8 @@ public sealed class EventWindow(SideButton door) : Component
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Refresh();
-        StartCoroutine(TurnPictures());
-        StartCoroutine(Beat());
+        StartCoroutine(CycleIcons());
+        StartCoroutine(PulseWhileRewardWaits());
     }
 
     protected override void OnDisable()
@@ -79,7 +79,7 @@ public sealed class EventWindow(SideButton door) : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
     }
 
-    private static bool RewardWaits => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
+    private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
     private void Refresh()
     {
@@ -88,47 +88,50 @@ public sealed class EventWindow(SideButton door) : Component
         if (ShopSubscriptionActivityItem.IsOffered) Show_images.Add("Show_vip");
         foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
             if (Data.CurrentActivityData.IsShown(kind)) Show_images.Add(ActivityLook.For(kind).IconName);
-        if (Show_images.Count == 0) door.DiscIcon = Usual;
-        door.BadgeText = RewardWaits ? "!" : RunningCount > 0 ? $"{RunningCount}" : "";
+        if (Show_images.Count == 0) button.DiscIcon = DefaultIcon;
+        if (HasUnclaimedReward) button.BadgeText = "!";
+        else button.BadgeText = RunningCount > 0 ? $"{RunningCount}" : "";
     }
 
-    private IEnumerator<Wait> TurnPictures()
+    private IEnumerator<Wait> CycleIcons()
     {
         while (true)
         {
             if (Show_images.Count > 0)
             {
                 Picture next = $"{Const.ActivitysBundleFolder}/{Show_images[currentImagePos++ % Show_images.Count]}";
-                if (door.DiscIcon != next) door.FlipToIcon(next);
+                if (button.DiscIcon != next) button.FlipToIcon(next);
             }
-            yield return Wait.Seconds(TurnTime);
+            yield return Wait.Seconds(IconDuration);
         }
     }
 
-    private IEnumerator<Wait> Beat()
+    private IEnumerator<Wait> PulseWhileRewardWaits()
     {
         while (true)
         {
-            if (RewardWaits) door.PunchScale((0.12f, 0.12f), 0.6f, 2);
-            yield return Wait.Seconds(1.6f);
+            if (HasUnclaimedReward) button.PunchScale((0.12f, 0.12f), 0.6f, 2);
+            yield return Wait.Seconds(PulseInterval);
         }
     }
 }
 
-/// <summary>What the tab of the quests says: how many rewards wait, or else how many daily quests are open.</summary>
+/// <summary>The badge and the guide of the sidebar's quests tab.</summary>
 public static class QuestWindow
 {
     public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
+    /// <summary>Returns "!" if a reward can be claimed, or else the number of listed daily quests.</summary>
     public static string GetBadgeText()
     {
         if (Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
-        return Quests.GetCurrentDailyQuest().Count is > 0 and var open ? $"{open}" : "";
+        var dailyCount = Quests.GetCurrentDailyQuest().Count;
+        return dailyCount > 0 ? $"{dailyCount}" : "";
     }
 
-    /// <summary>Shows once what is behind the tab.</summary>
+    /// <summary>Explains the quests tab. Shown once.</summary>
     public static void ShowGuide()
     {
         if (SceneComponents.Find<MapSidebar>()?.FindButton(MapTab.Quests) is not { } tab) return;

@@ -2,46 +2,46 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A row of the events panel: what is on, a line about it, and a button that leads there.</summary>
+/// <summary>A row of the events panel: an icon, the event's title, a line about it, and a button that opens it.</summary>
 public class EventRow : Panel
 {
-    private const float TextAt = 140, IconSize = 104;
+    private const float TextX = 140, IconSize = 104;
 
-    private readonly Label about;
+    private readonly Label description;
 
-    /// <summary>Leads there.</summary>
     public Button OpenButton { get; }
 
-    public EventRow(string title, Tone tone, Picture picture, string go, Action click)
+    public EventRow(string title, Tone tone, Picture picture, string buttonText, Action click)
     {
-        (Picture, Size) = ("ui/panel-cream", (TallCard.InnerWidth, 150));
+        Picture = "ui/panel-cream";
+        Size = (TallCard.InnerWidth, 150);
         Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
         Add(new Label
         {
             Text = title, TextSize = 38, MinTextSize = Theme.Small, Color = tone.Dark, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 20), Size = (260, 50),
         });
-        about = Add(new Label
+        description = Add(new Label
         {
             TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -28), Size = (270, 30),
         });
-        OpenButton = Add(new Button(Theme.Blue, go, Theme.Body)
+        OpenButton = Add(new Button(Theme.Blue, buttonText, Theme.Body)
         {
             Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88, Click = click,
         });
     }
 
-    public string Description { get => about.Text; set => about.Text = value; }
+    public string Description { get => description.Text; set => description.Text = value; }
 
-    /// <summary>Shows the time that is left, or another text, and removes the row when the time is over.</summary>
+    /// <summary>Shows the time left, or the text from <paramref name="getText"/>, and removes the row when the time is over.</summary>
     public void ShowCountdown(Func<int> getSecondsLeft, Func<string>? getText = null) => AddComponent(new CountDown(getSecondsLeft, seconds =>
     {
         if (seconds > 0) Description = getText?.Invoke() ?? $"{new CountDownTime(seconds)}";
         else Destroy();
     }));
 
-    /// <summary>The player isn't that far yet.</summary>
+    /// <summary>Disables the button and shows from which level on the event is open.</summary>
     public void Lock(int level)
     {
         Description = $"Opens at level {level}";

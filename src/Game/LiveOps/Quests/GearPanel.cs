@@ -1,31 +1,32 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel of an activity whose steps bring something. What was reached is paid in the moment in which it opens; then it shows that
-/// step by step, and closes.
+/// The panel of an activity with rewards for its steps. All unclaimed rewards are credited as soon as the panel opens. Then it shows them
+/// step by step and closes.
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.For(kind).Title, ActivityLook.For(kind).Tone)
 {
-    private const float Before = 0.5f, Rest = 1;
+    /// <summary>In seconds, before and after the animation.</summary>
+    private const float StartDelay = 0.5f, CloseDelay = 1;
 
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => Data.CurrentActivityData;
-    /// <summary>Whether the one that it shows still runs. It may be over and only pay, while another of its kind does.</summary>
+    /// <summary>Whether the shown activity still runs. The panel also shows one that is over if it has unclaimed rewards.</summary>
     protected bool IsRunning { get; private set; }
     protected CountdownDisplay Countdown { get; private set; } = null!;
 
-    /// <summary>Shows the activity as it was when the player saw it last.</summary>
+    /// <summary>Shows the activity with the progress that the player saw last.</summary>
     protected abstract void Build(ActivityItemData activity);
-    /// <summary>Moves on to a step that was reached.</summary>
+    /// <summary>Moves the shown progress on to a step that the player has reached.</summary>
     protected abstract IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear);
-    /// <summary>And then to where the player stands now.</summary>
+    /// <summary>Moves the shown progress on to the present one. Runs last.</summary>
     protected abstract IEnumerator<Wait> AnimateToProgress();
 
-    /// <summary>What the reward is for.</summary>
+    /// <summary>Returns what the reward is for, as the title of the dialog that shows it.</summary>
     protected abstract string GetRewardTitle(ActivityItemGearData gear);
     protected abstract void Report(ActivityItemGearData gear);
 
-    /// <summary>To the newest level.</summary>
+    /// <summary>Leads to where the player can make progress: usually to the newest level.</summary>
     protected virtual void Go() => CUtils.Go(0);
 
     protected override void OnStart()
@@ -40,31 +41,29 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         Countdown = new(() => IsRunning ? Activities.GetSecondsLeft(kind) : 0);
         if (IsRunning) Card.Footer = new Button(Theme.Green, ActivityLook.For(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
-        var owed = Activities.ClaimRewards(activity);
-        StartCoroutine(Show(owed, owed.ConvertAll(gear => Node.AddComponent(new CoinFlight(Coins(gear))))));
+        var claimedSteps = Activities.ClaimRewards(activity);
+        var hiddenCoins = claimedSteps.ConvertAll(gear => Node.AddComponent(CoinFlight.For(gear.Gift.Prizes)));
+        StartCoroutine(ShowRewards(claimedSteps, hiddenCoins));
     }
 
-    private static int Coins(ActivityItemGearData gear) =>
-        gear.Gift.Prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
-
-    /// <param name="held">Coins that the balance doesn't show before their step is reached.</param>
-    private IEnumerator<Wait> Show(List<ActivityItemGearData> owed, List<CoinFlight> held)
+    /// <param name="hiddenCoins">The coins of each step. The displayed balance leaves them out until the animation has reached the step.</param>
+    private IEnumerator<Wait> ShowRewards(List<ActivityItemGearData> claimedSteps, List<CoinFlight> hiddenCoins)
     {
-        yield return Wait.Seconds(Before);
-        foreach (var (gear, coins) in owed.Zip(held))
+        yield return Wait.Seconds(StartDelay);
+        foreach (var (gear, coins) in claimedSteps.Zip(hiddenCoins))
         {
             yield return Wait.For(AnimateToStep(gear));
             Report(gear);
             coins.Destroy();
-            var closed = false;
+            var isClosed = false;
             DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData([gear.Gift], GetRewardTitle(gear), () => closed = true, (int)PropStatisticsData.RewardLocation.activity_level));
-            // Another reward may have been quicker, and this one never shown.
-            yield return Wait.Until(() => closed || DialogController.instance?.current is null);
+                new DialogData([gear.Gift], GetRewardTitle(gear), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
+            // If another reward is being shown, this dialog never opens, and its callback isn't called.
+            yield return Wait.Until(() => isClosed || DialogController.instance?.current is null);
         }
         yield return Wait.For(AnimateToProgress());
-        if (owed.Count == 0 && !WasOpenedAutomatically) yield break;
-        yield return Wait.Seconds(Rest);
+        if (claimedSteps.Count == 0 && !WasOpenedAutomatically) yield break;
+        yield return Wait.Seconds(CloseDelay);
         CloseButton();
     }
 

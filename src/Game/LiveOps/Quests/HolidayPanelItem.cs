@@ -2,50 +2,56 @@ using static Quillet.Game.Const;
 
 namespace Quillet.Game;
 
-/// <summary>The row of a holiday's task. Its button gives the reward, or leads to where the task can be done.</summary>
+/// <summary>The row of a holiday's task. Its button claims the reward, or leads to where the player can do the task.</summary>
 public static class HolidayPanelItem
 {
-    public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action changed) =>
+    /// <param name="onClaimed">Called after the reward was claimed.</param>
+    public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed) =>
         new(new(task.Picture, task.Description, task.DoneAmount, task.Parameter)
         {
             Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)), IsNew = holiday.IsFirstShow(task),
             ButtonText = LanguageManager.Get("Common_Btn_Go"),
             Click = () =>
             {
-                if (!task.IsDone) Go(task.Condition);
-                else if (holiday.ClaimTaskItem(task) is { } gift)
-                {
-                    HolidayQuestController.ShowReward(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
-                    changed();
-                }
+                if (task.IsDone) Claim(task, holiday, onClaimed);
+                else Go(task.Condition);
             },
         });
 
-    private static void Go(EventQuestType what)
+    private static void Claim(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed)
     {
-        if (what is EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS) CUtils.Go(1);
-        else if (what == EventQuestType.DAILY_STAR) DailyItem.Go();
-        else if (what != EventQuestType.BUTTERFLY_LEVEL) CUtils.Go(0);
+        if (holiday.ClaimTaskItem(task) is not { } gift) return;
+        HolidayQuestController.ShowReward(LanguageManager.Get("EventQuest_Text_RewardGift"), gift);
+        onClaimed();
+    }
+
+    /// <summary>Leads to where the player can make progress with what a task counts.</summary>
+    private static void Go(EventQuestType condition)
+    {
+        if (condition is EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS) CUtils.Go(1);
+        else if (condition == EventQuestType.DAILY_STAR) DailyItem.Go();
+        else if (condition != EventQuestType.BUTTERFLY_LEVEL) CUtils.Go(0);
         else if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
         else Toast.instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.low, 35);
     }
 }
 
-/// <summary>Stands above the tasks: which holiday it is, and how long it still lasts.</summary>
+/// <summary>The title above a holiday's tasks, with its name and the time left.</summary>
 public sealed class HolidayPanelTitle : Row
 {
     public HolidayPanelTitle(HolidayQuestController holiday)
     {
-        (FitWidth, FitHeight, Spacing) = (true, true, 24);
+        FitWidth = FitHeight = true;
+        Spacing = 24;
         Add(new Label { Text = holiday.Name, TextSize = 38, Color = Theme.Ink });
         Add(new CountdownDisplay(() => holiday.SecondsLeft));
     }
 }
 
-/// <summary>The holiday on the events panel. It leads to the tasks.</summary>
+/// <summary>The holiday's row on the events panel. Its button opens the quests panel with the holiday's tasks.</summary>
 public static class HolidayEventsItem
 {
-    /// <summary>None without a task.</summary>
+    /// <summary>Returns null if there is no task to show.</summary>
     public static Node? Create()
     {
         if (!HolidayQuestController.IsIntroduced) return null;

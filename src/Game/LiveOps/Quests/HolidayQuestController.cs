@@ -4,84 +4,86 @@ using static Quillet.Game.Const;
 namespace Quillet.Game;
 
 /// <summary>
-/// The tasks of a holiday, as the service has sent them last. They count until the holiday is over; each is paid once, whoever asks
-/// for it.
+/// The tasks of a holiday, as the service has sent them last. They count what the player does until the holiday is over. Each reward can be
+/// claimed once, by whichever part of the game comes first.
 /// </summary>
 public sealed class HolidayQuestController : CommonController
 {
     private HolidayTask? holiday;
-    /// <summary>The day on which the service has said last whether there is one.</summary>
-    private DateTime answered;
+    /// <summary>The day of the service's last response, whether there was a holiday or not.</summary>
+    private DateTime loadedDay;
+    /// <summary>The progress by task id.</summary>
     private Dictionary<int, int> counts = [];
+    /// <summary>The ids of the claimed tasks by <see cref="HolidayTaskItem.Team"/>.</summary>
     private Dictionary<int, List<int>> claimed = [];
+    /// <summary>The ids of the tasks whose row the player has seen.</summary>
     private List<int> seen = [];
-    /// <summary>Tasks that have moved on since the player was told last.</summary>
-    private readonly HashSet<int> news = [];
-    /// <summary>What a holiday that is over has brought late, by the numbers of rewards. It is the player's, but nobody has shown it yet.</summary>
-    private readonly Dictionary<int, int> rest = [];
+    /// <summary>The ids of the tasks that have progressed since <see cref="TakeUpdatedTasks"/> was called last.</summary>
+    private readonly HashSet<int> updated = [];
+    /// <summary>Rewards, with their counts by id, that were credited after a holiday was over and still have to be shown to the player.</summary>
+    private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
-    /// <summary>Seconds until it ends. None where a clock that went ahead has brought it before its time.</summary>
+    /// <summary>Seconds until the holiday ends; 0 without one, and before it begins if the clock was ahead when it was loaded.</summary>
     public int SecondsLeft => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
         ? 0
         : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
 
-    /// <summary>What there is to do now: not yet claimed, and with nothing before it that isn't.</summary>
-    public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? Open.Where(IsUnlocked) : [];
-    /// <summary>Finished tasks whose reward waits.</summary>
+    /// <summary>The tasks that the player can see: not claimed yet, while the task before them in their chain is.</summary>
+    public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
+    /// <summary>The number of finished tasks whose reward can be claimed.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static item => item.IsDone) : 0;
 
-    /// <summary>New players hear nothing of a holiday until they know what quests are. It counts all the same.</summary>
+    /// <summary>Whether the player knows what quests are. Until then the holiday isn't shown anywhere, but its tasks count already.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
-    private IEnumerable<HolidayTaskItem> Open => holiday?.taskItem.Where(item => !CheckTaskItemClaim(item.Team, item.Id)) ?? [];
+    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(item => !CheckTaskItemClaim(item.Team, item.Id)) ?? [];
 
     public override void Init()
     {
         counts = UPlayerPrefs.GetObject(PrefKeys.HolidayTask_Key, counts);
         claimed = UPlayerPrefs.GetObject(PrefKeys.ClamedHolidayTask_Key, claimed);
         seen = UPlayerPrefs.GetObject(PrefKeys.ShowedTaskItemId_Key, seen);
-        Take(UPlayerPrefs.GetObject<HolidayTask?>(PrefKeys.HolidayTasks, null));
+        SetHoliday(UPlayerPrefs.GetObject<HolidayTask?>(PrefKeys.HolidayTasks, null));
         LoadConfig();
     }
 
-    /// <summary>Asks which holiday it is.</summary>
+    /// <summary>Requests the present holiday from the service.</summary>
     public void LoadConfig() =>
         AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)],
             (text, _) => OnDataCallBack(text), OnAdsLoadError);
 
-    /// <summary>Once on each day.</summary>
     public void LoadOncePerDay()
     {
-        if (answered != ActivityConfigLoader.ServerToday) LoadConfig();
+        if (loadedDay != ActivityConfigLoader.ServerToday) LoadConfig();
     }
 
     // ---- what the player did ----
 
-    public override void PassedLevel() => Count(EventQuestType.LEVEL, 1);
-    public override void NormalLevel(int level) => Count(EventQuestType.NORMAL_LEVEL, level, replaces: true);
-    public override void ButterFlyLevel(int ButterFlyLevel) => Count(EventQuestType.BUTTERFLY_LEVEL, 1);
-    public override void UseHint1(int Count) => this.Count(EventQuestType.USE_HINT1, Count);
-    public override void UseHint2(int Count) => this.Count(EventQuestType.USE_HINT2, Count);
-    public override void UseHint3(int Count) => this.Count(EventQuestType.USE_HINT3, Count);
-    public override void PayMoney(int money) => Count(EventQuestType.PAY_MONEY, money);
-    public override void BuyCoins(int scoreCount) => Count(EventQuestType.BUY_COINS, scoreCount);
-    public override void DaliyStar(int star) => Count(EventQuestType.DAILY_STAR, star);
+    public override void PassedLevel() => AddProgress(EventQuestType.LEVEL, 1);
+    public override void NormalLevel(int level) => AddProgress(EventQuestType.NORMAL_LEVEL, level, isTotal: true);
+    public override void ButterFlyLevel(int ButterFlyLevel) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
+    public override void UseHint1(int Count) => AddProgress(EventQuestType.USE_HINT1, Count);
+    public override void UseHint2(int Count) => AddProgress(EventQuestType.USE_HINT2, Count);
+    public override void UseHint3(int Count) => AddProgress(EventQuestType.USE_HINT3, Count);
+    public override void PayMoney(int money) => AddProgress(EventQuestType.PAY_MONEY, money);
+    public override void BuyCoins(int scoreCount) => AddProgress(EventQuestType.BUY_COINS, scoreCount);
+    public override void DaliyStar(int star) => AddProgress(EventQuestType.DAILY_STAR, star);
 
     // ---- claims ----
 
     public bool CheckTaskItemClaim(int team, int itemId) => claimed.GetValueOrDefault(team)?.Contains(itemId) == true;
 
-    /// <summary>Gives what a finished task brings, once. None if it was given before. All is stored when this returns.</summary>
+    /// <summary>Credits the reward of a finished task and stores that. Returns the reward, or null if it was claimed before.</summary>
     public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem item)
     {
         if (!item.IsDone || CheckTaskItemClaim(item.Team, item.Id)) return null;
-        if (!claimed.TryGetValue(item.Team, out var team)) claimed[item.Team] = team = [];
-        team.Add(item.Id);
+        claimed.TryAdd(item.Team, []);
+        claimed[item.Team].Add(item.Id);
         UPlayerPrefs.SetObject(PrefKeys.ClamedHolidayTask_Key, claimed);
         counts.Remove(item.Id);
         UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
-        news.Remove(item.Id);
+        updated.Remove(item.Id);
 
         var gift = HolidayTaskItem.CreateGift(item.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
@@ -90,32 +92,34 @@ public sealed class HolidayQuestController : CommonController
         return gift;
     }
 
-    /// <summary>Whether something was finished and not collected before the holiday was over.</summary>
-    public bool HasUnclaimedRewards => rest.Count > 0 || (SecondsLeft == 0 && Open.Any(static item => item.IsDone));
+    /// <summary>Whether there are rewards that the player had earned but not collected when the holiday ended.</summary>
+    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static item => item.IsDone));
 
+    /// <summary>Credits the rewards that were left when the holiday ended, and shows them together.</summary>
     public void ShowUnclaimedRewards()
     {
-        PayRest();
-        ShowReward("Well done!", HolidayTaskItem.CreateGift(rest));
-        rest.Clear();
+        ClaimLateRewards();
+        ShowReward("Well done!", HolidayTaskItem.CreateGift(lateRewards));
+        lateRewards.Clear();
     }
 
-    private void PayRest()
+    private void ClaimLateRewards()
     {
-        foreach (var item in Open.Where(static item => item.IsDone).ToList())
+        foreach (var item in UnclaimedTasks.Where(static item => item.IsDone).ToList())
         {
             if (ClaimTaskItem(item) is null) continue;
-            foreach (var (id, count) in item.Rewards) rest[id] = rest.GetValueOrDefault(id) + count;
+            foreach (var (id, count) in item.Rewards) lateRewards[id] = lateRewards.GetValueOrDefault(id) + count;
         }
     }
 
-    /// <summary>Shows what is the player's already, and then the wheel if there is a turn.</summary>
-    public static void ShowReward(string title, UserConfigDailyGiftItem gift) => DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-        new DialogData(gift, title, LuckyWheel.ShowPendingSpin, (int)PropStatisticsData.RewardLocation.EventsQuests));
+    /// <summary>Shows a reward that was credited before, then the lucky wheel if the player has won a spin.</summary>
+    public static void ShowReward(string title, UserConfigDailyGiftItem gift) =>
+        DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+            new DialogData(gift, title, LuckyWheel.ShowPendingSpin, (int)PropStatisticsData.RewardLocation.EventsQuests));
 
     // ---- what the player sees ----
 
-    /// <summary>Whether its row shows for the first time.</summary>
+    /// <summary>Returns whether the task's row is shown for the first time, and marks the task as seen.</summary>
     public bool IsFirstShow(HolidayTaskItem item)
     {
         if (seen.Contains(item.Id)) return false;
@@ -124,73 +128,81 @@ public sealed class HolidayQuestController : CommonController
         return true;
     }
 
-    /// <summary>What has moved on since this was asked last: finished tasks first, then two others.</summary>
-    /// <param name="forBuyers">Only those that a purchase brings forward, or only the others.</param>
+    /// <summary>Returns the tasks that have progressed since the last call: all finished ones, then up to two others.</summary>
+    /// <param name="forBuyers">Whether to return the tasks that count purchases, or those that don't.</param>
     public List<HolidayTaskItem> TakeUpdatedTasks(bool forBuyers)
     {
-        var told = IsIntroduced
-            ? AvailableTasks.Where(item => news.Contains(item.Id) && item.IsPurchaseTask == forBuyers).OrderBy(static item => item.Schedule).ToList()
+        const int maxUnfinished = 2;
+        List<HolidayTaskItem> tasks = IsIntroduced
+            ? [.. AvailableTasks.Where(item => updated.Contains(item.Id) && item.IsPurchaseTask == forBuyers).OrderBy(static item => item.Schedule)]
             : [];
-        news.Clear();
-        return [.. told.Where(static item => item.IsDone), .. told.Where(static item => !item.IsDone).Take(2)];
+        updated.Clear();
+        return [.. tasks.Where(static item => item.IsDone), .. tasks.Where(static item => !item.IsDone).Take(maxUnfinished)];
     }
 
     private bool IsUnlocked(HolidayTaskItem item) => item.PreviousID == -1 || CheckTaskItemClaim(item.Team, item.PreviousID);
 
-    private void Count(EventQuestType what, int amount, bool replaces = false)
+    /// <param name="isTotal">Whether <paramref name="amount"/> is the new progress, not an addition to it.</param>
+    private void AddProgress(EventQuestType condition, int amount, bool isTotal = false)
     {
         // Some purchases bring no coins.
         if (SecondsLeft == 0 || amount == 0) return;
-        var counted = false;
-        foreach (var item in Open)
+        var hasCounted = false;
+        foreach (var item in UnclaimedTasks)
         {
-            if (item.Condition != what) continue;
-            counts[item.Id] = item.TaskCount = replaces ? amount : item.TaskCount + amount;
-            news.Add(item.Id);
-            counted = true;
+            if (item.Condition != condition) continue;
+            item.TaskCount = isTotal ? amount : item.TaskCount + amount;
+            counts[item.Id] = item.TaskCount;
+            updated.Add(item.Id);
+            hasCounted = true;
         }
-        if (!counted) return;
+        if (!hasCounted) return;
         UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
-        BQAnalyReport.HolidayPostInfoToBQ(Did(EventQuestType.LEVEL), Did(EventQuestType.DAILY_STAR), Did(EventQuestType.USE_HINT2),
-            Did(EventQuestType.USE_HINT3), Did(EventQuestType.PAY_MONEY));
+        BQAnalyReport.HolidayPostInfoToBQ(GetProgress(EventQuestType.LEVEL), GetProgress(EventQuestType.DAILY_STAR),
+            GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
 
-    /// <summary>How often that has counted, for reports.</summary>
-    private int Did(EventQuestType what) =>
-        holiday!.taskItem.Where(item => item.Condition == what).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
+    /// <summary>Returns the highest progress among the tasks that count this, for telemetry.</summary>
+    private int GetProgress(EventQuestType condition) =>
+        holiday!.taskItem.Where(item => item.Condition == condition).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
 
-    // ---- the service's answer ----
+    // ---- the service's response ----
 
     public void OnDataCallBack(string text)
     {
         try
         {
-            // A page may answer in the service's place, such as a Wi-Fi's.
-            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } sent) return;
-            answered = ActivityConfigLoader.ServerToday;
-            if (sent is not [{ taskItem: { Count: > 0 } items } task, ..] || !items.TrueForAll(IsWhole)) return;
-            // A clock that was wrong by some hours mustn't hide it once it is right.
-            task.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
-            task.EndDateTime = Stage.Clock.UtcNow.AddSeconds(task.countDown);
-            if (task.Id != holiday?.Id) PayRest();
-            UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, task);
-            Take(task);
+            // Without "data" the response isn't the service's: a public Wi-Fi, for example, answers with its login page.
+            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays) return;
+            loadedDay = ActivityConfigLoader.ServerToday;
+            if (holidays is not [{ taskItem: { Count: > 0 } items } received, ..] || !items.TrueForAll(IsValid)) return;
+            // A day early, so that the holiday isn't hidden if the clock is some hours ahead now and put right later.
+            received.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
+            received.EndDateTime = Stage.Clock.UtcNow.AddSeconds(received.countDown);
+            if (received.Id != holiday?.Id) ClaimLateRewards();
+            UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, received);
+            SetHoliday(received);
             EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         }
-        catch (JsonException error) { KeelLog.Log.Info($"No holiday: {error.Message}"); }
+        catch (JsonException error) { KeelLog.Log.Info($"The service's response with the holiday is invalid: {error.Message}"); }
     }
 
-    private void Take(HolidayTask? task)
+    private void SetHoliday(HolidayTask? loaded)
     {
-        holiday = task;
-        // Of what was claimed no count is kept, but it had reached its aim.
-        foreach (var item in task?.taskItem ?? []) item.TaskCount = CheckTaskItemClaim(item.Team, item.Id) ? item.TargetCount : counts.GetValueOrDefault(item.Id);
+        holiday = loaded;
+        foreach (var item in loaded?.taskItem ?? [])
+        {
+            // The progress of claimed tasks isn't stored. They had reached their target.
+            var isClaimed = CheckTaskItemClaim(item.Team, item.Id);
+            item.TaskCount = isClaimed ? item.TargetCount : counts.GetValueOrDefault(item.Id);
+        }
     }
 
-    /// <summary>The name of its picture must not lead elsewhere.</summary>
-    private static bool IsWhole(HolidayTaskItem? item) =>
+    /// <summary>The icon is part of a file's path, so anything but letters and digits is refused.</summary>
+    private static bool IsValid(HolidayTaskItem? item) =>
         item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
             && icon.All(char.IsAsciiLetterOrDigit);
 
+    /// <summary>Tells testers that the server's configuration for the holiday couldn't be loaded.</summary>
     private static void OnAdsLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
 }

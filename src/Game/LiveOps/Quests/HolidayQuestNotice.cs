@@ -3,32 +3,33 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Tells after a win how the holiday's tasks go, one after the other, on a strip that comes in from below. After a purchase, when the
-/// player may be at the wheel, it comes from above, between what stands in the corners. A finished task is paid as its turn comes, and
-/// the strip shows with what. Nobody has to wait for it.
+/// Shows the progress of the holiday's tasks, one after the other, on a strip. After a win it slides in at the bottom of the screen. After a
+/// purchase, which is also possible during a level, it does so at the top and leaves the letter wheel free. The reward of a finished task is
+/// credited when the strip shows it.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
-    private const float SlideTime = 0.4f, FillTime = 0.4f, ReadTime = 1.1f, GiftTime = 1.4f;
+    /// <summary>In seconds.</summary>
+    private const float SlideTime = 0.4f, FillTime = 0.4f, TaskDuration = 1.1f, GiftDuration = 1.4f;
 
-    private static readonly Place below = new(Bottom, (620, 132), -110, 92, 92), above = new(Top, (376, 108), 80, -68, 62);
+    private static readonly Layout bottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
+    private static readonly Layout topLayout = new(Top, (376, 108), HiddenY: 80, ShownY: -68, IconSize: 62);
 
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
-    private Place place = below;
-    private Coroutine? telling;
+    private Layout layout = bottomLayout;
+    private Coroutine? showing;
+    /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
     private Action? CallBackAction;
 
-    /// <summary>Where the strip comes in, from which height to which, and how large its sign is.</summary>
-    private sealed record Place(Anchor Anchor, Vec2 Size, float Hidden, float Shown, float Sign)
+    private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
     {
-        public float TextAt => Sign + 44;
-        public float TextWidth => Size.X - TextAt - 44;
+        public float TextX => IconSize + 44;
+        public float TextWidth => Size.X - TextX - 44;
     }
 
-    /// <summary>Whether it tells something at the upper edge now.</summary>
-    public bool IsShowingAtTop => place == above && telling is { IsDone: false };
+    public bool IsShowingAtTop => layout == topLayout && showing is { IsDone: false };
 
-    /// <summary>None where nothing can be told.</summary>
+    /// <summary>Null in scenes without notices.</summary>
     public static HolidayQuestNotice? instance => SceneComponents.Find<HolidayQuestNotice>();
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
@@ -36,104 +37,109 @@ public sealed class HolidayQuestNotice : Component
     public static Node Create()
     {
         var notice = new HolidayQuestNotice();
-        notice.Stand(below);
+        notice.SetLayout(bottomLayout);
         return new Node("HolidayNotice") { Anchor = Fill, TouchThrough = true, Children = [notice.strip], Components = [notice] };
     }
 
-    /// <param name="action">Called when all has been told.</param>
-    public void ShowTaskItem(Action? action) => Tell(forBuyers: false, action);
+    /// <summary>Shows the tasks that have progressed, except those that count purchases.</summary>
+    /// <param name="action">Called when all were shown.</param>
+    public void ShowTaskItem(Action? action) => ShowUpdatedTasks(forBuyers: false, action);
 
-    /// <summary>Only the tasks that a purchase brings forward.</summary>
-    public void ShowStoreTaskItem() => Tell(forBuyers: true, null);
+    /// <summary>Shows the tasks that count purchases, if they have progressed.</summary>
+    public void ShowStoreTaskItem() => ShowUpdatedTasks(forBuyers: true, null);
 
-    /// <summary>The player goes on. Tasks that weren't told yet wait on their panel.</summary>
+    /// <summary>Hides the strip because the player goes on. The tasks that it hasn't shown yet remain on the quests panel.</summary>
     public void Stop()
     {
-        telling?.Stop();
-        telling = null;
+        showing?.Stop();
+        showing = null;
         strip.KillTweens();
-        if (strip.Y != place.Hidden) strip.MoveYTo(place.Hidden, SlideTime).Ease(Ease.BackIn);
+        if (strip.Y != layout.HiddenY) strip.MoveYTo(layout.HiddenY, SlideTime).Ease(Ease.BackIn);
         Finish();
     }
 
     protected override void OnDisable()
     {
         strip.KillTweens();
-        strip.Y = place.Hidden;
+        strip.Y = layout.HiddenY;
         Finish();
     }
 
-    private void Tell(bool forBuyers, Action? then)
+    private void ShowUpdatedTasks(bool forBuyers, Action? onFinished)
     {
         Stop();
-        CallBackAction = then;
-        if (Holiday?.TakeUpdatedTasks(forBuyers) is { Count: > 0 } news)
+        CallBackAction = onFinished;
+        if (Holiday?.TakeUpdatedTasks(forBuyers) is { Count: > 0 } tasks)
         {
-            Stand(forBuyers ? above : below);
-            telling = StartCoroutine(Tell(news));
+            SetLayout(forBuyers ? topLayout : bottomLayout);
+            showing = StartCoroutine(Show(tasks));
         }
         else Finish();
     }
 
-    private void Stand(Place at)
+    private void SetLayout(Layout newLayout)
     {
-        place = at;
+        layout = newLayout;
         strip.KillTweens();
-        (strip.Anchor, strip.Size, strip.Position) = (at.Anchor, at.Size, (at == above ? Notice.HorizontalOffset : 0, at.Hidden));
+        strip.Anchor = layout.Anchor;
+        strip.Size = layout.Size;
+        strip.Position = (layout == topLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
     }
 
     private void Finish()
     {
-        var then = CallBackAction;
+        // Reset first, since the callback may start the next notice.
+        var callback = CallBackAction;
         CallBackAction = null;
-        then?.Invoke();
+        callback?.Invoke();
     }
 
-    private IEnumerator<Wait> Tell(List<HolidayTaskItem> news)
+    private IEnumerator<Wait> Show(List<HolidayTaskItem> tasks)
     {
-        foreach (var task in news)
+        foreach (var task in tasks)
         {
-            // Its row may have been quicker, or it waits there until the player has chosen which game to keep.
+            // While the player still has to choose which of two saves to keep, a reward could be lost with the other save.
             var gift = AppFacade.Instance.GetDataSyncManager.HasPendingChoice ? null : Holiday!.ClaimTaskItem(task);
+            // The task was claimed on the quests panel meanwhile, or waits there.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
-            var meter = Describe(task);
-            yield return Wait.For(strip.MoveYTo(place.Shown, SlideTime).Ease(Ease.BackOut));
+            var meter = AddTask(task);
+            yield return Wait.For(strip.MoveYTo(layout.ShownY, SlideTime).Ease(Ease.BackOut));
             yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.DoneAmount / task.Parameter, 1), FillTime, value => meter.Value = value));
-            if (gift is not null) Reveal(gift, meter);
-            yield return Wait.Seconds(gift is null ? ReadTime : GiftTime);
-            yield return Wait.For(strip.MoveYTo(place.Hidden, SlideTime).Ease(Ease.BackIn));
+            if (gift is not null) ReplaceMeterWithGift(meter, gift);
+            yield return Wait.Seconds(gift is null ? TaskDuration : GiftDuration);
+            yield return Wait.For(strip.MoveYTo(layout.HiddenY, SlideTime).Ease(Ease.BackIn));
         }
-        telling = null;
+        showing = null;
         Finish();
     }
 
-    private Meter Describe(HolidayTaskItem task)
+    /// <summary>Adds a task's icon, text and meter to the strip. The meter starts a little lower than the progress and is filled later.</summary>
+    private Meter AddTask(HolidayTaskItem task)
     {
-        strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (place.Sign, place.Sign), Anchor = Left, X = place.Sign / 2 + 26 });
+        strip.Add(new Panel("Icon") { Picture = task.Picture, Size = (layout.IconSize, layout.IconSize), Anchor = Left, X = layout.IconSize / 2 + 26 });
         strip.Add(new Label
         {
             Text = task.Description, TextSize = Theme.Body, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * 0.2f), Size = (place.TextWidth, 44),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.Size.Y * 0.2f), Size = (layout.TextWidth, 44),
         });
         return strip.Add(new Meter
         {
             Value = Math.Max(task.DoneAmount / task.Parameter - 0.2f, 0),
-            Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Size = (place.TextWidth, 34),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.Size.Y * -0.18f), Size = (layout.TextWidth, 34),
             Children = [QuestRow.CreateCountLabel(task.DoneAmount, task.Parameter)],
         });
     }
 
-    /// <summary>What it has brought takes the place of the bar.</summary>
-    private void Reveal(UserConfigDailyGiftItem gift, Meter meter)
+    private void ReplaceMeterWithGift(Meter meter, UserConfigDailyGiftItem gift)
     {
         meter.Active = false;
         var row = strip.Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 30,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (place.TextAt, place.Size.Y * -0.18f), Scale = (0, 0),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.Size.Y * -0.18f), Scale = (0, 0),
         });
-        foreach (var one in DailySignChildGift.CreateAll(gift)) row.Add(one.CreateRow(50));
+        foreach (var reward in DailySignChildGift.CreateAll(gift)) row.Add(reward.CreateRow(50));
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
         strip.Add(new CheckMark(46) { Anchor = Right, X = -48 });
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);

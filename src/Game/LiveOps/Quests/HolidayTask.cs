@@ -2,58 +2,59 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A holiday, and what there is to do in its week. Sent under these names.</summary>
+/// <summary>A holiday and its tasks. The service sends it, and the game stores it, as JSON with these field names.</summary>
 public sealed class HolidayTask
 {
     public int Id;
     public string Name = "";
-    /// <summary>Seconds that were left when the service answered.</summary>
+    /// <summary>How many seconds were left when the service sent the holiday.</summary>
     public int countDown;
-    /// <summary>When the service told of it, and when it ends.</summary>
+    /// <summary>The time in which the holiday is shown. Set when it is received, see <see cref="HolidayQuestController.OnDataCallBack"/>.</summary>
     public DateTimeOffset BeginDateTime, EndDateTime;
     public List<HolidayTaskItem> taskItem = [];
 }
 
 public sealed class HolidayTaskItem
 {
-    private const int Wheel = 4;
+    /// <summary>The reward id for a spin of the lucky wheel.</summary>
+    private const int WheelSpinId = 4;
 
     public int Id;
     public string Icon = "";
     public string Description = "";
-    /// <summary>What it counts.</summary>
+    /// <summary>What the task counts.</summary>
     public Const.EventQuestType Condition;
-    /// <summary>How much of it. Money is in units here, and counted in cents.</summary>
+    /// <summary>How much the player has to reach. For money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
     public float Parameter;
-    // Up to two rewards, by their numbers
+    // Up to two rewards, by their ids.
     public string Reward1 = "", Reward2 = "";
     public int RewardQuanitity1, RewardQuanitity2;
-    /// <summary>The order in which they are told of.</summary>
+    /// <summary>The order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
     public int Schedule;
-    /// <summary>The one that has to be claimed before this shows; -1 for none.</summary>
+    /// <summary>The id of the task that has to be claimed before this one is shown; -1 for none.</summary>
     public int PreviousID = -1;
-    /// <summary>Claims are kept by it.</summary>
+    /// <summary>The group of tasks under which claims are stored.</summary>
     public int Team;
 
     [JsonIgnore]
     public int TaskCount { get; set; }
     [JsonIgnore]
     public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
-    /// <summary>How much is done, in the units of the aim.</summary>
+    /// <summary>The progress in the unit of <see cref="Parameter"/>.</summary>
     [JsonIgnore]
     public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
-    /// <summary>What it has to count up to.</summary>
+    /// <summary>The target in the unit of <see cref="TaskCount"/>.</summary>
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
     [JsonIgnore]
     public bool IsDone => TaskCount >= TargetCount;
-    /// <summary>Whether the shop brings it forward.</summary>
+    /// <summary>Whether the task counts purchases in the shop.</summary>
     [JsonIgnore]
     public bool IsPurchaseTask => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;
     [JsonIgnore]
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Icon}";
 
-    /// <summary>By number. The second of two with the same number replaces the first.</summary>
+    /// <summary>The counts of the rewards by their ids. If both have the same id, the second one replaces the first.</summary>
     [JsonIgnore]
     public Dictionary<int, int> Rewards
     {
@@ -66,10 +67,10 @@ public sealed class HolidayTaskItem
         }
     }
 
-    /// <summary>What rewards bring, by number. Here the count of one at half price is its minutes.</summary>
+    /// <summary>Converts rewards from their ids. The count of a half-price reward is its duration in minutes.</summary>
     public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards) => new()
     {
-        Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(Wheel),
+        Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(WheelSpinId),
         Hint1Count = rewards.GetValueOrDefault(6), Hint2Count = rewards.GetValueOrDefault(1), Hint3Count = rewards.GetValueOrDefault(3),
         Hint1SaleDuration = rewards.GetValueOrDefault(7), Hint2SaleDuration = rewards.GetValueOrDefault(2), Hint3SaleDuration = rewards.GetValueOrDefault(5),
     };

@@ -1,16 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>A timed activity.</summary>
+/// <summary>An activity with a beginning and an end.</summary>
 public abstract class IActivity
 {
-    /// <summary>Once over it stays over, whatever the clock says.</summary>
+    /// <summary>Stays true once the activity was over, even if the clock is set back.</summary>
     public bool IsEnd { get; private set; }
     public TimeComponent Time { get; init; } = new("", "", 0);
 
     public bool CheckEnd(DateTime now) => IsEnd |= Time.IsEnd(now);
 }
 
-/// <summary>From when to when something lasts, and how long at least for whoever comes late. Texts that are no dates make it never begin.</summary>
+/// <summary>
+/// The time between two dates. Nothing starts during its last <c>minOpenTime</c> seconds, since too little time would be left. If a date can't
+/// be parsed, the time is in the past.
+/// </summary>
 public sealed class TimeComponent
 {
     private readonly int minOpenTime;
@@ -18,7 +21,9 @@ public sealed class TimeComponent
     public TimeComponent(string start, string end, int minOpenTime)
     {
         this.minOpenTime = minOpenTime;
-        if (DateTime.TryParse(start, out var from) && DateTime.TryParse(end, out var to)) (startTime, endTime) = (from, to);
+        if (!DateTime.TryParse(start, out var parsedStart) || !DateTime.TryParse(end, out var parsedEnd)) return;
+        startTime = parsedStart;
+        endTime = parsedEnd;
     }
 
     public DateTime startTime { get; } = DateTime.UnixEpoch;

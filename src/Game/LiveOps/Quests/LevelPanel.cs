@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The level race, with the player on the way to the next step.</summary>
+/// <summary>The panel of the level race. It shows the player on a track through the steps.</summary>
 public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 {
-    private RaceTrack? way;
+    private RaceTrack? track;
 
     public static Node Create() => new LevelPanel().CreateNode();
 
@@ -12,28 +12,28 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        // The next step is wider than the card.
+        // The plate of the next step is wider than the card, so it needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Add(Countdown);
-        way = Card.Rows.Add(new RaceTrack(steps, gear => progress[gear].rewarded));
+        track = Card.Rows.Add(new RaceTrack(steps, gear => progress[gear].rewarded));
     }
 
-    protected override void ShowHeight(float hight) => way!.ShowProgress(GetStepsBelow(way.Steps.Count, hight));
+    protected override void ShowHeight(float height) => track!.ShowProgress(GetStepsBelow(track.Steps.Count, height));
 
-    protected override void ShowStepReached(ActivityItemGearData gear) => way!.ShowStepReached(gear);
+    protected override void ShowStepReached(ActivityItemGearData gear) => track!.ShowStepReached(gear);
 
     protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
-        yield return Wait.For(way!.MoveToNextStep());
+        yield return Wait.For(track!.MoveToNextStep());
         yield return Wait.For(base.AnimateToStep(gear));
         yield return Wait.Seconds(RaceTrack.CheerDuration);
     }
 
     protected override IEnumerator<Wait> AnimateToProgress()
     {
-        // The next step can't be reached any more.
+        // Once the activity is over, the next step can't be reached any more.
         if (!IsRunning) yield break;
-        yield return Wait.For(way!.MoveToNextStep());
+        yield return Wait.For(track!.MoveToNextStep());
         yield return Wait.For(base.AnimateToProgress());
     }
 }

@@ -3,7 +3,7 @@ using static Quillet.Game.EventQuestItem;
 
 namespace Quillet.Game;
 
-/// <summary>Quests that stand on a list until their reward is taken. They count while they stand there.</summary>
+/// <summary>Base class for quests that are on a list until the player claims their reward. Only quests on the list count what the player does.</summary>
 public abstract class ListedQuestController(string showKey) : CommonController
 {
     protected readonly List<QuestItem> showItems = [];
@@ -16,20 +16,22 @@ public abstract class ListedQuestController(string showKey) : CommonController
     {
         foreach (var quest in ReadList(showKey))
         {
-            if (quest.GetRewarDictionary().Count == 0) quest.reward = GetAllQuests().FirstOrDefault(same => same.ItemKey == quest.ItemKey)?.reward ?? "";
+            // If the stored reward is damaged, the configured one replaces it.
+            if (quest.GetRewarDictionary().Count == 0)
+                quest.reward = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.reward ?? "";
             InsertQuest(showItems.Count, quest);
         }
     }
 
     public override void PassedLevel() => Count(EventQuestType.LEVEL, 1);
-    /// <summary>Longer combos are praised with the highest word, and count as that.</summary>
+    /// <summary>Combos that are longer than the last <see cref="ComboTypeName"/> count as that.</summary>
     public override void FinishAcombo(int typeName) => Count(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(typeName, (int)ComboTypeName.Outstanding));
     public override void GetBonus() => Count(EventQuestType.BOUNS, 1);
     public override void GetCoin(int coinCount) => Count(EventQuestType.COIN, coinCount);
     public override void GetScore(int scoreCount) => Count(EventQuestType.SCORE, scoreCount);
     public override void InviteFriend(int count) => Count(EventQuestType.INVITEDFRIENDS, 1);
 
-    /// <summary>The player has seen all that is listed.</summary>
+    /// <summary>Marks all listed quests as seen by the player.</summary>
     public void AllItemShowed()
     {
         if (!hasAnyItemNeverShow) return;
@@ -37,37 +39,40 @@ public abstract class ListedQuestController(string showKey) : CommonController
         SaveShowList();
     }
 
-    /// <summary>Takes a quest off the list and lets the next one up. False if it isn't there.</summary>
+    /// <summary>Removes a claimed quest from the list and adds the next one. Returns false if the quest isn't on the list.</summary>
     public abstract bool UserClaimed(QuestItem qt);
 
-    /// <summary>All that there are, as the game ships with them.</summary>
+    /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
-    /// <summary>Of the quests that would count, those that do.</summary>
+    /// <summary>Returns which of the listed quests with the same condition make progress.</summary>
     protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
-    /// <summary>It has just reached its aim.</summary>
+    /// <summary>Called when a quest has reached its target.</summary>
     protected abstract void OnFinished(QuestItem quest);
+    /// <summary>Called when a quest has made progress.</summary>
     protected virtual void OnCounted(QuestItem quest) { }
 
-    protected void InsertQuest(int place, QuestItem quest)
+    protected void InsertQuest(int index, QuestItem quest)
     {
         quest.Owner = this;
-        showItems.Insert(place, quest);
+        showItems.Insert(index, quest);
     }
 
     protected void SaveShowList() => CPlayerPrefs.SetObject(showKey, showItems);
 
     protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
-    private void Count(EventQuestType type, int steps, ComboTypeName combo = default)
+    /// <param name="combo">Only used for combos.</param>
+    private void Count(EventQuestType type, int amount, ComboTypeName combo = default)
     {
-        var counting = SelectCounted(showItems.Where(quest =>
-            quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo))).ToList();
-        foreach (var quest in counting)
+        var matching = showItems.Where(quest =>
+            quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo));
+        var counted = SelectCounted(matching).ToList();
+        foreach (var quest in counted)
         {
-            quest.addSubTaskCount(steps);
+            quest.addSubTaskCount(amount);
             OnCounted(quest);
             if (quest.EventQuestItemFinished()) OnFinished(quest);
         }
-        if (counting.Count > 0) SaveShowList();
+        if (counted.Count > 0) SaveShowList();
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The row of a running activity on the events panel. It leads to the activity's own panel.</summary>
+/// <summary>The row of a running activity on the events panel. Its button opens the activity's own panel.</summary>
 public sealed class OnLineActivityItem : EventRow
 {
     private readonly ActivityEnum type;
@@ -10,12 +10,12 @@ public sealed class OnLineActivityItem : EventRow
         this.type = type;
         Name = $"{type}";
         ShowCountdown(() => Activities.GetSecondsLeft(type));
-        FindDeep<Button>()!.Click = ClickGo;
+        OpenButton.Click = ClickGo;
     }
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
-    /// <summary>None while the map shows no activity of the kind.</summary>
+    /// <summary>Returns null while the map shows no activity of this kind.</summary>
     public static Node? Create(ActivityEnum type) => Activities.IsShown(type) ? new OnLineActivityItem(type, ActivityLook.For(type)) : null;
 
     public void ClickGo()

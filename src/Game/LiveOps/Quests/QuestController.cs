@@ -3,15 +3,18 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// Chains of quests that ask for more and more: levels, combos, points, bonus words. One of each chain is listed; the next
-/// one goes on where it has come to.
+/// Chains of quests with rising targets: for levels, combos, points and bonus words. One quest of each chain is listed at a time, and the
+/// next one continues with its progress.
 /// </summary>
 public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQuestCurrentShow)
 {
     private const string Quests = nameof(Quests);
 
+    /// <summary>The highest progress by <see cref="QuestItem.ClassKey"/>.</summary>
     private readonly Dictionary<string, int> questCounts = [];
+    /// <summary>The configured chains.</summary>
     private List<List<QuestItem>> QuestLists = [];
+    /// <summary>By <see cref="QuestItem.ItemKey"/>.</summary>
     private Dictionary<string, QuestItem> finishedQuestItems = [];
 
     public override void Init()
@@ -20,26 +23,27 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         base.Init();
         finishedQuestItems = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
         foreach (var quest in finishedQuestItems.Values.Concat(showItems)) OnCounted(quest);
-        // All at the first start, and later those that a new version brings.
-        var (before, begun) = (showItems.Count, showItems.Select(static quest => quest.ClassKey).ToHashSet());
-        foreach (var chain in QuestLists.Where(chain => !chain.Exists(quest => begun.Contains(quest.ClassKey))))
-            if (chain.Find(IsLeft) is { } first) Begin(showItems.Count, first);
-        if (showItems.Count > before) SaveShowList();
+        // Begins the chains that aren't listed yet: all at the first start, and later those that a new version of the game adds.
+        var oldCount = showItems.Count;
+        var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
+        foreach (var chain in QuestLists.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
+            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
+        if (showItems.Count > oldCount) SaveShowList();
     }
 
     public override bool UserClaimed(QuestItem qt)
     {
-        var place = showItems.IndexOf(qt);
-        if (place < 0) return false;
-        showItems.RemoveAt(place);
-        if (Next(qt) is { } next) Begin(place, next);
+        var index = showItems.IndexOf(qt);
+        if (index < 0) return false;
+        showItems.RemoveAt(index);
+        if (FindNext(qt) is { } next) Begin(index, next);
         SaveShowList();
         return true;
     }
 
     protected override IEnumerable<QuestItem> GetAllQuests() => QuestLists.SelectMany(static chain => chain);
 
-    /// <summary>Of two quests of a class only the upper one counts.</summary>
+    /// <summary>If several listed quests count the same, only the first one makes progress.</summary>
     protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching.Take(1);
 
     protected override void OnCounted(QuestItem quest) =>
@@ -50,17 +54,21 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         if (finishedQuestItems.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuestItems);
     }
 
-    private QuestItem? Next(QuestItem quest) => QuestLists.Find(chain => chain[0].ClassKey == quest.ClassKey)
-        ?.Find(next => IsLeft(next) && int.TryParse(next.itemID, out var number) && int.TryParse(quest.itemID, out var last) && number > last);
+    /// <summary>Returns the next unfinished quest of the same chain with a higher id.</summary>
+    private QuestItem? FindNext(QuestItem quest)
+    {
+        if (!int.TryParse(quest.itemID, out var id)) return null;
+        var chain = QuestLists.Find(quests => quests[0].ClassKey == quest.ClassKey);
+        return chain?.Find(other => IsUnfinished(other) && int.TryParse(other.itemID, out var otherId) && otherId > id);
+    }
 
-    /// <summary>None comes twice, also where a new version has put one before those that are done.</summary>
-    private bool IsLeft(QuestItem quest) => !finishedQuestItems.ContainsKey(quest.ItemKey);
+    private bool IsUnfinished(QuestItem quest) => !finishedQuestItems.ContainsKey(quest.ItemKey);
 
-    /// <summary>What was done beyond the aim of the one before counts for it.</summary>
-    private void Begin(int place, QuestItem quest)
+    /// <summary>Lists a quest with the progress of its chain, which may finish it at once.</summary>
+    private void Begin(int index, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;
-        InsertQuest(place, quest);
+        InsertQuest(index, quest);
         quest.CurrentSubTaskFinishCount = questCounts.GetValueOrDefault(quest.ClassKey);
         if (quest.EventQuestItemFinished()) OnFinished(quest);
     }

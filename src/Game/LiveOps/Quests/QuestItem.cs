@@ -2,24 +2,24 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A quest on one of the lists of the quests panel.</summary>
+/// <summary>A quest on one of the lists of the quests panel: a daily quest, or one of a chain.</summary>
 public sealed class QuestItem : EventQuestItem
 {
     public DifficultyDegree DifficultDegree;
-    /// <summary>What its reward counts as.</summary>
+    /// <summary>The source under which the reward is reported.</summary>
     public PropStatisticsData.RewardLocation type = PropStatisticsData.RewardLocation.quest;
 
-    /// <summary>The list that it stands on. It takes the quest off, and answers whether it was there to be taken.</summary>
+    /// <summary>The controller whose list the quest is on.</summary>
     [JsonIgnore]
     public ListedQuestController? Owner { get; set; }
 
-    /// <summary>What it is counted by: all quests of one class share their progress.</summary>
+    /// <summary>The same for all quests that count the same, so that the quests of a chain share their progress.</summary>
     [JsonIgnore]
     public string ClassKey => itemType == Const.EventQuestType.COMBO ? $"{itemType}{ComboName}" : $"{itemType}";
     [JsonIgnore]
     public string ItemKey => ClassKey + itemID;
 
-    /// <summary>Takes the reward of a finished quest, once: in the same moment the next one takes its place.</summary>
+    /// <summary>Gives the reward of a finished quest. The quest is removed from its list first, so that the reward can't be claimed twice.</summary>
     public bool ClickGetReward()
     {
         if (!EventQuestItemFinished() || Owner?.UserClaimed(this) != true) return false;

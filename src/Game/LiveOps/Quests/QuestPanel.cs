@@ -1,59 +1,68 @@
 namespace Quillet.Game;
 
-/// <summary>The side panel with the tasks of a holiday, the daily quests and the chains. Where a reward waits as it opens, that stands first.</summary>
+/// <summary>
+/// The quests panel of the sidebar, with the tasks of a holiday, the daily quests and the chains of quests. Groups in which a reward can be
+/// claimed come first.
+/// </summary>
 public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 {
-    private const float RollTime = 0.4f;
+    private const float ScrollDuration = 0.4f;
 
-    private bool forHoliday;
-    /// <summary>They keep their places, or a list would leave the player's hand with its last reward.</summary>
-    private Action[] lists = [];
+    /// <summary>Whether the panel was opened for the holiday's tasks, which then come first.</summary>
+    private bool isForHoliday;
+    /// <summary>
+    /// Add the groups to the panel. Their order stays the same until the panel is closed, so that a group doesn't move away when the player
+    /// claims its last reward.
+    /// </summary>
+    private Action[] addGroups = [];
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
     public static Node Create() => new QuestPanel().CreateNode();
 
-    /// <summary>With the holiday's tasks at the top, whatever waits below.</summary>
+    /// <summary>Opens the panel with the holiday's tasks at the top, even if other rewards can be claimed.</summary>
     public static void ShowHoliday()
     {
         SceneComponents.Find<MapSidebar>()?.ShowPanel(MapTab.Quests);
-        if (SceneComponents.Find<QuestPanel>() is { } panel) panel.forHoliday = true;
+        if (SceneComponents.Find<QuestPanel>() is { } panel) panel.isForHoliday = true;
     }
 
     protected override void OnStart()
     {
         if (Data.SourceData is not { } server) return;
-        // Who has found them needs no guide to them.
+        // A player who has found the quests doesn't need the guide to them any more.
         Data.GuideData.Quests.Value = true;
-        List<(bool Pays, Action List)> groups = [(forHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, ListHoliday)];
+        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, AddHolidayTasks)];
         if (server.DailyQuestShow)
             groups.Add((Quests.HasDailyFinished(),
-                () => List("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
+                () => AddQuests("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
         if (server.QuestShow)
             groups.Add((Quests.HasQuestFinished(),
-                () => List("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
-        lists = [.. groups.OrderByDescending(static group => group.Pays).Select(static group => group.List)];
+                () => AddQuests("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
+        addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
         OnItemChanged();
-        // The map has just found the day's quests.
+        // At midnight the map draws new daily quests.
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnItemChanged));
     }
 
-    /// <summary>Shows the lists as they are now.</summary>
+    /// <summary>Lists all quests again.</summary>
     private void OnItemChanged()
     {
         Card.Rows.DestroyChildrenNow();
-        foreach (var list in lists) list();
+        foreach (var addGroup in addGroups) addGroup();
         Quests.ItemShowed();
     }
 
-    /// <summary>A reward was taken. Where another one waits, the list rolls to it.</summary>
+    /// <summary>Called when a reward was claimed. Scrolls to the next one that can be.</summary>
     private void OnClaimed()
     {
         OnItemChanged();
-        if (Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1) is { } next) Card.Scroller.ScrollTo(next, RollTime);
+        var finished = Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1);
+        if (finished is not null) Card.Scroller.ScrollTo(finished, ScrollDuration);
     }
 
-    private void List(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string nothing)
+    /// <param name="emptyText">Shown if there are no quests.</param>
+    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string emptyText)
     {
         Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
@@ -62,10 +71,10 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
             var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
             if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
-        if (quests.Count == 0) Card.Rows.Add(QuestRow.CreateEmptyNotice(nothing));
+        if (quests.Count == 0) Card.Rows.Add(QuestRow.CreateEmptyNotice(emptyText));
     }
 
-    private void ListHoliday()
+    private void AddHolidayTasks()
     {
         if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday) return;
         if (holiday.AvailableTasks.ToList() is not { Count: > 0 } tasks) return;

@@ -2,15 +2,17 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>What a row tells: what is to be done, how much of it is, and what it brings.</summary>
+/// <summary>The content of a <see cref="QuestRow"/>.</summary>
+/// <param name="Text">What the player has to do.</param>
+/// <param name="Count">The player's progress.</param>
+/// <param name="Target">The progress that finishes the quest.</param>
 public sealed record QuestRowContent(Picture Icon, string Text, float Count, float Target)
 {
-    /// <summary>By the numbers that rewards have.</summary>
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
-    /// <summary>The reward was taken, and the row stays.</summary>
+    /// <summary>Whether the reward was claimed already. Most quests disappear then, but the steps of activities stay.</summary>
     public bool IsClaimed { get; init; }
-    /// <summary>What stands on the button; none for a row without one.</summary>
+    /// <summary>Null for a row without a button.</summary>
     public string? ButtonText { get; init; }
     public Action? Click { get; init; }
 
@@ -18,57 +20,61 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
 }
 
 /// <summary>
-/// A quest on one of the panels: what is to be done, how much of it is, what it brings, and a button that leads there or takes
-/// the reward.
+/// A quest on one of the panels, with its progress and rewards. The button leads to where the player can do it, or claims the reward.
 /// </summary>
 public sealed class QuestRow : Panel
 {
-    private const float TextAt = 128, TextWidth = 280;
+    private const float TextX = 128, TextWidth = 280, TextWidthWithoutButton = 400;
 
     private readonly Row rewards;
 
-    public QuestRow(QuestRowContent line)
+    public QuestRow(QuestRowContent content)
     {
-        var (done, width) = (line.IsDone, line.ButtonText is null ? TextWidth + 120 : TextWidth);
-        (Picture, Size) = (done ? "ui/panel-cream" : "ui/panel-blue", (TallCard.InnerWidth, 172));
-        Add(new Panel("Icon") { Picture = line.Icon, Size = (96, 96), Anchor = Left, X = 66 });
+        var isDone = content.IsDone;
+        var width = content.ButtonText is null ? TextWidthWithoutButton : TextWidth;
+        Picture = isDone ? "ui/panel-cream" : "ui/panel-blue";
+        Size = (TallCard.InnerWidth, 172);
+        Add(new Panel("Icon") { Picture = content.Icon, Size = (96, 96), Anchor = Left, X = 66 });
         Add(new Label("Des")
         {
-            Text = line.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 50), Size = (width, 44),
+            Text = content.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 50), Size = (width, 44),
         });
         Bar = Add(new Meter
         {
-            Value = Math.Min(line.Count / line.Target, 1), Bar = done ? "ui/fill-gold" : "ui/fill-green",
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 6), Size = (width, 32),
-            Children = [CreateCountLabel(line.Count, line.Target)],
+            Value = Math.Min(content.Count / content.Target, 1), Bar = isDone ? "ui/fill-gold" : "ui/fill-green",
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (width, 32),
+            Children = [CreateCountLabel(content.Count, content.Target)],
         });
         rewards = Add(new Row
         {
-            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -44),
-            Children = [.. line.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
+            FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -44),
+            Children = [.. content.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
         });
-        if (line.IsClaimed) ShowCheckMark();
-        var tone = done ? Theme.Green : Theme.Blue;
-        Button = Add(new Button(tone, done ? LanguageManager.Get("Common_Btn_Claim_Small") : line.ButtonText ?? "", Theme.Body)
+        if (content.IsClaimed) ShowCheckMark();
+        var tone = isDone ? Theme.Green : Theme.Blue;
+        Button = Add(new Button(tone, isDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "", Theme.Body)
         {
-            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = line.ButtonText is not null,
+            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
             Click = () =>
             {
                 Sound.instance?.PlayButton(Sound.Button.Default);
-                // Rewards come once, and would go with the game that goes.
-                if (!done || !AppFacade.Instance.GetDataSyncManager.PromptForChoice()) line.Click?.Invoke();
+                // The player may still have to choose which of two saves to keep. A reward claimed before would be lost with the other save.
+                if (isDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+                content.Click?.Invoke();
             },
         });
-        if (line.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
+        if (content.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
     }
 
-    public QuestRow(EventQuestItem quest, string go, Action claim)
+    /// <param name="goText">The button's text while the quest isn't finished.</param>
+    /// <param name="claim">Called when the player clicks the button of the finished quest.</param>
+    public QuestRow(EventQuestItem quest, string goText, Action claim)
         : this(new($"{Const.ActivitysBundleFolder}/{quest.ImageName}", quest.DES, quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount)
         {
             Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
             IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
-            ButtonText = go,
+            ButtonText = goText,
             Click = () =>
             {
                 if (quest.EventQuestItemFinished()) claim();
@@ -80,21 +86,21 @@ public sealed class QuestRow : Panel
     public Button Button { get; }
     public Meter Bar { get; }
 
-    /// <summary>The reward is taken, and the row stays.</summary>
+    /// <summary>Shows that the reward was claimed.</summary>
     public void ShowCheckMark()
     {
         rewards.Alpha = 0.5f;
         Add(new CheckMark(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
-    /// <summary>Stands on the bar.</summary>
-    public static Label CreateCountLabel(float done, float aim) =>
-        new() { Text = $"{Math.Min(done, aim):#,0.##}/{aim:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
+    /// <summary>Creates the text on a quest's bar, such as "3/10".</summary>
+    public static Label CreateCountLabel(float count, float target) =>
+        new() { Text = $"{Math.Min(count, target):#,0.##}/{target:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
-    /// <summary>Between two groups of quests.</summary>
+    /// <summary>Creates the title above a group of quests.</summary>
     public static Label CreateTitle(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
 
-    /// <summary>Where a group has none.</summary>
+    /// <summary>Creates the text that replaces the rows of an empty group.</summary>
     public static Panel CreateEmptyNotice(string text) => new()
     {
         Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
