@@ -1,21 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>Welcomes who was away for three days. The coins are the player's already.</summary>
+/// <summary>Welcomes a player who was away for three days, with coins that are credited before the dialog opens.</summary>
 public sealed class BackDialog : GiftDialog
 {
     private const int Coins = 100;
-    private static readonly TimeSpan Away = TimeSpan.FromDays(3);
+    private static readonly TimeSpan MinAbsence = TimeSpan.FromDays(3);
 
-    /// <summary>Whether the player is back and wasn't welcomed yet.</summary>
+    /// <summary>Whether the player has returned from a long absence and wasn't welcomed yet.</summary>
     public static bool IsDue => UPlayerPrefs.GetBool(PrefKeys.WelcomeBackDue, false);
 
     protected override string Title => "Welcome back!";
 
-    /// <summary>The player comes. A clock that was ahead once makes nobody wait.</summary>
-    /// <param name="last">When they were here before.</param>
-    public static void CheckAbsence(DateTime last, DateTime now)
+    /// <summary>Called when the player returns to the game.</summary>
+    /// <param name="lastVisit">When the player was in the game before.</param>
+    public static void CheckAbsence(DateTime lastVisit, DateTime now)
     {
-        if (Data.PlayerData.LoginDays > 0 && now - last >= Away) UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
+        if (Data.PlayerData.LoginDays > 0 && now - lastVisit >= MinAbsence) UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
     }
 
     public static void ShowPopup()

@@ -2,34 +2,37 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>The box of the day, at the side of the map: there after five wins on one day, once.</summary>
+/// <summary>The button at the side of the map for the daily box, which the player gets once a day for five wins.</summary>
 public sealed class DailyGiftButton : Component
 {
     public const int Coins = 20;
 
-    private const int Wins = 5, HalfPriceChance = 40, HalfPriceMinutes = 60;
+    private const int RequiredWins = 5, HalfPriceMinutes = 60;
+    /// <summary>In percent. Otherwise the box has coins.</summary>
+    private const int HalfPriceChance = 40;
 
-    private readonly SideButton door = new("ui/icon-package", "For you") { Name = "DailyBox" };
+    private readonly SideButton button = new("ui/icon-package", "For you") { Name = "DailyBox" };
 
-    /// <summary>Whether it waits for the player, also over midnight.</summary>
-    public static bool IsAvailable => CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) >= Wins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != Day;
+    /// <summary>Whether the box can be opened. It stays available after midnight.</summary>
+    public static bool IsAvailable =>
+        CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) >= RequiredWins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != CountedDay;
 
-    /// <summary>On which its wins were counted.</summary>
-    private static string Day => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
+    /// <summary>The day on which the stored wins were counted.</summary>
+    private static string CountedDay => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
     private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     public static Node Create()
     {
-        var button = new DailyGiftButton();
-        button.door.Click = button.Open;
-        return button.door.WithController(button);
+        var controller = new DailyGiftButton();
+        controller.button.Click = controller.Open;
+        return controller.button.WithController(controller);
     }
 
-    /// <summary>A new level is won.</summary>
+    /// <summary>Called when the player has won a new level.</summary>
     public static void CountWin()
     {
         if (IsAvailable) return;
-        if (Day != Today)
+        if (CountedDay != Today)
         {
             CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, Today);
             CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, 0);
@@ -37,33 +40,33 @@ public sealed class DailyGiftButton : Component
         CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) + 1);
     }
 
-    protected override void OnCreate() => door.Active = IsAvailable;
+    protected override void OnCreate() => button.Active = IsAvailable;
 
-    /// <summary>What is in it is the player's before the lid is open.</summary>
+    /// <summary>Draws and credits the content of the box, then shows it.</summary>
     public void Open()
     {
         if (!IsAvailable) return;
-        CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, Day);
-        door.Active = false;
-        var half = Stage.Random.Between(0, 100) < HalfPriceChance;
-        var prize = half ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
+        CPlayerPrefs.SetString(PrefKeys.DailyRewardTime, CountedDay);
+        button.Active = false;
+        var isHalfPrice = Stage.Random.Between(0, 100) < HalfPriceChance;
+        var prize = isHalfPrice ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
         Prize.Give(PropStatisticsData.RewardLocation.bestowal, prize);
-        ReportDataManager.DailyGiftGetSuccess(!half);
-        DialogController.instance?.ShowDialog(half ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
+        ReportDataManager.DailyGiftGetSuccess(!isHalfPrice);
+        DialogController.instance?.ShowDialog(isHalfPrice ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
             DialogShow.STACK, new DialogData(prize.Count, null));
     }
 }
 
-/// <summary>Shows that bulbs cost half for an hour.</summary>
+/// <summary>Shows that normal hints cost half for an hour.</summary>
 public sealed class DailyRewardCostLessDialog : GiftDialog
 {
     protected override PrizeKind Kind => PrizeKind.NormalHalfPrice;
 }
 
-/// <summary>Presents the box when it comes for the first time.</summary>
+/// <summary>Introduces the daily box when the player gets the first one.</summary>
 public sealed class DailyRewardDialog : Dialog
 {
-    private const float LeapTime = 0.35f;
+    private const float JumpDuration = 0.35f;
 
     private readonly Panel box = new("Box") { Picture = "ui/icon-package", Size = (150, 150) };
 
@@ -78,7 +81,7 @@ public sealed class DailyRewardDialog : Dialog
     protected override Node CreateView()
     {
         ReportDataManager.DailyGiftPopup();
-        var (owl, fox) = (Guest("ui/icon-owl", 0.3f), Guest("ui/icon-fox", 0.7f));
+        var (owl, fox) = (CreateAnimal("ui/icon-owl", 0.3f), CreateAnimal("ui/icon-fox", 0.7f));
         return new Card("Five wins!", Theme.Purple)
         {
             Close = ClickClose,
@@ -90,20 +93,20 @@ public sealed class DailyRewardDialog : Dialog
         };
     }
 
-    private static Panel Guest(Picture picture, float delay)
+    private static Panel CreateAnimal(Picture picture, float delay)
     {
-        var guest = new Panel { Picture = picture, Size = (96, 96), Scale = Vec2.Zero };
-        guest.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay);
-        return guest;
+        var animal = new Panel { Picture = picture, Size = (96, 96), Scale = Vec2.Zero };
+        animal.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay);
+        return animal;
     }
 
     private void Open()
     {
         PlayButton();
+        // Also opens the box if the player closes the dialog before the animation has ended.
         onDialogClosed += static _ => Stage.World.FindDeep<DailyGiftButton>()?.Open();
-        // First it leaps. Who closes the card meanwhile only sees sooner what is in it.
-        box.ScaleTo(1.25f, LeapTime).Ease(Ease.BackOut);
-        box.PunchRotation(14, LeapTime, 4);
-        After(LeapTime, Close);
+        box.ScaleTo(1.25f, JumpDuration).Ease(Ease.BackOut);
+        box.PunchRotation(14, JumpDuration, 4);
+        After(JumpDuration, Close);
     }
 }

@@ -1,18 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>The gift of an ordinary day: its things pop up one after the other.</summary>
+/// <summary>Shows an ordinary daily gift. Its rewards pop up one after the other.</summary>
 public sealed class DailyGiftClaimDialog : DailyGiftDialog
 {
-    private const float Pop = 0.35f, Between = 0.12f;
+    private const float PopDuration = 0.35f, PopInterval = 0.12f;
 
     protected override void OnStart()
     {
         base.OnStart();
-        var delay = Between;
+        var delay = PopInterval;
         foreach (var gift in Gifts.Children)
         {
+            delay += PopInterval;
             gift.Scale = Vec2.Zero;
-            gift.ScaleTo(1, Pop).Delay(delay += Between).Ease(Ease.BackOut);
+            gift.ScaleTo(1, PopDuration).Delay(delay).Ease(Ease.BackOut);
         }
     }
 }

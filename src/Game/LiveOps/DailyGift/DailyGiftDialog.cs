@@ -3,11 +3,14 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows what a day has brought, and closes by itself or by a tap. It is the player's already; a turn of the wheel comes next if the day has one.
+/// Shows a daily gift, which was credited before, and closes by itself or when the player taps. If the gift includes a spin of the lucky
+/// wheel, the wheel opens next.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
-    private const float Open = 2, FlightAt = 0.45f, Size = 168;
+    /// <summary>In seconds.</summary>
+    private const float OpenDuration = 2, CoinFlightDelay = 0.45f;
+    private const float IconSize = 168;
 
     private DailySignController? ui_controller;
     private Action? closeAction;
@@ -16,13 +19,16 @@ public abstract class DailyGiftDialog : Dialog
 
     protected Row Gifts { get; } = new() { FitWidth = true, FitHeight = true, Spacing = 70 };
 
-    /// <summary>What the player learns after it, unless the wheel comes.</summary>
+    /// <summary>The dialog that opens next if the lucky wheel doesn't.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
-    /// <param name="closeAction">Called once, as soon as this closes.</param>
+    /// <param name="closeAction">Called when the dialog has closed.</param>
     public void ShowGift(DailySignController controller, UserConfigDailyGiftItem configItem, string dayindex, Action? closeAction)
     {
-        (ui_controller, gift, this.dayindex, this.closeAction) = (controller, configItem, dayindex, closeAction);
+        ui_controller = controller;
+        gift = configItem;
+        this.dayindex = dayindex;
+        this.closeAction = closeAction;
         DialogController.instance?.Open(this);
     }
 
@@ -30,8 +36,8 @@ public abstract class DailyGiftDialog : Dialog
 
     protected override Node CreateView()
     {
-        foreach (var one in DailySignChildGift.CreateAll(gift))
-            Gifts.Add(one.CreateColumn(Size, new Caption("", 64, Theme.Gold)));
+        foreach (var reward in DailySignChildGift.CreateAll(gift))
+            Gifts.Add(reward.CreateColumn(IconSize, new Caption("", 64, Theme.Gold)));
         return new Node("Gift")
         {
             Size = (720, 620),
@@ -56,18 +62,18 @@ public abstract class DailyGiftDialog : Dialog
     protected override void OnStart()
     {
         var coins = Node.AddComponent(new CoinFlight(gift.Coins));
-        After(FlightAt, () => coins.Fly(Gifts));
+        After(CoinFlightDelay, () => coins.Fly(Gifts));
     }
 
-    // Also when it comes back from below another one.
-    protected override void ReActive() => After(Open, Close);
+    // Called when the dialog opens, and again after another one above it was closed.
+    protected override void ReActive() => After(OpenDuration, Close);
 
     protected override void OnClosed()
     {
         var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
         if (next is { } type) DialogController.instance?.ShowDialog(type);
         ui_controller.OrNull()?.UpdateItemState();
-        // The map goes on as soon as nothing is open any more.
+        // The map shows its next popup once no dialog is open any more.
         Data.sliderData.DailySignGiftClose();
         closeAction?.Invoke();
     }

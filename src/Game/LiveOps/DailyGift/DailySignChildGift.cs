@@ -1,12 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>One of the things that a day brings: its picture and how many.</summary>
+/// <summary>One of the rewards in a daily gift.</summary>
+/// <param name="Text">How many the player gets, or for how long hints cost half.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
-    public DailySignChildGift(Prize prize)
-        : this(prize.Icon, TextOf(prize), prize.Kind.IsHalfPrice) { }
+    /// <summary>The icon size for which the half-price tag has its normal size.</summary>
+    private const float NormalIconSize = 96;
 
-    /// <summary>Coins first, then turns of the wheel, hints, and hints at half price.</summary>
+    public DailySignChildGift(Prize prize)
+        : this(prize.Icon, FormatCount(prize), prize.Kind.IsHalfPrice) { }
+
+    /// <summary>Returns the rewards of a day in the order in which they are shown: coins, spins of the lucky wheel, hints, half-price hints.</summary>
     public static List<DailySignChildGift> CreateAll(UserConfigDailyGiftItem day)
     {
         List<DailySignChildGift> gifts = [.. day.GetPrizes().Select(static prize => new DailySignChildGift(prize))];
@@ -14,31 +18,35 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPr
         return gifts;
     }
 
-    /// <summary>The number beside the picture.</summary>
+    /// <summary>Creates the icon with the text beside it.</summary>
     public Row CreateRow(float size) => new()
     {
         FitWidth = true, FitHeight = true, Spacing = 12,
-        Children = [Sign(size), new Label { Text = Text, TextSize = 38, Color = Theme.Ink }],
+        Children = [CreateIcon(size), new Label { Text = Text, TextSize = 38, Color = Theme.Ink }],
     };
 
-    /// <summary>The number below it.</summary>
-    public Column CreateColumn(float size, Label number)
+    /// <summary>Creates the icon with the text below it.</summary>
+    /// <param name="label">An empty label in the wanted style, which gets the text.</param>
+    public Column CreateColumn(float size, Label label)
     {
-        number.Text = Text;
-        return new() { FitWidth = true, FitHeight = true, Spacing = 2, Children = [Sign(size), number] };
+        label.Text = Text;
+        return new() { FitWidth = true, FitHeight = true, Spacing = 2, Children = [CreateIcon(size), label] };
     }
 
-    private static string TextOf(Prize prize) =>
-        prize.Kind.IsHalfPrice ? $"{prize.Count} min" : prize.Kind == PrizeKind.Coins ? $"{prize.Count:N0}" : $"×{prize.Count}";
-
-    private Panel Sign(float size)
+    private static string FormatCount(Prize prize)
     {
-        var sign = new Panel("Icon") { Picture = Icon, Size = (size, size) };
-        if (IsHalfPrice) sign.Add(CreateHalfPriceTag(size / 96));
-        return sign;
+        if (prize.Kind.IsHalfPrice) return $"{prize.Count} min";
+        return prize.Kind == PrizeKind.Coins ? $"{prize.Count:N0}" : $"×{prize.Count}";
     }
 
-    /// <summary>Says that something costs half.</summary>
+    private Panel CreateIcon(float size)
+    {
+        var icon = new Panel("Icon") { Picture = Icon, Size = (size, size) };
+        if (IsHalfPrice) icon.Add(CreateHalfPriceTag(size / NormalIconSize));
+        return icon;
+    }
+
+    /// <summary>Creates the "-50%" tag at the corner of an icon.</summary>
     public static Panel CreateHalfPriceTag(float scale) => new("Half")
     {
         Picture = "ui/pill", Color = Theme.Coral.Dark, Size = (72, 34), Anchor = Anchor.TopRight, Position = (-14 * scale, -8 * scale), Scale = (scale, scale),

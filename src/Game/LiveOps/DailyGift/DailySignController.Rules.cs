@@ -1,43 +1,46 @@
 namespace Quillet.Game;
 
-// When there is a gift, which one, and taking it. All of it works without the panel.
+// The rules of the daily gifts. They don't need the panel.
 public sealed partial class DailySignController
 {
     private static PlayerData Player => Data.PlayerData;
     private static UserConfigDailySign? Config => Data.BusinessData.ConfigData.RewardConfig?.DailySign;
 
-    /// <summary>Whether the player's segment has gifts.</summary>
+    /// <summary>Whether the player's configuration has daily gifts.</summary>
     public static bool IsValid() => Config?.DailyGifts is [{ Items.Length: > 0 }, ..];
 
     public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
     public static bool IsDailySignMustShow() => isCanClaim();
 
-    /// <summary>How long until the next gift; below zero when it is there.</summary>
+    /// <summary>Returns the time until the next gift. It is negative while a gift can be claimed.</summary>
     public static TimeSpan GetClaimTimeSpan() => GetDailySignAvalibleStartDateTime() - Stage.Clock.Now;
 
-    /// <summary>Midnight after the last one.</summary>
+    /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
     public static DateTime GetDailySignAvalibleStartDateTime()
     {
-        // It was taken while the clock went ahead.
+        // The clock was ahead at the last claim. The player shouldn't have to wait until that date.
         if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
         return Player.LastDailySignClaimDate.AddDays(1).Date;
     }
 
     /// <summary>
-    /// The gifts of the days that run now. They stay as they were when the round began; only a new round comes from the
-    /// configuration: the first, and from then on always the second.
+    /// Returns the gifts of the current round, a series of days, and starts the next round after its last day. A round is copied from the
+    /// configuration when it starts, and stays the same until it ends. The first round is the first one configured, all others are the second.
     /// </summary>
     public static UserConfigDailyGiftRound GetCurDailyGiftRoundData()
     {
-        var kept = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) < 0 ? null
-            : CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null);
-        if (kept is not { Items.Length: > 0 }) return Begin(0);
-        if (Player.DailySignClaimCount < kept.Items.Length) return kept;
+        var hasRound = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) >= 0;
+        var current = hasRound ? CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null) : null;
+        if (current is not { Items.Length: > 0 }) return Begin(0);
+        if (Player.DailySignClaimCount < current.Items.Length) return current;
         Player.DailySignClaimCount = 0;
         return Begin(1);
     }
 
-    /// <summary>Gives what today brings, and draws the spin if there is one. All is stored when this returns; none if there is no gift now.</summary>
+    /// <summary>
+    /// Credits today's gift, draws the prize of the lucky wheel if the gift includes a spin, and stores that. Returns null if no gift can be
+    /// claimed.
+    /// </summary>
     public static DailyGift? Claim()
     {
         if (!isCanClaim()) return null;
@@ -48,11 +51,12 @@ public sealed partial class DailySignController
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, day.GetPrizes());
         if (day.WheelTimes > 0) LuckyWheel.DrawPrize();
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
-        ReportDataManager.DailySignClaim(Report(day));
+        ReportDataManager.DailySignClaim(CreateReport(day));
         AppFacade.Instance.GetDataSyncManager.OnDailySignClaimed();
         return gift;
     }
 
+    /// <summary>Starts a round of the configuration, or its last one if there are fewer.</summary>
     private static UserConfigDailyGiftRound Begin(int index)
     {
         var rounds = Config!.DailyGifts;
@@ -62,20 +66,20 @@ public sealed partial class DailySignController
         return rounds[index];
     }
 
-    private static Dictionary<string, string> Report(UserConfigDailyGiftItem day)
+    private static Dictionary<string, string> CreateReport(UserConfigDailyGiftItem day)
     {
         var counts = new (string Name, int Count)[]
         {
             ("gold", day.Coins), ("turntable", day.WheelTimes), ("hint1", day.Hint1Count), ("hint2", day.Hint2Count), ("hint3", day.Hint3Count),
             ("hint1sale", day.Hint1SaleDuration), ("hint2sale", day.Hint2SaleDuration), ("hint3sale", day.Hint3SaleDuration),
         };
-        var report = counts.Where(static one => one.Count > 0).ToDictionary(static one => one.Name, static one => $"{one.Count}");
+        var report = counts.Where(static reward => reward.Count > 0).ToDictionary(static reward => reward.Name, static reward => $"{reward.Count}");
         if (day.Hint3Unlock) report["Hint3Unlock"] = "true";
         return report;
     }
 }
 
-/// <summary>A gift that was taken.</summary>
-/// <param name="DayNumber">Which day of its round it was, from 1 on.</param>
-/// <param name="UnlocksMultiHint">Whether the multi hint came with it.</param>
+/// <summary>A claimed daily gift.</summary>
+/// <param name="DayNumber">The day of the round, from 1 on.</param>
+/// <param name="UnlocksMultiHint">Whether the gift has unlocked the multi hint.</param>
 public sealed record DailyGift(int DayNumber, UserConfigDailyGiftItem Day, bool UnlocksMultiHint);

@@ -1,30 +1,36 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel with the gifts of all days of the round. It rolls to today's and takes it then; if the player is faster, when it closes.
+/// The panel with the daily gifts of the current round. It scrolls to today's gift and claims it without a click. If the player closes the
+/// panel before that, the gift is claimed as well.
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
-    private const float Arrival = 1, Roll = 1, QuickRoll = 0.1f, Look = 0.5f, Rest = 0.5f, Faint = 0.1f;
-    /// <summary>From so many rows above it rolls down to today's.</summary>
-    private const int RowsAbove = 7;
+    /// <summary>In seconds.</summary>
+    private const float ScrollDelay = 1, ScrollDuration = 1, FastScrollDuration = 0.1f, ClaimDelay = 0.5f, FadeDuration = 0.5f;
+    /// <summary>The panel's opacity while the dialog above it shows the gift.</summary>
+    private const float FadedAlpha = 0.1f;
+    /// <summary>How many rows the panel scrolls down to today's gift.</summary>
+    private const int ScrolledRows = 7;
 
     private DailySignItem[] itemArr = [];
     private Tween? tweener;
-    private bool stopScroll, playerGetGifted;
+    /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
+    private bool stopScroll;
+    private bool playerGetGifted;
 
     private DailySignItem? currentRewardGiftItem => Array.Find(itemArr, static item => item.itemState == SignItemState.to_claim);
 
     public static Node Create() => new DailySignController().CreateNode();
 
-    /// <summary>Takes today's gift, and shows what is in it.</summary>
+    /// <summary>Claims today's gift and shows it.</summary>
     public void OnClaimClicked()
     {
         playerGetGifted = true;
         if (Claim() is { } gift)
         {
             Sound.instance?.Play(Sound.Others.SignClaim, 1);
-            Card.FadeTo(Faint, Rest);
+            Card.FadeTo(FadedAlpha, FadeDuration);
             DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
             dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", ShowGetGiftAnim);
         }
@@ -42,25 +48,36 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         if (currentRewardGiftItem is not null) OnClaimClicked();
     }
 
-    /// <summary>Shows the days as they are now.</summary>
+    /// <summary>Updates the rows of all days.</summary>
     public void UpdateItemState()
     {
-        var (next, left) = (Player.DailySignClaimCount, GetClaimTimeSpan());
+        var nextIndex = Player.DailySignClaimCount;
+        var timeLeft = GetClaimTimeSpan();
+        // Today's gift is the next one if it can be claimed, or else the one that was claimed last.
+        var todayIndex = isCanClaim() ? nextIndex : nextIndex - 1;
         for (var i = 0; i < itemArr.Length; i++)
         {
-            var state = i < next ? SignItemState.claimed : i > next ? SignItemState.none : isCanClaim() ? SignItemState.to_claim : SignItemState.wait_claim;
-            itemArr[i].SetState(state, state == SignItemState.to_claim || (i + 1 == next && !isCanClaim()));
-            if (state == SignItemState.wait_claim) itemArr[i].UpdateCountdown(left);
+            var state = GetState(i);
+            itemArr[i].SetState(state, today: i == todayIndex);
+            if (state == SignItemState.wait_claim) itemArr[i].UpdateCountdown(timeLeft);
         }
     }
 
-    /// <summary>The gift has been seen, so the map comes back.</summary>
+    private static SignItemState GetState(int dayIndex)
+    {
+        var nextIndex = Player.DailySignClaimCount;
+        if (dayIndex < nextIndex) return SignItemState.claimed;
+        if (dayIndex > nextIndex) return SignItemState.none;
+        return isCanClaim() ? SignItemState.to_claim : SignItemState.wait_claim;
+    }
+
+    /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
     public void ShowGetGiftAnim()
     {
         if (!this.Exists()) return;
         UpdateItemState();
-        Card.FadeTo(1, Rest / 2);
-        After(Rest, () => Mapsidebar?.HidePanel());
+        Card.FadeTo(1, FadeDuration / 2);
+        After(FadeDuration, () => Mapsidebar?.HidePanel());
     }
 
     public void OnHelpClicked() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
@@ -68,7 +85,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     protected override void OnStart()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
-        // Today's row is wider than the card.
+        // Today's row is wider than the card, so it needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
         Card.Add(new HelpButton(OnHelpClicked));
@@ -84,10 +101,10 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     protected override void OnDestroy()
     {
-        // Another computer's game may have come meanwhile, in which it was taken.
+        // The gift can already be claimed in a save that was loaded from another computer meanwhile.
         if (!playerGetGifted && isCanClaim())
         {
-            // Where the whole map goes, nobody is left to look at it.
+            // If the whole map is being closed, no dialog can show the gift.
             if (Mapsidebar is { ActiveInHierarchy: true }) GetRewardGift();
             else if (currentRewardGiftItem is not null) Claim();
         }
@@ -99,39 +116,43 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         var days = GetCurDailyGiftRoundData().Items;
         itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = GetRewardGift })];
         UpdateItemState();
-        // The last day stands on top.
+        // The last day is at the top.
         foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
         var today = itemArr[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
         Card.Scroller.ScrollTo(today);
-        var aim = Card.Scroller.Offset;
+        var todayOffset = Card.Scroller.Offset;
         StartCoroutine(CountDown());
         CountShowing();
         if (!isCanClaim()) yield break;
 
-        // Today's row is higher than the others.
-        var row = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
-        Card.Scroller.Offset = (0, Math.Max(aim.Y - RowsAbove * row, 0));
-        yield return Wait.Seconds(Arrival);
-        var hurries = stopScroll;
-        tweener = new Sequence(Card).Append(Card.Scroller.ScrollTo(aim, hurries ? QuickRoll : Roll)).AppendInterval(hurries ? 0 : Look).Then(GetRewardGift);
+        // The lowest row is an ordinary one: today's is higher than the others.
+        var rowHeight = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
+        Card.Scroller.Offset = (0, Math.Max(todayOffset.Y - ScrolledRows * rowHeight, 0));
+        yield return Wait.Seconds(ScrollDelay);
+        var isFast = stopScroll;
+        tweener = new Sequence(Card)
+            .Append(Card.Scroller.ScrollTo(todayOffset, isFast ? FastScrollDuration : ScrollDuration))
+            .AppendInterval(isFast ? 0 : ClaimDelay)
+            .Then(GetRewardGift);
     }
 
     private IEnumerator<Wait> CountDown()
     {
         while (true)
         {
-            var waited = !isCanClaim();
+            var wasWaiting = !isCanClaim();
             yield return Wait.Seconds(1);
             UpdateItemState();
-            if (waited && isCanClaim()) EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
+            if (wasWaiting && isCanClaim()) EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
         }
     }
 
+    /// <summary>Counts how often the panel was shown with an unclaimed gift.</summary>
     private static void CountShowing()
     {
         ReportDataManager.DailySignShow();
-        var before = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignPanelShowTimes);
-        CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, isCanClaim() ? before + 1 : 0);
-        if (before == 0) EventDispatcher.TriggerEvent(GlobalEvents.DailySignMustClaim);
+        var previousCount = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignPanelShowTimes);
+        CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, isCanClaim() ? previousCount + 1 : 0);
+        if (previousCount == 0) EventDispatcher.TriggerEvent(GlobalEvents.DailySignMustClaim);
     }
 }

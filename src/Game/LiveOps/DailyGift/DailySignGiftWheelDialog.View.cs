@@ -4,24 +4,25 @@ namespace Quillet.Game;
 
 public sealed partial class DailySignGiftWheelDialog
 {
-    private const float Height = 18;
+    private const float WheelY = 18;
 
     private readonly Panel RotationView = new("Disc") { Picture = "gifts/disc", Size = (536, 536) };
     private readonly Panel PointerAni = new("Hand") { Picture = "gifts/hand", Size = (180, 180), Y = 316 };
     private readonly Button BtnStop = new(Theme.Green, "Stop", 52) { Name = "Stop", Anchor = Bottom, Y = 196, Active = false };
     private readonly Button BtnClose = new(Theme.Green, "Collect") { Name = "Collect", Anchor = Bottom, Y = 196, Active = false };
     private readonly Lamps lamps = new() { Size = (624, 624) };
-    private readonly Node wheel = new("Wheel") { Y = Height };
+    private readonly Node wheel = new("Wheel") { Y = WheelY };
     private CoinFlight? coins;
 
-    /// <summary>Night falls, so that the lamps shine.</summary>
+    /// <summary>Darker than usual, so that the lamps seem to shine.</summary>
     protected override Color BackdropColor => "#121843de";
 
     protected override Node? CreateView()
     {
         if (spin is null) return null;
-        for (var i = 0; i < LuckyWheel.Sectors.Count; i++) RotationView.Add(Label(i, spin.Wheel[i]));
-        var (rim, hub) = (new Panel { Picture = "gifts/rim", Size = (720, 720) }, new Panel { Picture = "gifts/hub", Size = (536, 536) });
+        for (var i = 0; i < LuckyWheel.Sectors.Count; i++) RotationView.Add(CreateSectorLabel(i, spin.Wheel[i]));
+        var rim = new Panel { Picture = "gifts/rim", Size = (720, 720) };
+        var hub = new Panel { Picture = "gifts/hub", Size = (536, 536) };
         foreach (var part in (Node[])[rim, RotationView, hub, lamps, PointerAni]) wheel.Add(part);
         BtnStop.Click = Once(Stop);
         BtnClose.Click = Once(Collect);
@@ -29,8 +30,8 @@ public sealed partial class DailySignGiftWheelDialog
         {
             Size = (720, 1280),
             Children = [
-                new Panel { Picture = "ui/rays", Size = (1600, 1600), Y = Height, Alpha = 0.2f },
-                new Panel { Picture = "ui/glow", Color = "#ffb45e", Size = (1000, 1000), Y = Height, Alpha = 0.5f },
+                new Panel { Picture = "ui/rays", Size = (1600, 1600), Y = WheelY, Alpha = 0.2f },
+                new Panel { Picture = "ui/glow", Color = "#ffb45e", Size = (1000, 1000), Y = WheelY, Alpha = 0.5f },
                 wheel,
                 new Ribbon("Lucky wheel", Theme.Coral) { Anchor = Top, Y = -166, Width = 544 },
                 BtnStop, BtnClose,
@@ -38,31 +39,35 @@ public sealed partial class DailySignGiftWheelDialog
         };
     }
 
-    /// <summary>The number of a sector, at its outer edge. Coins lie on cream, hints on coral.</summary>
-    private static Node Label(int sector, Prize prize)
+    /// <summary>Creates the text at the outer edge of a sector. Its colour fits the sector's: cream for coins, coral for hints.</summary>
+    private static Node CreateSectorLabel(int sector, Prize prize)
     {
         var text = new DailySignChildGift(prize).Text;
         var label = prize.Kind == PrizeKind.Coins
             ? new Label { Text = text, TextSize = 44, Color = "#8a4a10" }
             : new Caption(text, prize.Kind.IsHalfPrice ? 36 : 44, Theme.Coral);
         label.Y = 226;
-        var spoke = new Node($"Sector{sector}") { Rotation = -Sector * sector, Children = [label] };
+        var spoke = new Node($"Sector{sector}") { Rotation = -SectorAngle * sector, Children = [label] };
         if (prize.Kind.IsHalfPrice) spoke.Add(DailySignChildGift.CreateHalfPriceTag(1)).Position = (0, 116);
         return spoke;
     }
 
-    /// <summary>Each peg pushes the hand aside, which then falls back.</summary>
-    private void Lean()
+    /// <summary>Tilts the pointer at the top of the wheel: each peg between two sectors pushes it aside, and then it falls back.</summary>
+    private void UpdatePointer()
     {
-        const float touch = 7, most = 22;
-        // How far the last peg has come since it touched the hand.
-        var way = (720 + Sector / 2 + touch - RotationView.Rotation) % Sector;
-        PointerAni.Rotation = way <= 2 * touch ? way / (2 * touch) * most : Math.Max(most - (way - 2 * touch) * 5, 0);
+        // All in degrees. A peg touches the pointer from this far before the top to as far behind it.
+        const float touchAngle = 7, maxTilt = 22, tiltLostPerDegree = 5;
+        var turnedSinceTouch = (720 + SectorAngle / 2 + touchAngle - RotationView.Rotation) % SectorAngle;
+        var turnedSinceRelease = turnedSinceTouch - 2 * touchAngle;
+        PointerAni.Rotation = turnedSinceRelease <= 0
+            ? turnedSinceTouch / (2 * touchAngle) * maxTilt
+            : Math.Max(maxTilt - turnedSinceRelease * tiltLostPerDegree, 0);
     }
 
     private void ShowAward()
     {
-        (lamps.Quick, lamps.All) = (false, true);
+        lamps.IsFast = false;
+        lamps.AreAllLit = true;
         var prize = spin!.Prize;
         var award = wheel.Add(new Node("Award")
         {
@@ -76,7 +81,7 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // Below the lamps and the hand.
+        // Covers the disc, but not the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
@@ -91,25 +96,25 @@ public sealed partial class DailySignGiftWheelDialog
         coins!.Fly(wheel, Close);
     }
 
-    /// <summary>Lights on the rim. They run while the wheel turns, and all shine for the prize.</summary>
+    /// <summary>The lamps on the rim. They blink by turns, faster while the wheel turns, and are all lit for the prize.</summary>
     private sealed class Lamps : Node
     {
         private const int Count = 16;
         private const float Radius = 292;
 
-        public bool Quick { get; set; }
-        public bool All { get; set; }
+        public bool IsFast { get; set; }
+        public bool AreAllLit { get; set; }
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            var beat = (int)(Stage.Clock.Time * (Quick ? 6 : 1.5));
+            var blinkCount = (int)(Stage.Clock.Time * (IsFast ? 6 : 1.5));
             for (var i = 0; i < Count; i++)
             {
-                if (!All && (i + beat) % 2 != 0) continue;
+                if (!AreAllLit && (i + blinkCount) % 2 != 0) continue;
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Count);
-                var at = new Vec2(sin, cos) * Radius;
-                to.Picture("ui/glow", new(at - (32, 32), (64, 64)), Color.White);
-                to.Picture("ui/dot", new(at - (9, 9), (18, 18)), "#fffdf0");
+                var centre = new Vec2(sin, cos) * Radius;
+                to.Picture("ui/glow", new(centre - (32, 32), (64, 64)), Color.White);
+                to.Picture("ui/dot", new(centre - (9, 9), (18, 18)), "#fffdf0");
             }
         }
     }

@@ -1,21 +1,27 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The lucky wheel. What it will bring is drawn before it turns, and is the player's as soon as they stop it; the wheel then comes to
-/// rest on it.
+/// Shows the lucky wheel. The prize is drawn before the wheel turns, and credited as soon as the player presses the stop button. The wheel then
+/// comes to rest on it.
 /// </summary>
 public sealed partial class DailySignGiftWheelDialog : Dialog
 {
-    private const float Pause = 0.5f, MaxSpeed = 220, SpeedUp = 200, Sector = 45, LeastWay = 200, LongestStop = 3.9f, SwingTime = 0.45f;
-    /// <summary>It first comes to rest beside the prize, on this side or the other, and then swings over.</summary>
-    private const float Short = 12.5f, Past = -32.5f;
+    /// <summary>In seconds.</summary>
+    private const float StartDelay = 0.5f, MaxStopDuration = 3.9f, SwingDuration = 0.45f;
+    /// <summary>In degrees per second, and per second squared.</summary>
+    private const float MaxSpeed = 220, Acceleration = 200;
+    /// <summary>In degrees.</summary>
+    private const float SectorAngle = 45, MinStopAngle = 200;
+    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings over to it.</summary>
+    private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
+    /// <summary>In degrees per second.</summary>
     private float speed;
-    private bool stopped;
+    private bool isStopPressed;
     private Coroutine? turning;
 
-    // It also turns on when it comes back from below another dialog.
+    // Called when the dialog opens, and again after another one above it was closed. The wheel then goes on turning.
     protected override void ReActive()
     {
         if (spin is null || BtnClose.Active) return;
@@ -24,7 +30,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         turning = StartCoroutine(Turn());
     }
 
-    protected override void OnUpdate() => Lean();
+    protected override void OnUpdate() => UpdatePointer();
 
     protected override void OnClosed() => LuckyWheel.GivePendingPrize();
 
@@ -32,23 +38,24 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
     private IEnumerator<Wait> Turn()
     {
-        yield return Wait.Seconds(Pause);
-        lamps.Quick = true;
+        yield return Wait.Seconds(StartDelay);
+        lamps.IsFast = true;
         Sound.instance?.PlayLooping(Sound.Others.WheelSpin, 1);
-        while (!stopped)
+        while (!isStopPressed)
         {
-            speed = Toward(speed, MaxSpeed, SpeedUp * Stage.Clock.Delta);
+            speed = MoveTowards(speed, MaxSpeed, Acceleration * Stage.Clock.Delta);
             RotationView.Rotation = (RotationView.Rotation - speed * Stage.Clock.Delta + 360) % 360;
             if (speed == MaxSpeed) BtnStop.Active = true;
             yield return Wait.Frame;
         }
 
-        // It slows down evenly, and in a few seconds at most.
-        var (from, aim) = (RotationView.Rotation, RestOf(spin!.Sector, RotationView.Rotation));
-        var beside = aim + (Stage.Random.NextFloat() > 0.5f ? Short : Past);
-        var time = Math.Min(2 * (from - beside) / speed, LongestStop);
-        yield return Wait.For(this.TweenValue(from, beside, time, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
-        yield return Wait.For(this.TweenValue(beside, aim, SwingTime, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
+        var startAngle = RotationView.Rotation;
+        var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
+        var stopAngle = prizeAngle + (Stage.Random.NextFloat() > 0.5f ? StopBefore : StopPast);
+        // Twice the time that the distance takes at full speed, since the wheel slows down evenly.
+        var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
+        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
+        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
         Sound.instance?.StopLooping();
         Sound.instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;
@@ -58,20 +65,24 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private void Stop()
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
-        stopped = true;
+        isStopPressed = true;
         BtnStop.Active = false;
-        // The balance doesn't tell before the wheel does.
-        coins = Node.AddComponent(new CoinFlight(spin!.Prize is { Kind: var what, Count: var count } && what == PrizeKind.Coins ? count : 0));
+        // Hides the coins from the displayed balance until the wheel has shown them.
+        coins = Node.AddComponent(CoinFlight.For([spin!.Prize]));
         LuckyWheel.GivePendingPrize();
     }
 
-    /// <summary>At which angle a sector lies on top, more than half a turn away.</summary>
-    private static float RestOf(int sector, float from)
+    /// <summary>
+    /// Returns the rotation at which a sector is at the top, at least <see cref="MinStopAngle"/> away from the present one. The wheel turns clockwise,
+    /// so its rotation decreases.
+    /// </summary>
+    private static float FindPrizeAngle(int sector, float startAngle)
     {
-        var angle = Sector * sector;
-        while (from - angle < LeastWay) angle -= 360;
+        var angle = SectorAngle * sector;
+        while (startAngle - angle < MinStopAngle) angle -= 360;
         return angle;
     }
 
-    private static float Toward(float from, float to, float by) => Math.Abs(to - from) <= by ? to : from + Math.Sign(to - from) * by;
+    private static float MoveTowards(float current, float target, float maxChange) =>
+        Math.Abs(target - current) <= maxChange ? target : current + Math.Sign(target - current) * maxChange;
 }

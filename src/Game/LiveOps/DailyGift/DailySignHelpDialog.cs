@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Says how the daily gifts work.</summary>
+/// <summary>Explains the daily gifts.</summary>
 public sealed class DailySignHelpDialog : Dialog
 {
     protected override Node CreateView() => new Card("Daily gifts", Theme.Green)

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 public enum SignItemState { claimed, to_claim, wait_claim, none }
 
-/// <summary>A day of the list: what it brings, and whether that was taken. Only today's row is golden.</summary>
+/// <summary>The row of a day on the panel of the daily gifts. Today's row is larger and golden.</summary>
 public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, bool isLast) : Node($"Day{dayIndex + 1}")
 {
     private const int Week = 7;
@@ -13,17 +13,19 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     private bool isToday;
 
     public SignItemState itemState { get; private set; }
-    /// <summary>Whoever stops the list can take the gift with a touch.</summary>
+    /// <summary>Called when the player clicks today's gift, if the panel doesn't claim it by itself before.</summary>
     public required Action OnClaim { get; init; }
 
-    /// <summary>Each seventh day and the last one are something special.</summary>
+    /// <summary>Whether the day has a better gift and another colour.</summary>
     private bool IsSpecial => isLast || (dayIndex + 1) % Week == 0;
 
-    /// <param name="today">Whether it is the day's own gift, taken or not.</param>
+    /// <param name="today">Whether this is today's gift, claimed or not.</param>
     public void SetState(SignItemState state, bool today)
     {
-        if (Children.Count > 0 && (itemState, isToday) == (state, today)) return;
-        (itemState, isToday) = (state, today);
+        var hasContent = Children.Count > 0;
+        if (hasContent && itemState == state && isToday == today) return;
+        itemState = state;
+        isToday = today;
         DestroyChildrenNow();
         if (today) ShowToday();
         else ShowDay();
@@ -37,17 +39,14 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Size = (TallCard.InnerWidth, IsSpecial ? 142 : 122);
         Add(new Panel { Picture = "ui/box-28", Color = look.Lip, Anchor = Fill });
         Add(new Panel { Picture = "ui/box-28", Color = look.Face, Anchor = Fill, Size = (0, -5), Y = 2.5f });
-        Add(Tab(92, look)).X = 62;
+        Add(CreateDayTab(92, look)).X = 62;
 
-        // The clock beside it needs room.
-        var waits = itemState == SignItemState.wait_claim;
-        var row = Add(new Row
-        {
-            FitWidth = true, FitHeight = true, Spacing = waits ? 18 : 44,
-            Position = (waits ? -18 : itemState == SignItemState.claimed ? 24 : 46, 2),
-        });
-        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !waits ? 88 : 76));
-        if (waits)
+        // The countdown and the check mark at the right need room.
+        var hasCountdown = itemState == SignItemState.wait_claim;
+        var rewardsX = itemState switch { SignItemState.wait_claim => -18, SignItemState.claimed => 24, _ => 46 };
+        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
+        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
+        if (hasCountdown)
             Add(new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
@@ -64,10 +63,10 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
     }
 
-    /// <summary>With this day comes a new hint, of which a click tells more.</summary>
-    private void ShowUnlock(Node gift)
+    /// <summary>Marks the day that unlocks the multi hint. A click on its row explains that hint.</summary>
+    private void ShowUnlock(Node rewards)
     {
-        gift.Add(new Particles
+        rewards.Add(new Particles
         {
             Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Lifetime = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30),
             ColorsOverLifetime = [Color.Clear, Theme.Gold, Color.Clear],
@@ -80,7 +79,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     {
         Size = (TallCard.InnerWidth, 256);
         Add(new Panel { Picture = "gifts/today", Size = (720, 320), Y = -8 });
-        Add(Tab(124, Look.Today)).Position = (60, -4);
+        Add(CreateDayTab(124, Look.Today)).Position = (60, -4);
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 90, Position = (80, -12) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateColumn(116, new() { TextSize = 46, Color = Theme.Ink }));
         Add(new Panel
@@ -92,7 +91,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         else Add(new Button { Name = "Take", Anchor = Fill, Click = OnClaim });
     }
 
-    private Panel Tab(float size, Look look) => new("Day")
+    /// <summary>Creates the square with the number of the day.</summary>
+    private Panel CreateDayTab(float size, Look look) => new("Day")
     {
         Picture = "ui/box-28", Color = look.Tab, Size = (size, size), Anchor = Left,
         Children = [
@@ -101,6 +101,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         ],
     };
 
+    /// <summary>The colours of a row.</summary>
+    /// <param name="Lip">The lower edge, which is darker than the face.</param>
     private sealed record Look(Color Face, Color Lip, Color Tab, Color Ink)
     {
         public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a"), Special = new("#eee6ff", "#d3c0fa", "#d6c7f8", "#512fa0"),

@@ -1,80 +1,93 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// What lies on the lucky wheel, and how likely each of it is. A spin is drawn and written down as owed before anything turns; the
-/// player gets it when the wheel is stopped, or whatever else ends it.
+/// The prizes on the lucky wheel and their probabilities. A prize is drawn and stored before the wheel turns, so that it can't get lost. It is
+/// credited when the player stops the wheel, or leaves it without doing so.
 /// </summary>
 public sealed class LuckyWheel
 {
-    /// <summary>Clockwise from the top. The picture of the disc shows them too.</summary>
+    /// <summary>Clockwise from the top, in the order of the sectors on the wheel's picture.</summary>
     public static readonly IReadOnlyList<PrizeKind> Sectors =
     [
         PrizeKind.SpecificHints, PrizeKind.Coins, PrizeKind.MultiHints, PrizeKind.Coins,
         PrizeKind.NormalHalfPrice, PrizeKind.Coins, PrizeKind.SpecificHalfPrice, PrizeKind.Coins,
     ];
 
-    private static readonly PerStage<Spin?> owed = new();
+    private static readonly PerStage<Spin?> drawnSpin = new();
 
+    /// <summary>By sector: how much the player wins, and how likely the sector is compared with the others.</summary>
     private readonly int[] amounts, weights;
 
     private LuckyWheel(int[] amounts, int[] weights) => (this.amounts, this.weights) = (amounts, weights);
 
+    /// <summary>A drawn prize.</summary>
     public sealed record Spin(LuckyWheel Wheel, int Sector)
     {
         public Prize Prize => Wheel[Sector];
     }
 
-    /// <summary>What was drawn and isn't the player's yet.</summary>
-    public static Spin? PendingSpin { get => owed.Value; private set => owed.Value = value; }
+    /// <summary>The prize that was drawn but not credited yet.</summary>
+    public static Spin? PendingSpin { get => drawnSpin.Value; private set => drawnSpin.Value = value; }
 
     public Prize this[int sector] => new(Sectors[sector], amounts[sector]);
 
-    /// <summary>None where the configuration has none, or one from which nothing can be drawn.</summary>
+    /// <summary>Returns null if the configuration has no wheel, or an invalid one.</summary>
     public static LuckyWheel? Parse(UserConfigGiftReward? gifts)
     {
-        var (amounts, weights) = (Numbers(gifts?.LuckyWheelRewadCount), Numbers(gifts?.LuckyWheelProbability));
-        var whole = amounts.Length == Sectors.Count && weights.Length == Sectors.Count && amounts.Concat(weights).All(static number => number >= 0);
-        return whole && weights.Sum(static weight => (long)weight) is > 0 and <= int.MaxValue ? new(amounts, weights) : null;
+        var amounts = ParseNumbers(gifts?.LuckyWheelRewadCount);
+        var weights = ParseNumbers(gifts?.LuckyWheelProbability);
+        if (amounts.Length != Sectors.Count || weights.Length != Sectors.Count || amounts.Concat(weights).Any(static number => number < 0)) return null;
+        return weights.Sum(static weight => (long)weight) is > 0 and <= int.MaxValue ? new(amounts, weights) : null;
     }
 
-    /// <summary>Draws a prize, and writes it down so that it can't get lost.</summary>
+    /// <summary>Draws a prize and stores it. Returns null if there is no wheel.</summary>
     public static Spin? DrawPrize()
     {
         if (Parse(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
         GivePendingPrize();
-        PendingSpin = new(wheel, wheel.Pick());
-        Write(XUtils.AddRewardCache, PendingSpin.Prize);
+        PendingSpin = new(wheel, wheel.DrawSector());
+        UpdateCache(XUtils.AddRewardCache, PendingSpin.Prize);
         return PendingSpin;
     }
 
-    /// <summary>Lets the player turn for it.</summary>
+    /// <summary>Opens the wheel if a prize was drawn.</summary>
     public static void ShowPendingSpin()
     {
         if (PendingSpin is not null) DialogController.instance?.ShowDialog(DialogType.DailyGiftWheel);
     }
 
-    /// <summary>Gives what is owed, if anything is.</summary>
+    /// <summary>Credits the drawn prize, if there is one.</summary>
     public static void GivePendingPrize()
     {
         if (PendingSpin is not { Prize: var prize }) return;
         PendingSpin = null;
-        Write(XUtils.ReduceRewardCache, prize);
+        UpdateCache(XUtils.ReduceRewardCache, prize);
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prize);
     }
 
-    private int Pick()
+    private int DrawSector()
     {
-        var left = Stage.Random.Between(1, weights.Sum());
-        return Array.FindIndex(weights, weight => (left -= weight) < 1);
+        var number = Stage.Random.Between(1, weights.Sum());
+        var sector = 0;
+        while (number > weights[sector])
+        {
+            number -= weights[sector];
+            sector++;
+        }
+        return sector;
     }
 
-    private static void Write(Action<int, int, int, int, int, int, int> change, Prize prize)
+    /// <summary>Adds a prize to the stored rewards that still have to be credited, or removes it from them.</summary>
+    private static void UpdateCache(Action<int, int, int, int, int, int, int> change, Prize prize)
     {
-        int Of(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
-        change(Of(PrizeKind.Coins), 0, Of(PrizeKind.SpecificHints), Of(PrizeKind.MultiHints), Of(PrizeKind.NormalHalfPrice),
-            Of(PrizeKind.SpecificHalfPrice), 0);
+        // No sector has normal hints or half-price multi hints.
+        change(GetCount(PrizeKind.Coins), 0, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
+            GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), 0);
+
+        int GetCount(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
     }
 
-    private static int[] Numbers(string? text) =>
+    /// <summary>Parses numbers that are separated by commas. Invalid ones become -1.</summary>
+    private static int[] ParseNumbers(string? text) =>
         [.. (text ?? "").Split(',').Select(static number => int.TryParse(number.Trim(), out var value) ? value : -1)];
 }

@@ -3,105 +3,112 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's e-mail address, which is theirs: nothing is kept or told before they confirm it, and they can take it back. With the
-/// service in the game's own process it never leaves the computer.
+/// Stores the player's e-mail address, to which the service can send bonus codes, and redeems these codes. Nothing is stored or sent before the
+/// player confirms the address, and the player can remove it again. If the service runs on the player's own computer, it never gets the address.
 /// </summary>
 public sealed class EmailGatherManager : Component
 {
+    /// <summary>In seconds after the start of the game.</summary>
     private const float ReportDelay = 5;
-    private const int LeastCode = 2;
+    private const int MinCodeLength = 2;
 
-    private WaitDialog? wait;
+    private WaitDialog? waitDialog;
 
     /// <summary>Empty if there is none.</summary>
     public string UserEmail => CPlayerPrefs.GetString(PrefKeys.UserInputEmail);
 
     private static EmailCodeConfig Config => Data.SourceData?.EmailCode ?? new();
-    private static SaveEmailRequest Row(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
+    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
     public int GetRewardCoins() => Config.RewardCoins;
 
-    /// <summary>A field for codes; before it the question for an address, where any mail can come.</summary>
+    /// <summary>Opens the dialog for bonus codes, or the one for the address if that is missing and the service could send mail.</summary>
     public void ShowPanel()
     {
-        var asks = UserEmail == "" && !ServiceConnection.IsLocal;
-        if (asks) ReportDataManager.MailCodePanelShow();
-        DialogController.instance?.ShowDialog(asks ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
+        var needsAddress = UserEmail == "" && !ServiceConnection.IsLocal;
+        if (needsAddress) ReportDataManager.MailCodePanelShow();
+        DialogController.instance?.ShowDialog(needsAddress ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
     }
 
     /// <summary>
-    /// A level begins. At some the player is asked, once for each; where something else had the word, in the next one. Who plays alone
-    /// gets no mail, and isn't asked.
+    /// Called when a level begins. Asks for the address in the configured levels, once in each. If another dialog was shown there, it asks in the
+    /// level after it.
     /// </summary>
     public void CheckToShowPanel()
     {
+        // A service on the player's own computer doesn't send mail.
         if (!IsEnable() || UserEmail != "" || ServiceConnection.IsLocal) return;
-        var level = Data.LevelData.CurrentAbsUnlockLevel;
-        if (Config.Levels.Split(',').FirstOrDefault(text => int.TryParse(text, out var asked) && level - asked is 0 or 1) is not { } due) return;
-        var key = PrefKeys.EmailAsked + due;
+        var currentLevel = Data.LevelData.CurrentAbsUnlockLevel;
+        var dueLevel = Config.Levels.Split(',').FirstOrDefault(text => int.TryParse(text, out var level) && currentLevel - level is 0 or 1);
+        if (dueLevel is null) return;
+        var key = PrefKeys.EmailAsked + dueLevel;
         if (CPlayerPrefs.GetBool(key, false)) return;
         CPlayerPrefs.SetBool(key, true);
         ShowPanel();
     }
 
-    /// <summary>The player has confirmed it. Its coins come once.</summary>
+    /// <summary>Stores the address that the player has confirmed, and sends it to the service.</summary>
     public void SetUserEmail(string email)
     {
         CPlayerPrefs.SetString(PrefKeys.UserInputEmail, email);
-        if (!ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.SaveEmail, Row(email), static _ => { });
+        if (!ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.SaveEmail, CreateRequest(email), static _ => { });
     }
 
-    /// <param name="removed">Gets false if the service didn't answer; then all stays as it was.</param>
-    public void RemoveUserEmail(Action<bool> removed)
+    /// <summary>Removes the address from the service, then from this computer.</summary>
+    /// <param name="onCompleted">Called with false if the service didn't respond. The address is then kept.</param>
+    public void RemoveUserEmail(Action<bool> onCompleted)
     {
         if (ServiceConnection.IsLocal) Remove(new());
         else ServiceClient.Send<EmptyResponse>(CodePaths.ForgetEmail, new { }, Remove);
 
-        void Remove(EmptyResponse? done)
+        void Remove(EmptyResponse? response)
         {
-            if (done is not null) Forget();
-            removed(done is not null);
+            if (response is not null) DeleteStoredAddress();
+            onCompleted(response is not null);
         }
     }
 
     public void ReportGameStart()
     {
-        if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, Row(UserEmail), static _ => { });
+        if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
     }
 
-    /// <summary>Its coins are the player's when they are told. Whoever enters a code again after a lost answer gets them then.</summary>
+    /// <summary>Redeems a bonus code and credits its coins.</summary>
+    /// <param name="doClaim">Called with the number of coins, which are credited by then.</param>
+    /// <param name="onError">Called with a text for the player.</param>
     public void GetCodeGift(string code, Action<int> doClaim, Action<string> onError)
     {
-        if (code.Trim() is not { Length: >= LeastCode } entered)
+        if (code.Trim() is not { Length: >= MinCodeLength } trimmedCode)
         {
             onError("Please enter a code.");
             return;
         }
-        var key = PrefKeys.CodeTicket + entered.ToUpperInvariant();
-        if (!UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(key, $"{Guid.NewGuid():N}");
-        wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
-        wait?.StartWait(null);
-        ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, new CheckCodeRequest(entered, UPlayerPrefs.GetString(key)), answer =>
+        // The ticket is kept until the coins are credited. If a response gets lost, the player can enter the code again and still gets them.
+        var ticketKey = PrefKeys.CodeTicket + trimmedCode.ToUpperInvariant();
+        if (!UPlayerPrefs.HasKey(ticketKey)) UPlayerPrefs.SetString(ticketKey, $"{Guid.NewGuid():N}");
+        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog?.StartWait(null);
+        var request = new CheckCodeRequest(trimmedCode, UPlayerPrefs.GetString(ticketKey));
+        ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, request, response =>
         {
-            wait.OrNull()?.EndWait();
-            if (answer is null) onError("No answer. Try again later.");
-            else if (answer is { code: 200, data.number: > 0 and var coins })
+            waitDialog.OrNull()?.EndWait();
+            if (response is null) onError("No answer. Try again later.");
+            else if (response is { code: 200, data.number: > 0 and var coins })
             {
-                UPlayerPrefs.DeleteKey(key);
+                UPlayerPrefs.DeleteKey(ticketKey);
                 Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
                 doClaim(coins);
             }
-            else onError(answer.code == 200 || string.IsNullOrEmpty(answer.message)
-                ? "This code doesn't work."
-                : string.Concat(answer.message.Where(PlayerAppearance.IsAllowedInName)));
+            else if (response.code == 200 || string.IsNullOrEmpty(response.message)) onError("This code doesn't work.");
+            else onError(string.Concat(response.message.Where(PlayerAppearance.IsAllowedInName)));
         });
     }
 
-    /// <summary>So that the disk has nothing of it left.</summary>
-    private static void Forget()
+    private static void DeleteStoredAddress()
     {
         CPlayerPrefs.DeleteKey(PrefKeys.UserInputEmail);
+        // Written at once, so that the address is gone from the disk as well.
         CPlayerPrefs.Save();
     }
 

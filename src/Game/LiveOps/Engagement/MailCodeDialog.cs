@@ -2,12 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Takes bonus codes, and shows the address to which they are sent, if there is one.</summary>
+/// <summary>The dialog in which the player enters bonus codes. It also shows the e-mail address to which they are sent, and can remove it.</summary>
 public sealed class MailCodeDialog : Dialog
 {
-    private const int LongestCode = 40;
+    private const int MaxCodeLength = 40;
 
-    private readonly TextField CodeEditor = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = LongestCode };
+    private readonly TextField CodeEditor = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength };
     private readonly Label EmailText = new()
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
@@ -46,6 +46,7 @@ public sealed class MailCodeDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
+        // The player still has to choose which of two saves to keep. Coins that are credited before could be lost with the other save.
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         ReportDataManager.MailCodeClaimClick();
         Manager.GetCodeGift(CodeEditor.Text,
@@ -53,14 +54,14 @@ public sealed class MailCodeDialog : Dialog
             static error => Toast.instance?.ShowMessage(error, 2.5f));
     }
 
-    private void Remove() => Manager.RemoveUserEmail(removed =>
+    private void Remove() => Manager.RemoveUserEmail(isRemoved =>
     {
-        Toast.instance?.ShowMessage(removed ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
-        if (removed && this.Exists()) Close();
+        Toast.instance?.ShowMessage(isRemoved ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
+        if (isRemoved && this.Exists()) Close();
     });
 }
 
-/// <summary>The way to us.</summary>
+/// <summary>The dialog from which the player can write an e-mail to the makers of the game.</summary>
 public sealed class EmailDialog : Dialog
 {
     protected override Node CreateView() => new Card("Write to us", Theme.Blue)

@@ -2,27 +2,29 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
 
-/// <summary>Asks for an e-mail address, twice, and says what becomes of it.</summary>
+/// <summary>Asks for the player's e-mail address and explains what it is used for. The address has to be entered twice, against typing errors.</summary>
 public sealed partial class MailGiftDialog : Dialog
 {
-    private const int LongestAddress = 254;
+    private const int MaxAddressLength = 254;
 
-    private readonly TextField Email1Editor = Field("Your e-mail address"), Email2Editor = Field("Your e-mail address again");
+    private readonly TextField Email1Editor = CreateField("Your e-mail address"), Email2Editor = CreateField("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
-    private static bool IsPaid => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
+    /// <summary>Whether the player has got the coins for entering an address, which are only given once.</summary>
+    private static bool IsRewardGiven => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
 
-    public static bool CheckEMailValidly(string? text) => text is not null && Address().IsMatch(text);
+    public static bool CheckEMailValidly(string? text) => text is not null && AddressPattern().IsMatch(text);
 
     protected override Node CreateView()
     {
-        (Email1Editor.Submitted, Email2Editor.Submitted) = (_ => Email2Editor.Focus(), _ => OnConfirm());
-        var about = ServiceConnection.IsLocal
+        Email1Editor.Submitted = _ => Email2Editor.Focus();
+        Email2Editor.Submitted = _ => OnConfirm();
+        var privacyText = ServiceConnection.IsLocal
             ? "It stays on this computer."
             : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), "
                 + "now and at each start. You can remove it at any time.";
         var confirm = new Button(Theme.Green, "Confirm") { Name = "Confirm", Click = OnConfirm };
-        if (!IsPaid) confirm.Add(new Badge($"+{Manager.GetRewardCoins()}"));
+        if (!IsRewardGiven) confirm.Add(new Badge($"+{Manager.GetRewardCoins()}"));
         return new Card("Bonus codes", Theme.Blue)
         {
             Close = ClickClose, Spacing = 24,
@@ -30,20 +32,22 @@ public sealed partial class MailGiftDialog : Dialog
                 new Panel { Picture = "ui/icon-envelope", Size = (100, 100) },
                 new Paragraph("We send you codes that bring coins."),
                 Email1Editor, Email2Editor,
-                new Paragraph(about) { TextSize = Theme.Small, Color = Theme.SoftInk },
+                new Paragraph(privacyText) { TextSize = Theme.Small, Color = Theme.SoftInk },
                 confirm,
             ],
         };
     }
 
-    private static TextField Field(string hint) => new() { Size = (Card.InnerWidth, 76), Placeholder = hint, MaxLength = LongestAddress };
+    private static TextField CreateField(string placeholder) =>
+        new() { Size = (Card.InnerWidth, 76), Placeholder = placeholder, MaxLength = MaxAddressLength };
 
     private void OnConfirm()
     {
         if (!isShowing) return;
-        var (address, again) = (Email1Editor.Text.Trim(), Email2Editor.Text.Trim());
-        if (!CheckEMailValidly(address) || !CheckEMailValidly(again)) Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
-        else if (address != again) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");
+        var (address, repeatedAddress) = (Email1Editor.Text.Trim(), Email2Editor.Text.Trim());
+        if (!CheckEMailValidly(address) || !CheckEMailValidly(repeatedAddress))
+            Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
+        else if (address != repeatedAddress) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");
         else Confirm(address);
     }
 
@@ -51,7 +55,7 @@ public sealed partial class MailGiftDialog : Dialog
     {
         PlayButton();
         Manager.SetUserEmail(address);
-        if (IsPaid)
+        if (IsRewardGiven)
         {
             Close();
             return;
@@ -63,5 +67,5 @@ public sealed partial class MailGiftDialog : Dialog
     }
 
     [GeneratedRegex(@"^[\w.-]+@(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.|([\w-]+\.)+)([A-Za-z]{2,24}|\d{1,3})\]?$")]
-    private static partial Regex Address();
+    private static partial Regex AddressPattern();
 }

@@ -1,21 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>The picture of the other game. A touch shows its address, which stands in the settings. The studio's statistics count both.</summary>
+/// <summary>An advertisement for another game of the studio. A click opens that game's page. Impressions and clicks are reported.</summary>
 public sealed class PushAdButton : Button
 {
     private readonly string campaign, ad;
-    private readonly int display, picture = Data.PushAppData.AdMaterialIndex + 1;
-    private DateTime seen;
+    /// <summary>The number of the advertisement's picture, from 1 on.</summary>
+    private readonly int pictureNumber = Data.PushAppData.AdMaterialIndex + 1;
+    /// <summary>Where the advertisement is shown, as a number for reports.</summary>
+    private readonly int displayType;
+    private DateTime impressionTime;
 
     /// <param name="place">"login" or "win".</param>
-    public PushAdButton(bool shown, string place)
+    public PushAdButton(bool isShown, string place)
     {
-        (Name, Size, Active) = ("PushAd", (120, 120), shown);
-        (campaign, ad) = ("WordQuillet_IOS_" + place, $"icon{picture}");
-        display = place == "login" ? 1 : 2;
-        if (!shown) return;
+        campaign = "WordQuillet_IOS_" + place;
+        ad = $"icon{pictureNumber}";
+        displayType = place == "login" ? 1 : 2;
+        Name = "PushAd";
+        Size = (120, 120);
+        Active = isShown;
+        if (!isShown) return;
         Picture = "promotion/" + ad;
-        Click = Follow;
+        Click = OpenPage;
         Alpha = 0;
         this.FadeTo(1, 0.3f).Delay(0.8f);
     }
@@ -23,16 +29,17 @@ public sealed class PushAdButton : Button
     protected override void OnActiveChanged(bool alive)
     {
         base.OnActiveChanged(alive);
-        if (!alive || seen != default) return;
-        seen = Stage.Clock.UtcNow.UtcDateTime;
+        var isReported = impressionTime != default;
+        if (!alive || isReported) return;
+        impressionTime = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);
-        BQAnalyReport.InternalPush(0, display, picture);
+        BQAnalyReport.InternalPush(0, displayType, pictureNumber);
     }
 
-    private void Follow()
+    private void OpenPage()
     {
-        TarnAnalyticsN.ClickAdimpression(campaign, ad, seen);
-        BQAnalyReport.InternalPush(1, display, picture);
+        TarnAnalyticsN.ClickAdimpression(campaign, ad, impressionTime);
+        BQAnalyReport.InternalPush(1, displayType, pictureNumber);
         AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

@@ -3,27 +3,41 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The other game that is shown to the player: to most of those who were new when this came and don't have it, where the service has
-/// pictures for it and the settings a page.
+/// Decides whether the player sees advertisements for another game of the studio. Only new players in group B do, until they have that game, and
+/// only if the service has pictures for it and the settings have the address of its page.
 /// </summary>
 public sealed class PushAppData
 {
-    private const int Shown = 1, LastOfGroupB = 80;
+    /// <summary>The value of the service's switches for the places where advertisements are shown.</summary>
+    private const int Shown = 1;
+    /// <summary>The highest <see cref="RandId"/> in group B.</summary>
+    private const int MaxGroupB = 80;
 
-    /// <summary>The names of other games that were found on this computer.</summary>
+    /// <summary>The URL schemes of the games that were found on this computer, even if they were removed later.</summary>
     private readonly ObjectPrefData<List<string>> urlSchemeList = new(PrefKeys.PushAppUrlScheme, []);
 
-    /// <summary>From 1 to 100, drawn once; -1 for who had played before.</summary>
+    /// <summary>A random number from 1 to 100, drawn once; -1 if the player wasn't new at that time.</summary>
     public int RandId { get; private set; } = -1;
     public PushAppConfig AppConfig { get; private set; } = new();
 
-    /// <summary>"B" is shown the other game, "A" isn't, and others aren't asked about.</summary>
-    public string PushAB => RandId < 0 ? "none" : RandId > LastOfGroupB ? "A" : "B";
+    /// <summary>The player's test group: "B" sees advertisements, "A" doesn't, and "none" isn't part of the test.</summary>
+    public string PushAB
+    {
+        get
+        {
+            if (RandId < 0) return "none";
+            return RandId > MaxGroupB ? "A" : "B";
+        }
+    }
 
-    /// <summary>Which picture shows; they take turns.</summary>
+    /// <summary>The index of the current picture. The pictures take turns.</summary>
     public int AdMaterialIndex
     {
-        get => Pictures.Contains(UPlayerPrefs.GetInt(PrefKeys.AdMaterialIndex)) ? UPlayerPrefs.GetInt(PrefKeys.AdMaterialIndex) : Pictures.FirstOrDefault();
+        get
+        {
+            var index = UPlayerPrefs.GetInt(PrefKeys.AdMaterialIndex);
+            return Pictures.Contains(index) ? index : Pictures.FirstOrDefault();
+        }
         private set => UPlayerPrefs.SetInt(PrefKeys.AdMaterialIndex, value);
     }
 
@@ -31,7 +45,7 @@ public sealed class PushAppData
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
-    /// <summary>Who has chosen between two saved games isn't new, whatever this one says.</summary>
+    /// <summary>Whether the player sees advertisements. Players who have chosen between two saves aren't new, even if this save looks like that.</summary>
     private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
         && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
 
@@ -51,18 +65,18 @@ public sealed class PushAppData
         });
     }
 
-    /// <summary>The next picture's turn. The player may have got the game meanwhile.</summary>
+    /// <summary>Switches to the other picture, and checks whether the player has the game by now.</summary>
     public void ResetAdMaterial()
     {
         AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
         CheckInstall();
     }
 
-    /// <summary>For testers: who the player is to it, where it would be shown, and what was found here.</summary>
+    /// <summary>Returns the test group, the places with advertisements and the games that were found, for testers.</summary>
     public string GetPushStates() =>
         $"{PushAB} {RandId}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
 
-    /// <summary>Whoever has it, or had it once, isn't shown it any more.</summary>
+    /// <summary>If the player has the advertised game, remembers that for good, which ends the advertisements.</summary>
     private void CheckInstall()
     {
         if (!IsPushAppUser || !PlatformUtil.AppIsInstall(UrlScheme)) return;

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Asks for a rating. Many stars lead to the store's page, if there is one, and to thanks; few to a field for what is wrong.</summary>
+/// <summary>Asks for a rating. A good one leads to the game's page in the store, if there is one, and a bad one to the dialog for comments.</summary>
 public class RateDialog : Dialog
 {
     public const string StarCountKey = "rateStarCount";
 
-    private const int Stars = 5, Good = 4;
+    private const int MaxStars = 5, MinGoodRating = 4;
 
-    private readonly Toggle[] toggles = new Toggle[Stars];
+    private readonly Toggle[] toggles = new Toggle[MaxStars];
     private readonly Label rateMessage = new Paragraph("Do you like the game?");
 
     protected int starCount { get; private set; }
@@ -18,19 +18,24 @@ public class RateDialog : Dialog
     protected override Node CreateView()
     {
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
-        for (var i = 0; i < Stars; i++) row.Add(toggles[i] = MakeStar(i));
+        for (var i = 0; i < MaxStars; i++)
+        {
+            toggles[i] = CreateStar(i);
+            row.Add(toggles[i]);
+        }
         changeToggleState(-1);
         return CreateCard(row);
     }
 
-    protected Card CreateCard(Node choice)
+    /// <param name="stars">The stars that the player can choose, or a picture.</param>
+    protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();
         if (HasCoinReward) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
         return new("Your rating", Theme.Gold)
         {
             Close = ClickClose,
-            Children = [rateMessage, choice, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
+            Children = [rateMessage, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
         };
     }
 
@@ -44,8 +49,8 @@ public class RateDialog : Dialog
             return;
         }
         ReportDataManager.Ratepopup_close();
-        var coins = Pay();
-        if (starCount >= Good) Thank(coins);
+        var coins = GiveReward();
+        if (starCount >= MinGoodRating) ThankForGoodRating(coins);
         else
         {
             DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, starCount));
@@ -58,14 +63,14 @@ public class RateDialog : Dialog
     private void changeToggleState(int index)
     {
         starCount = index + 1;
-        for (var i = 0; i < Stars; i++)
+        for (var i = 0; i < MaxStars; i++)
         {
             toggles[i].SetWithoutNotify(i <= index);
             toggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
         }
     }
 
-    private Toggle MakeStar(int index) => new()
+    private Toggle CreateStar(int index) => new()
     {
         Name = $"Star{index + 1}", Picture = "ui/icon-star", OffPicture = "ui/icon-star", Knob = null, Size = (88, 88),
         Changed = _ =>
@@ -75,8 +80,8 @@ public class RateDialog : Dialog
         },
     };
 
-    /// <summary>Any rating brings the coins, once.</summary>
-    private static int Pay()
+    /// <summary>Credits the coins for the first rating, whether it is good or bad, and returns how many.</summary>
+    private static int GiveReward()
     {
         if (!HasCoinReward) return 0;
         CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
@@ -84,7 +89,7 @@ public class RateDialog : Dialog
         return GiveCoinNumber;
     }
 
-    private void Thank(int coins)
+    private void ThankForGoodRating(int coins)
     {
         ReportDataManager.PlayerClickRate();
         Data.PlayerData.RateGame = true;
@@ -98,7 +103,7 @@ public class RateDialog : Dialog
     }
 }
 
-/// <summary>The same without stars to choose.</summary>
+/// <summary>The rating dialog without stars to choose. It counts as the best rating.</summary>
 public sealed class OldRateDialog : RateDialog
 {
     protected override Node CreateView()
@@ -108,12 +113,12 @@ public sealed class OldRateDialog : RateDialog
     }
 }
 
-/// <summary>What a player who isn't happy wants to tell us.</summary>
+/// <summary>Asks a player who has given a bad rating what should be better.</summary>
 public sealed class CommentDialog : Dialog
 {
-    private const int LongestComment = 300;
+    private const int MaxCommentLength = 300;
 
-    private readonly TextField input = new() { Size = (Card.InnerWidth, 84), MaxLength = LongestComment, Placeholder = "What should be better?" };
+    private readonly TextField input = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
 
     protected override Node CreateView()
     {
