@@ -1,34 +1,39 @@
 namespace Quillet.Game;
 
-/// <summary>A jar of coins on a sunny ground: <c>new CoinJar { Share = 0.4f }</c>. More of them can fall in.</summary>
+/// <summary>A picture of a jar with coins: <c>new CoinJar { FillLevel = 0.4f }</c>. <see cref="FillTo"/> lets more coins fall in.</summary>
 public sealed class CoinJar : Panel
 {
-    private const int Rows = 11;
-    private const float Coin = 55, Apart = 39, Up = 20, Floor = -126, Middle = 4;
-    private const float FallTime = 0.5f, Open = 0.16f;
+    private const int RowCount = 11;
+    private const float CoinSize = 55, CoinSpacing = 39, RowSpacing = 20, BottomRowY = -126, JarY = 4;
+    /// <summary>In seconds.</summary>
+    private const float FallDuration = 0.5f, LidDuration = 0.16f;
 
-    /// <summary>Where coins lie, from the bottom up: as many in a row as the glass is wide there.</summary>
-    private static readonly Vec2[] Places = [.. Enumerable.Range(0, Rows).SelectMany(static row =>
+    /// <summary>
+    /// The positions of all coins in a full jar, from the bottom up. Each row has as many coins as fit into the glass, a little out of line so that
+    /// they look tossed in.
+    /// </summary>
+    private static readonly Vec2[] CoinPositions = [.. Enumerable.Range(0, RowCount).SelectMany(static row =>
     {
         var count = row switch { 0 => 4, 9 => 4, 10 => 3, _ => 5 + row % 2 * (row < 8 ? 1 : -1) };
-        return Enumerable.Range(0, count).Select(place => new Vec2(
-            (place - (count - 1) / 2f) * Apart + (row * 5 + place * 3) % 7 - 3,
-            Floor + row * Up + (row * 3 + place * 5) % 8));
+        return Enumerable.Range(0, count).Select(column => new Vec2(
+            (column - (count - 1) / 2f) * CoinSpacing + (row * 5 + column * 3) % 7 - 3,
+            BottomRowY + row * RowSpacing + (row * 3 + column * 5) % 8));
     })];
 
-    private readonly Node coins = new("Coins") { Y = Middle };
-    private readonly Panel lid = Part("lid");
+    private readonly Node coins = new("Coins") { Y = JarY };
+    private readonly Panel lid = CreatePart("lid");
 
     public CoinJar()
     {
-        (Picture, Size) = ("jar/plate", (TallCard.InnerWidth, 410));
-        Add(Part("back"));
+        Picture = "jar/plate";
+        Size = (TallCard.InnerWidth, 410);
+        Add(CreatePart("back"));
         Add(coins);
-        Add(Part("front"));
+        Add(CreatePart("front"));
         Add(lid);
     }
 
-    /// <summary>How full it is, 0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float FillLevel
     {
         get;
@@ -36,50 +41,56 @@ public sealed class CoinJar : Panel
         {
             field = value;
             coins.DestroyChildrenNow();
-            for (var i = 0; i < CountOf(value); i++) Lay(i);
+            for (var i = 0; i < GetCoinCount(value); i++) AddCoin(i);
         }
     }
 
-    /// <summary>Lets coins fall in until it is that full, but some in any case as long as there is room.</summary>
-    /// <param name="pieces">How many fall at least; those that are too many sink into the heap.</param>
-    public void FillTo(float share, int pieces)
+    /// <summary>Opens the lid, lets coins fall in until the jar reaches a fill level, and closes it.</summary>
+    /// <param name="minCoins">How many coins fall at least. Those for which there is no new position disappear when they land.</param>
+    public void FillTo(float fillLevel, int minCoins)
     {
-        var (first, last) = (CountOf(FillLevel), CountOf(share));
+        var oldCount = GetCoinCount(FillLevel);
+        var newCount = GetCoinCount(fillLevel);
         lid.KillTweens();
-        var clip = new Sequence(lid).Insert(0, lid.MoveTo((46, Middle + 62), Open).Ease(Ease.QuadOut)).Insert(0, lid.RotateTo(-16, Open).Ease(Ease.QuadOut));
-        pieces = Math.Max(pieces, last - first);
-        var at = Open;
-        for (var i = 0; i < pieces; i++)
+        var animation = new Sequence(lid)
+            .Insert(0, lid.MoveTo((46, JarY + 62), LidDuration).Ease(Ease.QuadOut))
+            .Insert(0, lid.RotateTo(-16, LidDuration).Ease(Ease.QuadOut));
+        var fallingCoins = Math.Max(minCoins, newCount - oldCount);
+        var time = LidDuration;
+        for (var i = 0; i < fallingCoins; i++)
         {
-            var place = last - pieces + i;
-            clip.Insert(at, () => Drop(place, sinks: place < first));
-            at += 0.06f + 0.01f * i;
+            var index = newCount - fallingCoins + i;
+            animation.Insert(time, () => DropCoin(index, disappears: index < oldCount));
+            time += 0.06f + 0.01f * i;
         }
-        at += FallTime;
-        clip.Insert(at, lid.MoveTo((0, Middle), Open * 2).Ease(Ease.BounceOut)).Insert(at, lid.RotateTo(0, Open).Ease(Ease.QuadIn));
+        time += FallDuration;
+        animation.Insert(time, lid.MoveTo((0, JarY), LidDuration * 2).Ease(Ease.BounceOut)).Insert(time, lid.RotateTo(0, LidDuration).Ease(Ease.QuadIn));
     }
 
-    /// <summary>A little of a large jar can be seen too.</summary>
-    private static int CountOf(float share) => share <= 0 ? 0 : (int)MathF.Ceiling(MathF.Pow(Math.Min(share, 1), 0.75f) * Places.Length);
+    /// <summary>
+    /// Returns how many coins are shown. Low fill levels get more coins than their share, so that the first ones in a large jar can be seen.
+    /// </summary>
+    private static int GetCoinCount(float fillLevel) =>
+        fillLevel <= 0 ? 0 : (int)MathF.Ceiling(MathF.Pow(Math.Min(fillLevel, 1), 0.75f) * CoinPositions.Length);
 
-    private static Panel Part(string name) => new() { Picture = $"jar/{name}", Size = (300, 340), Y = Middle };
+    private static Panel CreatePart(string name) => new() { Picture = $"jar/{name}", Size = (300, 340), Y = JarY };
 
-    /// <summary>Those above lie behind those below.</summary>
-    private Panel Lay(int place)
+    /// <summary>Adds the coin at an index of <see cref="CoinPositions"/>, behind those that are there.</summary>
+    private Panel AddCoin(int index)
     {
-        var coin = new Panel { Picture = "jar/coin", Size = (Coin, Coin), Position = Places[place], Rotation = place * 47 % 60 - 30 };
+        var coin = new Panel { Picture = "jar/coin", Size = (CoinSize, CoinSize), Position = CoinPositions[index], Rotation = index * 47 % 60 - 30 };
         coin.SetParent(coins, keepPlace: false, 0);
         return coin;
     }
 
-    private void Drop(int place, bool sinks)
+    private void DropCoin(int index, bool disappears)
     {
-        var coin = Lay(Math.Max(place, 0));
-        var aim = coin.Position;
-        coin.Position = (aim.X * 0.4f, 260);
-        coin.MoveXTo(aim.X, FallTime).Ease(Ease.QuadIn);
-        var fall = coin.MoveYTo(aim.Y, FallTime).Ease(Ease.BounceOut);
-        if (sinks) fall.Then(coin.Destroy);
-        coin.After(FallTime * 0.4f, static () => Sound.instance?.Play(Sound.Others.GetCoin, 1));
+        var coin = AddCoin(Math.Max(index, 0));
+        var target = coin.Position;
+        coin.Position = (target.X * 0.4f, 260);
+        coin.MoveXTo(target.X, FallDuration).Ease(Ease.QuadIn);
+        var fall = coin.MoveYTo(target.Y, FallDuration).Ease(Ease.BounceOut);
+        if (disappears) fall.Then(coin.Destroy);
+        coin.After(FallDuration * 0.4f, static () => Sound.instance?.Play(Sound.Others.GetCoin, 1));
     }
 }

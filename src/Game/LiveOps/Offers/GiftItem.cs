@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>One reward with its amount, small enough for a row of a list.</summary>
+/// <summary>A reward's icon and amount, small enough for the rows of a list.</summary>
 public sealed class GiftItem : Component
 {
     private readonly Label giftNum = new() { TextSize = Theme.Body };
 
-    /// <summary>Stands before the amount.</summary>
+    /// <summary>The text before the amount.</summary>
     public string gifttittle { get; set; } = "";
 
     public static Node Create(Picture icon, Tone tone)
@@ -19,10 +19,12 @@ public sealed class GiftItem : Component
         };
     }
 
-    /// <param name="fitSize">In large letters, whatever the row's scale.</param>
+    /// <param name="fitSize">Whether to show the text in large letters.</param>
     public void SetText(string number, bool fitSize = false)
     {
         giftNum.Text = gifttittle + number;
-        if (fitSize) (giftNum.Scale, giftNum.TextSize) = (Vec2.One, 50);
+        if (!fitSize) return;
+        giftNum.Scale = Vec2.One;
+        giftNum.TextSize = 50;
     }
 }

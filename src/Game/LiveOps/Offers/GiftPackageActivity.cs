@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Packages that the shop's catalogue offers for some days. It begins with the one that opened it.</summary>
+/// <summary>Offers the packages that the shop's catalogue has for some days. The package that has opened the dialog is shown first.</summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
-    private static readonly string[] names = ["Little", "Lovely", "Grand"];
+    private static readonly string[] packNames = ["Little", "Lovely", "Grand"];
 
     protected override string Title => "Gift days";
     protected override Tone Tone => Theme.Coral;
@@ -11,12 +11,15 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>The package to offer now, if there is one for this player.</summary>
-    public static IapItem? GetActiveItem() =>
-        Store is { } store && store.GetActivePackage() is { IsInTime: true } item
-        && int.TryParse(store.SpecialOfferPopupBeginLevel, out var level) && Data.LevelData.CurrentAbsUnlockLevel >= level ? item : null;
+    /// <summary>Returns the package to offer at present, or null if there is none for this player.</summary>
+    public static IapItem? GetActiveItem()
+    {
+        if (Store?.GetActivePackage() is not { IsInTime: true } item) return null;
+        var hasFirstLevel = int.TryParse(Store.SpecialOfferPopupBeginLevel, out var firstLevel);
+        return hasFirstLevel && Data.LevelData.CurrentAbsUnlockLevel >= firstLevel ? item : null;
+    }
 
-    /// <summary>Whether it may show itself: no other offer has done so today.</summary>
+    /// <summary>Whether the dialog may open by itself: only if no other offer has done so today.</summary>
     public static bool IsDue() => GetActiveItem() is not null && Data.ShopData.PromotePopupTimesPerDay == 0;
 
     public static void ShowPopup()
@@ -44,7 +47,7 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     private void ClickDes() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 
-    /// <summary>The next package is offered after that.</summary>
+    /// <summary>Offers the next package when the player has closed the dialog that confirms the purchase.</summary>
     protected override void ShowSuccess(IapItem item)
     {
         base.ShowSuccess(item);
@@ -56,9 +59,9 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     protected override IEnumerable<Pack> CreatePacks() =>
         Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
-            .Zip(names, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(names, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
+            .Zip(packNames, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(packNames, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
 
-    /// <summary>When its time is over, nobody has refused it.</summary>
+    /// <summary>Closes the dialog when the offer ends. This doesn't count as declined, as <see cref="PromoteDialog.CloseButton"/> would.</summary>
     protected override void OnUpdate()
     {
         if (SecondsLeft == 0 && !IsBusy) Close();

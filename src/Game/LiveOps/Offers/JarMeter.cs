@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>How many coins are in the jar, of how many, with a mark from where on it is well filled.</summary>
+/// <summary>Shows how many coins are in the coin jar, and how many fit in. A mark shows from which number on the player can buy them.</summary>
 public sealed class JarMeter : Meter
 {
     private readonly Label count = new() { TextSize = Theme.Small, Color = "#16304c", Y = 1 };
@@ -10,7 +10,8 @@ public sealed class JarMeter : Meter
 
     public JarMeter()
     {
-        (Size, Bar) = ((TallCard.InnerWidth, 44), "ui/fill-gold");
+        Size = (TallCard.InnerWidth, 44);
+        Bar = "ui/fill-gold";
         Add(mark);
         Add(count);
     }

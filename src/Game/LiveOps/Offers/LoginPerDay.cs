@@ -1,23 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>Looks at how long the player was away: what begins anew with each day does so here.</summary>
+/// <summary>Resets what counts per day when the player returns to the game.</summary>
 public static class LoginPerDay
 {
-    private static readonly TimeSpan Pause = TimeSpan.FromHours(8), Day = TimeSpan.FromDays(1);
+    /// <summary>After an absence of this length, the counts of watched videos and advertisements start again.</summary>
+    private static readonly TimeSpan AdResetTime = TimeSpan.FromHours(8);
+    private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     private static PlayerData Player => Data.PlayerData;
 
     public static void Init()
     {
         CUtils.SetPlayerOnToday();
-        var (now, last) = (Stage.Clock.Now, Player.NearLoginTime);
+        var (now, lastLogin) = (Stage.Clock.Now, Player.NearLoginTime);
         Player.NearLoginTime = now;
-        BackDialog.CheckAbsence(last, now);
-        if (now - last >= Pause) ForgetAds();
-        if (now - last >= Day) PlayerLoginPer24Hours();
-        if (now.DayOfYear != last.DayOfYear)
+        BackDialog.CheckAbsence(lastLogin, now);
+        var absence = now - lastLogin;
+        if (absence >= AdResetTime) ResetAdCounts();
+        if (absence >= Day) PlayerLoginPer24Hours();
+        if (now.DayOfYear != lastLogin.DayOfYear)
         {
-            CountDays(now.DayOfYear - last.DayOfYear, now - last);
+            UpdateConsecutiveDays(now.DayOfYear - lastLogin.DayOfYear, absence);
             PlayerLoginPerDay();
         }
         PromoteSaleReset();
@@ -34,7 +37,7 @@ public static class LoginPerDay
         DailyPuzzle.ClearOldProgress();
     }
 
-    /// <summary>An offer whose time is over makes way for the next one.</summary>
+    /// <summary>Moves on to the next offer if the time of the present one is over.</summary>
     public static void PromoteSaleReset()
     {
         if (Data.BusinessData.ConfigData.IapStore is null) return;
@@ -45,12 +48,14 @@ public static class LoginPerDay
             {
                 offers.AddPopupProgress();
                 Data.ShopData.LimitSaleIsActive = false;
+                // "The limited sale is over and was reset."
                 KeelLog.Log.Info("限时促销超时，重置.");
                 TesterToast.ShowMessage("限时促销超时，重置限时促销，弹版进度+1.");
             }
         }
         else if (offers.TryChangeOffer())
         {
+            // "The offer without a time limit is over and was reset."
             KeelLog.Log.Info("非限时弹版促销超时，重置.");
             TesterToast.ShowMessage("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
         }
@@ -58,18 +63,22 @@ public static class LoginPerDay
         offers.BeginSubscriptionTimer();
     }
 
-    private static void ForgetAds()
+    private static void ResetAdCounts()
     {
         Data.AdData.InterstitialAdDisplayCount = 0;
         Player.VideoShowTimes = Player.VideoShowFailTimes = Player.ButterflyVideoShowTimes = Player.HalloweenLifeVideoShowTimes = 0;
         Player.WrongWordVideoCloseTimesOneDay = 0;
     }
 
-    /// <summary>How many days in a row the player has come. Across a new year the row stays as it is.</summary>
-    private static void CountDays(int gap, TimeSpan away)
+    /// <summary>Updates on how many days in a row the player has come.</summary>
+    /// <param name="dayDifference">Between the days of the year. In a new year this is negative, and the count stays as it is.</param>
+    private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
     {
-        if (gap > 1) Player.LoginConsecutiveDays = 1;
-        else if (gap == 1 && away <= 2 * Day)
-            Player.MaxLoginConsecutiveDays = Math.Max(Player.MaxLoginConsecutiveDays, ++Player.LoginConsecutiveDays);
+        if (dayDifference > 1) Player.LoginConsecutiveDays = 1;
+        else if (dayDifference == 1 && absence <= 2 * Day)
+        {
+            Player.LoginConsecutiveDays++;
+            Player.MaxLoginConsecutiveDays = Math.Max(Player.MaxLoginConsecutiveDays, Player.LoginConsecutiveDays);
+        }
     }
 }

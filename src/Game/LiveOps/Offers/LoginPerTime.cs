@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What counts each start.</summary>
+/// <summary>Counts each start of the game.</summary>
 public static class LoginPerTime
 {
     public static void Init()

@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>The jar at the side of the map: grey at first, coloured when it is well filled, and full.</summary>
+/// <summary>The button of the coin jar at the side of the map. Its icon shows whether the jar can be bought, and whether it is full.</summary>
 public sealed class MapPiggyBankButton : Component
 {
-    private readonly SideButton door = new("ui/icon-jar-grey", "") { Name = "Jar" };
+    private readonly SideButton button = new("ui/icon-jar-grey", "") { Name = "Jar" };
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
     public static Node Create()
     {
-        var button = new MapPiggyBankButton();
-        button.door.Click = OnClick;
-        return button.door.WithController(button);
+        var controller = new MapPiggyBankButton();
+        controller.button.Click = OnClick;
+        return controller.button.WithController(controller);
     }
 
     protected override void OnEnable()
@@ -35,11 +35,11 @@ public sealed class MapPiggyBankButton : Component
 
     private void Refresh()
     {
-        door.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
-        door.Caption = $"{Jar.CurrencyBalance:N0}";
-        // That it is full its sign says. A call would stand there for days, until it is free again.
-        door.BadgeText = Jar.CanClaimForFree ? "!" : "";
-        door.DiscIcon = Jar.CurrentState switch
+        button.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
+        button.Caption = $"{Jar.CurrencyBalance:N0}";
+        // Not whenever the jar is full: it can take days until it is free again, and the badge would be there all that time.
+        button.BadgeText = Jar.CanClaimForFree ? "!" : "";
+        button.DiscIcon = Jar.CurrentState switch
         {
             PiggyBankData.State.Full => "ui/icon-jar-full",
             PiggyBankData.State.AboveLimit => "ui/icon-jar",

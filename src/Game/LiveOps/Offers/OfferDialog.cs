@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A pack as a dialog offers it.</summary>
-/// <param name="Name">On its tab, where there are several.</param>
+/// <summary>A pack that an <see cref="OfferDialog"/> offers.</summary>
+/// <param name="Name">Shown on the pack's tab if there are several packs.</param>
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Offers a pack for a time, or some packs behind tabs. The dialog keeps what it was opened with, whatever is offered next.
-/// Without a pack it closes by itself.
+/// Base class of the dialogs that offer one pack, or several with a tab for each, for a limited time. The packs are read once, so they don't change
+/// while the dialog is open. Without any pack, the dialog closes at once.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
@@ -17,7 +17,7 @@ public abstract class OfferDialog : ShopBaseDialog
     private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
     private IReadOnlyList<SaleActivityPackBtn> packBtns = [];
 
-    /// <summary>What is offered, from the first tab to the last.</summary>
+    /// <summary>The offered packs in the order of their tabs.</summary>
     protected IReadOnlyList<Pack> Packs { get; private set; } = [];
 
     protected abstract string Title { get; }
@@ -54,7 +54,6 @@ public abstract class OfferDialog : ShopBaseDialog
 
     public void OnClickPurchase() => Buy(Packs[pageView.Page].Item, PayType, pageView.Pages[pageView.Page]);
 
-    /// <summary>From its tab.</summary>
     public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);
 
     protected override bool IsOver(IapItem item) => SecondsLeft == 0;
@@ -67,8 +66,9 @@ public abstract class OfferDialog : ShopBaseDialog
     private void OnPageChanged(int page)
     {
         for (var i = 0; i < packBtns.Count; i++) packBtns[i].Select(i == page);
-        var (item, _, _, bought) = Packs[page];
-        (buyBtn.Text, buyBtn.Interactable) = (bought ? "Bought" : item.productPrice, !bought);
-        originText.Price = bought ? "" : item.GetOriginPrice();
+        var pack = Packs[page];
+        buyBtn.Text = pack.IsBought ? "Bought" : pack.Item.productPrice;
+        buyBtn.Interactable = !pack.IsBought;
+        originText.Price = pack.IsBought ? "" : pack.Item.GetOriginPrice();
     }
 }

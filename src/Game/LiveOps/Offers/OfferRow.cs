@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>An offer on the events panel, with what is left of its time. It goes when that is over.</summary>
+/// <summary>The row of an offer on the events panel. It shows the time that is left, and disappears when the offer ends.</summary>
 public abstract class OfferRow : EventRow
 {
-    protected OfferRow(string title, Tone tone, Picture picture, Func<int> left, Action open)
-        : base(title, tone, picture, "View", () => Go(open)) => ShowCountdown(left);
+    protected OfferRow(string title, Tone tone, Picture picture, Func<int> getSecondsLeft, Action open)
+        : base(title, tone, picture, "View", () => HidePanelAndOpen(open)) => ShowCountdown(getSecondsLeft);
 
-    private static void Go(Action open)
+    private static void HidePanelAndOpen(Action open)
     {
         SceneComponents.Find<MapSidebar>()?.HidePanel();
         open();
@@ -18,29 +18,29 @@ public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "sho
 {
     private static SaleActivityData Sale => Data.SaleActivityData;
 
-    /// <summary>None while it isn't on.</summary>
+    /// <summary>Returns null if there is no sale at present.</summary>
     public static Node? Create() => Sale.IsRunning ? new SaleActivityItem() : null;
 }
 
-/// <summary>The packages of some days.</summary>
+/// <summary>The packages of <see cref="GiftPackageActivity"/>.</summary>
 public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", Theme.Coral, "shop/pack-2", () => item.SecondsLeft, GiftPackageActivity.Open)
 {
-    /// <summary>None while there is none left to buy.</summary>
+    /// <summary>Returns null if there is no package to buy at present.</summary>
     public static Node? Create() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
 }
 
-/// <summary>The limited sale.</summary>
+/// <summary>The limited sale, see <see cref="LimitSaleDialog"/>.</summary>
 public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon-stopwatch", static () => PromoteController.Instance.limitSaleRemainingTime,
     static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
-    /// <summary>None while it isn't on.</summary>
+    /// <summary>Returns null if there is no limited sale at present.</summary>
     public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
 }
 
-/// <summary>The subscription, while the map offers it.</summary>
+/// <summary>The subscription.</summary>
 public sealed class SubscriptionRow(IapItem item)
     : OfferRow("Premium", Theme.Purple, "ui/icon-crown", () => item.SecondsLeft, ShopSubscriptionActivityItem.Open)
 {
-    /// <summary>None while it isn't on.</summary>
+    /// <summary>Returns null while the subscription isn't offered on the map.</summary>
     public static Node? Create() => ShopSubscriptionActivityItem.OfferedItem is { } item ? new SubscriptionRow(item) : null;
 }

@@ -1,16 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>Shows how the points of a win turn into coins that fall into the jar. They are in there already, so a tap ends it at any time.</summary>
+/// <summary>
+/// Shows how the points of a win are converted to coins that fall into the coin jar. The jar's data was updated before, so the player can end the
+/// animation with a tap at any time.
+/// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
-    private const int Pieces = 8;
-    private const float Begin = 0.2f, CountTime = 0.6f, FallTime = 0.8f, FillDuration = 0.3f, Rest = 0.5f;
+    /// <summary>How many coins fall at least, unless the jar gets fewer.</summary>
+    private const int MinFallingCoins = 8;
+    /// <summary>In seconds.</summary>
+    private const float StartDelay = 0.2f, CountDuration = 0.6f, FallDuration = 0.8f, FillDuration = 0.3f, EndDelay = 0.5f;
 
     private readonly CoinJar jar = new();
     private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue },
         coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
     private readonly JarMeter bar = new();
-    private Settlement done;
+    private Settlement settlement;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -24,9 +29,9 @@ public sealed class PiggyBankAccountDialog : Dialog
             {
                 FitWidth = true, FitHeight = true, Spacing = 22,
                 Children = [
-                    Plate("ui/panel-blue", "ui/icon-glowing-star", points),
+                    CreatePlate("ui/panel-blue", "ui/icon-glowing-star", points),
                     new Panel { Picture = "ui/arrow-right", Color = Theme.SoftInk, Size = (44, 44) },
-                    Plate("ui/panel-cream", "ui/icon-coin", coins),
+                    CreatePlate("ui/panel-cream", "ui/icon-coin", coins),
                 ],
             },
             jar,
@@ -36,37 +41,37 @@ public sealed class PiggyBankAccountDialog : Dialog
 
     public override void RefreshData()
     {
-        done = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
-        points.SetNumber(done.FlowerScore);
+        settlement = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
+        points.SetNumber(settlement.FlowerScore);
         coins.Text = "+0";
-        bar.Show(done.currentCoins);
+        bar.Show(settlement.currentCoins);
         jar.FillLevel = bar.Value;
         StartCoroutine(Fill());
     }
 
     private IEnumerator<Wait> Fill()
     {
-        yield return Wait.Seconds(Begin);
-        points.TweenValue(done.FlowerScore, 0, CountTime, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
-        coins.TweenValue(0, done.planRewardCoins, CountTime, value => coins.Text = $"+{MathF.Round(value)}")
+        yield return Wait.Seconds(StartDelay);
+        points.TweenValue(settlement.FlowerScore, 0, CountDuration, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        coins.TweenValue(0, settlement.planRewardCoins, CountDuration, value => coins.Text = $"+{MathF.Round(value)}")
             .Ease(Ease.Linear).Then(() => coins.PunchScale((0.2f, 0.2f), 0.3f, 2));
-        var total = done.currentCoins + done.finallyRewardedCoins;
-        if (done.finallyRewardedCoins > 0)
+        var total = settlement.currentCoins + settlement.finallyRewardedCoins;
+        if (settlement.finallyRewardedCoins > 0)
         {
-            jar.FillTo(bar.GetFillLevel(total), Math.Min(Pieces, done.finallyRewardedCoins));
-            yield return Wait.Seconds(FallTime);
+            jar.FillTo(bar.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.finallyRewardedCoins));
+            yield return Wait.Seconds(FallDuration);
         }
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        yield return Wait.For(bar.TweenValue(done.currentCoins, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
-        yield return Wait.Seconds(Rest);
+        yield return Wait.For(bar.TweenValue(settlement.currentCoins, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
+        yield return Wait.Seconds(EndDelay);
         End();
     }
 
-    /// <summary>Now and then the jar offers itself; else the win goes on.</summary>
+    /// <summary>Closes the dialog, or replaces it with the one in which the player can buy the jar.</summary>
     private void End()
     {
         if (!isShowing) return;
-        if (Jar.ShouldShowPopup(done))
+        if (Jar.ShouldShowPopup(settlement))
         {
             var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWinKey, true);
             DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
@@ -74,8 +79,8 @@ public sealed class PiggyBankAccountDialog : Dialog
         else Close();
     }
 
-    private static Row Plate(Picture plate, Picture icon, Label text) => new()
+    private static Row CreatePlate(Picture background, Picture icon, Label text) => new()
     {
-        Picture = plate, Size = (220, 96), Spacing = 12, Children = [new Panel { Picture = icon, Size = (62, 62) }, text],
+        Picture = background, Size = (220, 96), Spacing = 12, Children = [new Panel { Picture = icon, Size = (62, 62) }, text],
     };
 }

@@ -2,137 +2,163 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>What a win has put into the jar: so many points, what they were worth, what was in it, and what it took.</summary>
+/// <summary>What a win has put into the coin jar.</summary>
+/// <param name="FlowerScore">The points of the win.</param>
+/// <param name="planRewardCoins">How many coins these are worth.</param>
+/// <param name="currentCoins">How many coins were in the jar before.</param>
+/// <param name="finallyRewardedCoins">How many coins were added. A full jar takes no more.</param>
 public readonly record struct Settlement(int FlowerScore, int planRewardCoins, int currentCoins, int finallyRewardedCoins);
 
-// How the jar comes, fills and is emptied. Numbers of the catalogue that can't be read mean that there is none.
+// The rules by which the jar appears, fills and is emptied. The shop's catalogue has numbers as texts. If a necessary one is invalid, there is no jar.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>For what it is offered: what the player saw before, or else the catalogue's.</summary>
-    public List<IapItem> Offers => Store is null ? [] : ShowingIapList.Count > 0 ? ShowingIapList : Store.GetPiggyBankIapItem(Level);
+    /// <summary>The products with which the player can buy the jar.</summary>
+    public List<IapItem> Offers
+    {
+        get
+        {
+            if (Store is null) return [];
+            return ShowingIapList.Count > 0 ? ShowingIapList : Store.GetPiggyBankIapItem(Level);
+        }
+    }
 
-    /// <summary>The one that says how large the jar is.</summary>
-    public IapItem? MainOffer =>
-        Offers.FirstOrDefault() is { } first && Number(first.piggybankadjustcoins) is not null && Number(first.piggybanklimitcoins) > 0
-            ? first : null;
+    /// <summary>The first offer, which also defines the size of the jar. Null if it is invalid.</summary>
+    public IapItem? MainOffer
+    {
+        get
+        {
+            if (Offers.FirstOrDefault() is not { } first) return null;
+            return ParseNumber(first.piggybankadjustcoins) is not null && ParseNumber(first.piggybanklimitcoins) > 0 ? first : null;
+        }
+    }
 
-    public int AdjustCoins => Number(MainOffer?.piggybankadjustcoins) ?? 0;
-    public int LimitCoins => Number(MainOffer?.piggybanklimitcoins) ?? 0;
+    /// <summary>The number of coins from which on the player can buy the jar.</summary>
+    public int AdjustCoins => ParseNumber(MainOffer?.piggybankadjustcoins) ?? 0;
+    /// <summary>The number of coins in a full jar.</summary>
+    public int LimitCoins => ParseNumber(MainOffer?.piggybanklimitcoins) ?? 0;
     public State CurrentState => GetCurrentState(AdjustCoins, LimitCoins);
-    /// <summary>From the mark on its bar on. Below, nobody would buy well.</summary>
+    /// <summary>Whether the jar has enough coins to be worth its price. Only then it can be bought.</summary>
     public bool IsBargain => MainOffer is not null && CurrentState >= State.AboveLimit;
     public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
-    public State GetCurrentState(int adjustCoins, int limitCoins) =>
-        CurrencyBalance == 0 ? State.Empty
-        : CurrencyBalance < adjustCoins ? State.Little
-        : CurrencyBalance < limitCoins ? State.AboveLimit : State.Full;
+    public State GetCurrentState(int adjustCoins, int limitCoins)
+    {
+        if (CurrencyBalance == 0) return State.Empty;
+        if (CurrencyBalance < adjustCoins) return State.Little;
+        return CurrencyBalance < limitCoins ? State.AboveLimit : State.Full;
+    }
 
-    /// <summary>From a certain level on, the player gets a jar and sees it.</summary>
+    /// <summary>Gives the player a jar and shows it, once the configured level is reached. Called when a scene has loaded.</summary>
     public void Activate(string scene)
     {
         if (IsActive || PlayMode.FindByLevelScene(scene) is not { HasClassicLevels: true }) return;
         if (Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
-        IsActive = Data.LevelData.CurrentAbsLevel >= Number(store.PiggyBankBeginLevel) && PurchaseCount < Number(store.PiggyBankMaxCount);
+        IsActive = Data.LevelData.CurrentAbsLevel >= ParseNumber(store.PiggyBankBeginLevel) && PurchaseCount < ParseNumber(store.PiggyBankMaxCount);
         if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }
 
-    /// <summary>Whether a win puts coins into it, and shows that.</summary>
-    /// <param name="newest">Whether it was the newest level, or one of the tournament.</param>
+    /// <summary>Whether the dialog with the jar is shown after a win.</summary>
+    /// <param name="newest">Whether the win was in the newest level, or in one of the tournament.</param>
     public bool ShouldSettle(bool newest)
     {
         if (!IsActive || !newest || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
-        // A full one shows itself after more and more levels.
+        // A full jar is shown less and less often.
         var intervals = offer.settlementinterval.Split(',');
-        return LevelsSince(AccountAnimationLevel) >= Number(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
+        return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
     }
 
-    /// <summary>Puts in what the points of a win are worth, as far as there is room.</summary>
+    /// <summary>Puts the coins for a win into the jar, as far as there is room.</summary>
     public Settlement Settle(int points)
     {
         FreezeOffers();
         AccountAnimationLevel = Data.LevelData.CurrentAbsLevel;
         CountPopup();
         var worth = (int)MathF.Floor((XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0) * points);
-        var planned = Math.Max(Math.Min(worth, Number(MainOffer?.accumulationlimit) ?? 0), 0);
-        var done = new Settlement(points, planned, CurrencyBalance, Math.Clamp(LimitCoins - CurrencyBalance, 0, planned));
-        CurrencyBalance += done.finallyRewardedCoins;
-        return done;
+        var planned = Math.Max(Math.Min(worth, ParseNumber(MainOffer?.accumulationlimit) ?? 0), 0);
+        var settlement = new Settlement(points, planned, CurrencyBalance, Math.Clamp(LimitCoins - CurrencyBalance, 0, planned));
+        CurrencyBalance += settlement.finallyRewardedCoins;
+        return settlement;
     }
 
-    /// <summary>Whether the jar offers itself after a settlement: in the moment when it is full, and else seldom.</summary>
-    public bool ShouldShowPopup(Settlement done)
+    /// <summary>
+    /// Returns whether to offer the jar after a win: when it has just become full, and otherwise after some levels. Remembers the level if so.
+    /// </summary>
+    public bool ShouldShowPopup(Settlement settlement)
     {
         if (CurrentState < State.AboveLimit) return false;
-        var level = Data.LevelData.CurrentAbsLevel;
-        var offers = (IsFull && done.finallyRewardedCoins > 0) || LevelsSince(AccountLevel) >= Number(MainOffer?.piggybankinterval);
-        if (offers) AccountLevel = level;
-        return offers;
+        var hasBecomeFull = IsFull && settlement.finallyRewardedCoins > 0;
+        var shouldShow = hasBecomeFull || CountLevelsSince(AccountLevel) >= ParseNumber(MainOffer?.piggybankinterval);
+        if (shouldShow) AccountLevel = Data.LevelData.CurrentAbsLevel;
+        return shouldShow;
     }
 
-    /// <summary>A level that lies ahead belongs to a game that has made room for another computer's.</summary>
-    private static int LevelsSince(int level) => Data.LevelData.CurrentAbsLevel - level is >= 0 and var levels ? levels : int.MaxValue;
+    private static int CountLevelsSince(int level)
+    {
+        var count = Data.LevelData.CurrentAbsLevel - level;
+        // The level is ahead if the player has loaded a save with fewer levels from another computer. Any wait is over then.
+        return count >= 0 ? count : int.MaxValue;
+    }
 
-    /// <summary>What is on show stays so until it is sold.</summary>
+    /// <summary>Keeps the present offers until the jar is sold, even if the catalogue changes.</summary>
     public void FreezeOffers()
     {
         if (ShowingIapList.Count == 0 && Offers is { Count: > 0 } offers) ShowingIapList = offers;
     }
 
+    /// <summary>Counts that the jar was shown to the player.</summary>
     public void CountPopup()
     {
         Popuptimes++;
         if (IsFull) FullPopuptimes++;
     }
 
-    /// <summary>The coins that its price buys at the rate of the smallest pack.</summary>
+    /// <summary>Returns how many coins the price would buy at the rate of the shop's smallest coin pack.</summary>
     public static float GetRegularCoins(IapItem item)
     {
-        var smallest = Store?.GetIapItems().Where(static one => one.Type == IapType.e_Normal && one.Dollars > 0).MinBy(static one => one.Dollars);
-        return smallest is null ? 0 : item.Dollars * smallest.Coins / smallest.Dollars;
+        var smallestPack = Store?.GetIapItems().Where(static pack => pack.Type == IapType.e_Normal && pack.Dollars > 0).MinBy(static pack => pack.Dollars);
+        return smallestPack is null ? 0 : item.Dollars * smallestPack.Coins / smallestPack.Dollars;
     }
 
-    /// <summary>How many coins a buyer gets for each one in it.</summary>
-    public static int GetMultiplier(IapItem item) => Number(item.piggybankmultiple) ?? 1;
+    /// <summary>Returns how many coins a buyer gets for each coin in the jar.</summary>
+    public static int GetMultiplier(IapItem item) => ParseNumber(item.piggybankmultiple) ?? 1;
 
-    /// <summary>It was bought, and is empty now. How many coins that brings.</summary>
+    /// <summary>Empties the jar after it was bought. Returns how many coins the player gets.</summary>
     public int CompletePurchase(IapItem item)
     {
         var coins = CurrencyBalance * GetMultiplier(item);
         ReportDataManager.PiggybankBuySuccess(IsFull, Popuptimes);
         Empty();
-        // Until the next win, or the next start, there is nothing to see.
+        // Hides the jar's button on the map until the next win, or the next start of the game.
         ShowingIapList.Clear();
         AccountLevel = 0;
         PurchaseCount++;
-        if (PurchaseCount >= Number(Store?.PiggyBankMaxCount)) IsActive = false;
+        if (PurchaseCount >= ParseNumber(Store?.PiggyBankMaxCount)) IsActive = false;
         ReportDataManager.PiggybankObtain(Level, PurchaseCount);
         return coins;
     }
 
-    // ---- for nothing ----
+    // ---- the free jar ----
 
-    /// <summary>How long until a full jar can be had for nothing again.</summary>
+    /// <summary>How long the player has to wait until a full jar is free again.</summary>
     public TimeSpan TimeUntilFreeClaim
     {
         get
         {
-            if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } pauses) return TimeSpan.Zero;
-            var pause = TimeSpan.FromSeconds(Number(pauses[Math.Min(FreeClaimTimes, pauses.Count) - 1]) ?? 0);
-            // It was emptied while the clock went ahead.
+            if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } waits) return TimeSpan.Zero;
+            var wait = TimeSpan.FromSeconds(ParseNumber(waits[Math.Min(FreeClaimTimes, waits.Count) - 1]) ?? 0);
+            // The clock was ahead at the last claim. The wait starts again from now.
             if (XUtils.GetTimeSince(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
-            var left = pause - XUtils.GetTimeSince(ClaimTime);
-            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+            var timeLeft = wait - XUtils.GetTimeSince(ClaimTime);
+            return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
         }
     }
 
-    /// <summary>Whether it is full, and can be had for nothing now.</summary>
     public bool CanClaimForFree => IsFull && TimeUntilFreeClaim == TimeSpan.Zero;
 
-    /// <summary>Gives the coins of a full jar to the player. How many; none while it isn't full or has to wait.</summary>
+    /// <summary>Credits the coins of a full jar for free. Returns how many, or 0 if the jar isn't free at present.</summary>
     public int Claim()
     {
         if (!CanClaimForFree) return 0;
@@ -147,5 +173,5 @@ public sealed partial class PiggyBankData
 
     private void Empty() => CurrencyBalance = Popuptimes = FullPopuptimes = 0;
 
-    private static int? Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+    private static int? ParseNumber(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

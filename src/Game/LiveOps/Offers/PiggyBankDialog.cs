@@ -1,21 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>The jar: what is in it, for what it can be bought, and when it is free.</summary>
+/// <summary>The dialog of the coin jar. It shows the coins in the jar, the offers to buy them, and when the jar is free.</summary>
 public sealed class PiggyBankDialog : ShopBaseDialog
 {
-    /// <summary>Set among the dialog's values when a win has opened it.</summary>
+    /// <summary>The key of the dialog's parameter that is true after a win.</summary>
     public const string AfterWinKey = "piggybank";
+
+    /// <summary>How often to check whether a video is available, in seconds.</summary>
+    private const int VideoCheckInterval = 3;
 
     private readonly CoinJar jar = new();
     private readonly JarMeter bar = new();
-    private readonly Panel full = new("Full")
+    private readonly Panel fullTag = new("Full")
     {
         Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6, Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
     };
-    private readonly Paragraph about = new("") { Width = TallCard.InnerWidth };
+    private readonly Paragraph description = new("") { Width = TallCard.InnerWidth };
     private readonly Column promotionItemList = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
     private ShopPiggyBankClaimItem claimItem = null!;
-    private Coroutine? clock;
+    private Coroutine? refreshing;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
@@ -24,11 +27,11 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     protected override Node CreateView()
     {
         claimItem = new(Claim);
-        jar.Add(full);
+        jar.Add(fullTag);
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jar, bar, about, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [promotionItemList, claimItem] }],
+            Children = [jar, bar, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [promotionItemList, claimItem] }],
         };
     }
 
@@ -40,8 +43,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     protected override void ReActive()
     {
-        clock?.Stop();
-        clock = StartCoroutine(Tick());
+        refreshing?.Stop();
+        refreshing = StartCoroutine(RefreshClaimItem());
     }
 
     public override void RefreshData()
@@ -64,8 +67,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     {
         bar.Show(Jar.CurrencyBalance);
         jar.FillLevel = bar.Value;
-        full.Active = Jar.IsFull;
-        about.Text = Jar.CurrentState switch
+        fullTag.Active = Jar.IsFull;
+        description.Text = Jar.CurrentState switch
         {
             PiggyBankData.State.Empty => "Every new level puts coins into your jar.",
             PiggyBankData.State.Little => $"It fills with every win. Once it holds {Jar.AdjustCoins:N0} coins, it's a bargain.",
@@ -80,10 +83,9 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         promotionItemList.DestroyChildrenNow();
         promotionItemList.Active = Jar.CurrencyBalance > 0;
         foreach (var item in Jar.Offers) promotionItemList.Add(new ShopPiggyBankItem(item, cell => BuyJar(item, cell)));
-        claimItem.Refresh(looksForVideo: true);
+        claimItem.Refresh(checksVideo: true);
     }
 
-    /// <summary>It has to be well filled.</summary>
     private void BuyJar(IapItem item, Node cell)
     {
         if (Jar.IsBargain) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
@@ -92,20 +94,24 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private void Claim()
     {
         if (!isShowing || IsBusy) return;
-        if (Jar.IsFull && Jar.TimeUntilFreeClaim is { Ticks: > 0 } wait)
+        if (Jar.IsFull && Jar.TimeUntilFreeClaim is { Ticks: > 0 } timeLeft)
+        {
+            var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
             DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
-                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, (int)Math.Ceiling(wait.TotalSeconds)));
-        if (Jar.Claim() is not (> 0 and var coins)) return;
+                new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft));
+        }
+        var coins = Jar.Claim();
+        if (coins == 0) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
         Init();
         Node.AddComponent(new CoinFlight(coins)).Fly(jar);
     }
 
-    private IEnumerator<Wait> Tick()
+    private IEnumerator<Wait> RefreshClaimItem()
     {
         for (var second = 0; ; second++)
         {
-            claimItem.Refresh(looksForVideo: second % 3 == 0);
+            claimItem.Refresh(checksVideo: second % VideoCheckInterval == 0);
             yield return Wait.Seconds(1);
         }
     }

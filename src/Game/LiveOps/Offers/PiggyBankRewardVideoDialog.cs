@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Offers a video that makes a full jar free at once.</summary>
+/// <summary>Offers a video after which a full coin jar is free at once.</summary>
 public sealed class PiggyBankRewardVideoDialog : Dialog
 {
-    /// <summary>Among the dialog's values: how long the player would have to wait.</summary>
+    /// <summary>The key of the dialog's parameter with the seconds until the jar is free without a video.</summary>
     public const string SecondsKey = "seconds";
 
     private int reduceSeconds;
@@ -27,13 +27,14 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
     private void PlayAdClick()
     {
         var seconds = reduceSeconds;
-        AppFacade.Instance.GetAdManager.ShowPiggyBankVideo(_ => Shorten(seconds));
+        AppFacade.Instance.GetAdManager.ShowPiggyBankVideo(_ => ShortenWait(seconds));
         Close();
     }
 
-    private static void Shorten(int seconds)
+    private static void ShortenWait(int seconds)
     {
         Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));
+        // "The reward has shortened the wait by "
         KeelLog.Log.Info("奖励减少cd时间" + seconds);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
     }

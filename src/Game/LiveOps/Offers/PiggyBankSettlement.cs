@@ -1,45 +1,45 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Lets the piggy bank have its say before the party of a win: <c>settlement.Begin(newest, points, Celebrate)</c>. The coins are in
-/// the jar at once; what follows comes when the last dialog of it has gone, whatever way the player took.
+/// Puts the coins for a win into the coin jar and shows that before the win is celebrated: <c>settlement.Begin(newest, points, Celebrate)</c>. The
+/// callback is called when all dialogs are closed, whether the player has bought the jar or not.
 /// </summary>
 public sealed class PiggyBankSettlement : Component
 {
-    private Action? then;
+    private Action? callback;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
     /// <param name="newest">Whether the level was the newest one, or one of the tournament.</param>
-    /// <param name="points">What it has brought.</param>
-    /// <param name="then">Called once, and at once if there is nothing to settle.</param>
-    public void Begin(bool newest, int points, Action then)
+    /// <param name="points">The points of the win.</param>
+    /// <param name="onFinished">Called once; immediately if the jar isn't shown.</param>
+    public void Begin(bool newest, int points, Action onFinished)
     {
-        this.then = then;
+        callback = onFinished;
         if (!Jar.ShouldSettle(newest)) Finish();
         else
         {
             DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
                 new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
-            StartCoroutine(Watch());
+            StartCoroutine(WaitForDialogs());
         }
     }
 
-    /// <summary>The settlement is over, or nobody waits for it any more.</summary>
+    /// <summary>Calls the callback, if that hasn't happened yet.</summary>
     public void Finish()
     {
-        var next = then;
-        then = null;
-        next?.Invoke();
+        var finishedCallback = callback;
+        callback = null;
+        finishedCallback?.Invoke();
     }
 
-    /// <summary>The way on was taken already.</summary>
-    public void ClearCallback() => then = null;
+    /// <summary>Called when the player has moved on by other means, so that the callback isn't called as well.</summary>
+    public void ClearCallback() => callback = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 
-    /// <summary>One dialog leads to the next without a pause. When there is none any more, whoever was last has settled.</summary>
-    private static IEnumerator<Wait> Watch()
+    /// <summary>Waits until no dialog is open. One dialog opens the next without a frame between them.</summary>
+    private static IEnumerator<Wait> WaitForDialogs()
     {
         do yield return Wait.Frame;
         while (PurchaserManager.IsBuying || DialogController.instance is { } dialogs && dialogs.IsDialogShowing());

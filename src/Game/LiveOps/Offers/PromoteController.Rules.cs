@@ -1,47 +1,55 @@
 namespace Quillet.Game;
 
-// What the shop's own table says of offers that show themselves
+// The rules of the shop's configuration for offers that open by themselves.
 public sealed partial class PromoteController
 {
+    /// <summary>Stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
-    /// <summary>Whether one is due now. Asking for the offer of a day takes it.</summary>
+    /// <summary>Returns whether an offer is due now. The one that comes every few days is used up by this call.</summary>
     public bool IsPopupPromote(IapStore iapStore)
     {
-        var (player, level) = (Data.PlayerData, Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel);
-        var (first, won) = (Read(iapStore.SpecialOfferPopupBeginLevel), player.CompleteLevelPerDay);
-        if (level < first || Record.PromotePopupTimesPerDay >= Read(iapStore.SpecialOfferPopupMaxTime)) return false;
-        if (level == first || won == Read(iapStore.SpecialOfferPopupDailyLevel) || (won != 0 && IsMultiple(won, iapStore.SpecialOfferPopupCompleteLevel))
-            || player.WordWrongTimes == Read(iapStore.SpecialOfferPopupWrongTime)) return true;
+        var player = Data.PlayerData;
+        var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
+        var firstLevel = Read(iapStore.SpecialOfferPopupBeginLevel);
+        if (level < firstLevel || Record.PromotePopupTimesPerDay >= Read(iapStore.SpecialOfferPopupMaxTime)) return false;
+
+        var winsToday = player.CompleteLevelPerDay;
+        if (level == firstLevel || winsToday == Read(iapStore.SpecialOfferPopupDailyLevel)) return true;
+        if (winsToday != 0 && IsMultiple(winsToday, iapStore.SpecialOfferPopupCompleteLevel)) return true;
+        if (player.WordWrongTimes == Read(iapStore.SpecialOfferPopupWrongTime)) return true;
+
         if (player.IsPopupSpecialOffer || player.LoginDays == 0 || !IsMultiple(player.LoginDays, iapStore.SpecialOfferPopupGapDay)) return false;
-        return player.IsPopupSpecialOffer = true;
+        player.IsPopupSpecialOffer = true;
+        return true;
     }
 
-    /// <summary>The next one in the shop's order that can still be bought.</summary>
+    /// <summary>Returns the next offer in the shop's order that can still be bought.</summary>
     public IapItem? GetNextPromoteItemType(IapStore iapStore)
     {
         var order = iapStore.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        var (from, player) = (Record.PromotePopupProgress, Data.PlayerData);
-        for (var i = from; i < from + order.Length; i++)
+        var player = Data.PlayerData;
+        var start = Record.PromotePopupProgress;
+        for (var i = start; i < start + order.Length; i++)
         {
-            var place = i % order.Length;
-            if (Read(order[place]) == LimitedSale)
+            var index = i % order.Length;
+            if (Read(order[index]) == LimitedSale)
             {
                 if (Record.LimitSaleIsActive || LimitSaleIsTimeOut()) return GetLimitedOffer(iapStore);
                 continue;
             }
             var item = player.IsRemoveAd
-                ? iapStore.GetPromoteItems(order[place], player.IsSubscription)
-                : iapStore.GetPromoteNoAttatchItems(order[place], player.IsSubscription);
+                ? iapStore.GetPromoteItems(order[index], player.IsSubscription)
+                : iapStore.GetPromoteNoAttatchItems(order[index], player.IsSubscription);
             if (item is null) continue;
-            Record.PromotePopupProgress = place;
-            if (place > from) ShowProgress(place - from);
+            Record.PromotePopupProgress = index;
+            if (index > start) ShowProgress(index - start);
             return item;
         }
         return null;
     }
 
-    /// <summary>Something that fits what the player bought last, or else what everybody is offered.</summary>
+    /// <summary>Returns the limited sale's offer: one that fits the player's most expensive purchase, or else the default one.</summary>
     public static IapItem? GetLimitedOffer(IapStore store)
     {
         if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
@@ -50,5 +58,6 @@ public sealed partial class PromoteController
             : null;
     }
 
-    private static bool IsMultiple(int number, string of) => Read(of) is not 0 and var step && number % step == 0;
+    /// <param name="factor">A number of the configuration. Nothing is a multiple of 0, or of an invalid number.</param>
+    private static bool IsMultiple(int number, string factor) => Read(factor) is not 0 and var value && number % value == 0;
 }

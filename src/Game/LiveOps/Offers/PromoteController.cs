@@ -1,37 +1,39 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Looks after offers for the whole run: they may show themselves after a won level, and a limited sale ends in its time. Also gives
-/// what comes back for those who paid: a subscriber's spark every six hours, and the cheap hints of each day.
+/// Decides when offers open by themselves after a win, and ends the limited sale when its time is over. Also gives the player what purchases bring
+/// regularly: a multi hint every six hours for subscribers, and half-price hints every day.
 /// </summary>
 public sealed partial class PromoteController : MonoSingleton<PromoteController>
 {
-    private static readonly TimeSpan BetweenSparks = TimeSpan.FromHours(6);
+    private static readonly TimeSpan MultiHintInterval = TimeSpan.FromHours(6);
     private static readonly DateTime Never = new(1970, 1, 1);
 
-    private Coroutine? clock;
+    private Coroutine? limitSaleCountdown;
 
-    /// <summary>Told each second how many seconds the limited sale still lasts.</summary>
+    /// <summary>Called every second with the seconds until the limited sale ends.</summary>
     public Action<int>? onClockProgress { get; set; }
+    /// <summary>The seconds until the limited sale ends; 0 without one.</summary>
     public int limitSaleRemainingTime { get; private set; }
 
-    /// <summary>Whether the offers of this day were looked at. A new day clears it.</summary>
+    /// <summary>Whether today's offers were checked after the shop's configuration had loaded.</summary>
     public bool isShow { get; set; }
 
     private static PurchaseData Record => Data.ShopData;
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>On the way to the next level. One thing at most shows itself, and a jar that has just done so comes before any offer.</summary>
+    /// <summary>Called when a scene has loaded. Shows an offer if one is due, unless another dialog is open or the last win has shown the coin jar.</summary>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        // It has counted the win already.
+        // The jar was shown when the win had been counted already, so its level is the present one.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
-        if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null)
+            CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
-    /// <summary>The next offer has its turn.</summary>
+    /// <summary>Moves on to the next offer.</summary>
     public void AddPopupProgress()
     {
         Record.PromotePopupTimes = 0;
@@ -39,25 +41,25 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         ShowProgress(1);
     }
 
-    // ---- what comes back ----
+    // ---- what purchases bring regularly ----
 
-    /// <summary>The spark of a subscription comes when six hours have passed since the last one was used.</summary>
+    /// <summary>Gives a subscriber the next multi hint, or starts a timer for it. It comes six hours after the last one was used.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
-        // Another computer's record has taken the one that waited.
+        // If a save from another computer was loaded, the unused hint can be gone.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // Stored, so that it counts from now on where nothing was, and where the clock went ahead.
+        // The clock was ahead when the hint was used: the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
         Hints.SubscriptionMultiHintBeginTime = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero
             ? Stage.Clock.Now
             : Hints.SubscriptionMultiHintBeginTime;
-        var left = BetweenSparks - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
-        if (left <= TimeSpan.Zero) GiveSpark();
-        else TimersManager.SetTimer(this, (float)left.TotalSeconds, GiveSpark);
+        var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
+        if (timeLeft <= TimeSpan.Zero) GiveMultiHint();
+        else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveMultiHint);
     }
 
-    /// <summary>Gives the half-priced time of the day to who bought such packs. It shows nothing.</summary>
+    /// <summary>Starts today's time with half-price hints if the player has bought such packs. In spite of its name, this shows no dialog.</summary>
     public void ShowClaimFreeHintDialog()
     {
         if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
@@ -67,7 +69,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         Hints.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
-    private static void GiveSpark()
+    private static void GiveMultiHint()
     {
         if (!Data.PlayerData.IsSubscription || Hints.SubscriptionMultiHintCount > 0) return;
         Hints.SubscriptionMultiHintCount = 1;
@@ -78,34 +80,36 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     public void StartUpdateLimitSaleClock()
     {
-        clock?.Stop();
-        clock = StartCoroutine(CountDown());
+        limitSaleCountdown?.Stop();
+        limitSaleCountdown = StartCoroutine(CountDown());
     }
 
-    /// <summary>Whether the last one is over for so long that the next may begin.</summary>
+    /// <summary>Whether the last limited sale has been over for long enough to begin the next one.</summary>
     public bool LimitSaleIsTimeOut() =>
         XUtils.GetTimeSince(Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
 
     private IEnumerator<Wait> CountDown()
     {
-        var time = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
-        // It began while the clock went ahead.
+        var duration = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
+        // The clock was ahead when the sale began. Its time starts again from now.
         if (XUtils.GetTimeSince(Record.LimitSaleActiveTime) < TimeSpan.Zero) Record.LimitSaleActiveTime = Stage.Clock.Now;
-        while (Record.LimitSaleIsActive && (int)Math.Ceiling((time - XUtils.GetTimeSince(Record.LimitSaleActiveTime)).TotalSeconds) is > 0 and var left)
+        while (Record.LimitSaleIsActive)
         {
-            limitSaleRemainingTime = left;
-            onClockProgress?.Invoke(left);
+            var secondsLeft = (int)Math.Ceiling((duration - XUtils.GetTimeSince(Record.LimitSaleActiveTime)).TotalSeconds);
+            if (secondsLeft <= 0) break;
+            limitSaleRemainingTime = secondsLeft;
+            onClockProgress?.Invoke(secondsLeft);
             yield return Wait.Seconds(1);
         }
         limitSaleRemainingTime = 0;
-        // It was bought.
+        // The player has bought the offer, which has ended the sale.
         if (!Record.LimitSaleIsActive) yield break;
         AddPopupProgress();
         Record.LimitSaleIsActive = false;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleEnd);
     }
 
-    // ---- its life ----
+    // ---- events ----
 
     protected override void OnEnable()
     {
@@ -123,7 +127,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.RemoveEventListener(GlobalEvents.SubscriptionBeginTimer, BeginSubscriptionTimer);
     }
 
-    /// <summary>Timers stand still while the window is away.</summary>
+    /// <summary>Starts the timer again, since timers don't run while the window is in the background.</summary>
     protected override void OnFocus(bool focused)
     {
         if (focused) BeginSubscriptionTimer();
@@ -137,11 +141,13 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         BeginSubscriptionTimer();
     }
 
-    /// <summary>Who hasn't paid for some days is offered something else. Answers whether that was so.</summary>
+    /// <summary>Moves on to the next offer if the player hasn't bought anything for some days. Returns whether it did.</summary>
     public bool TryChangeOffer()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
-        if ((Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days is >= 0 and var since && since < days) return false;
+        // This is negative if the clock was ahead at the last purchase. The offer changes then, too.
+        var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
+        if (daysSincePurchase >= 0 && daysSincePurchase < days) return false;
         AddPopupProgress();
         Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         return true;
@@ -155,17 +161,20 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
 
-    /// <summary>Another segment begins with its first offer, once all others know of it.</summary>
+    /// <summary>Starts again with the first offer when the player gets another tag. This happens after all other listeners were called.</summary>
     private static void OnPlayerTagChanged() => Stage.Post(static () =>
     {
-        (Record.PromotePopupTimes, Record.PromotePopupProgress) = (0, 0);
-        (Record.LimitSaleIsActive, Record.LimitSaleActiveTime) = (false, Never);
+        Record.PromotePopupTimes = 0;
+        Record.PromotePopupProgress = 0;
+        Record.LimitSaleIsActive = false;
+        Record.LimitSaleActiveTime = Never;
         Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
+    /// <summary>Tells testers by how many places the order of the offers has moved on.</summary>
     private static void ShowProgress(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
-    /// <summary>The shop's numbers are texts; what can't be read counts as 0.</summary>
+    /// <summary>Parses a number of the shop's configuration, which has them as texts. Invalid ones count as 0.</summary>
     private static int Read(string? number) => int.TryParse(number, out var value) ? value : 0;
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Offers the gift pack that the server sent.</summary>
+/// <summary>Offers the gift pack that the server has sent.</summary>
 public class PromoteDialog : OfferDialog
 {
     protected override string Title => "Gift pack";
@@ -17,21 +17,22 @@ public class PromoteDialog : OfferDialog
         ReportDataManager.FirstPromoteDialogShow();
     }
 
-    /// <summary>Who is short of coins and leaves without buying, more than once, may have some for a video.</summary>
+    /// <summary>Closes the dialog. A player with few coins who has done so several times is offered a video for some coins.</summary>
     public override void CloseButton()
     {
         if (!isShowing || IsBusy) return;
         base.CloseButton();
         if (Packs.Count == 0) return;
         if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } video || Data.CurrencyData.CurrentBalance >= video.LackCoins) return;
-        if (++Data.PlayerData.LackCoinsClose < video.CloseTimes) return;
+        Data.PlayerData.LackCoinsClose++;
+        if (Data.PlayerData.LackCoinsClose < video.CloseTimes) return;
         var ads = AppFacade.Instance.GetAdManager;
         if (ads.LackCoinVideoIsAvailable()) DialogController.instance?.ShowDialog(DialogType.PromoteVideoDialog);
         else ads.LoadRewardVideo();
     }
 }
 
-/// <summary>Offers for some hours what fits the player's last purchase.</summary>
+/// <summary>The limited sale: offers a pack that fits the player's purchases, for some hours.</summary>
 public sealed class LimitSaleDialog : PromoteDialog
 {
     protected override string Title => "Today only";
@@ -49,9 +50,9 @@ public sealed class LimitSaleDialog : PromoteDialog
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, OnLimitSaleEnd);
     }
 
-    /// <summary>What is being paid for can still be bought.</summary>
     private void OnLimitSaleEnd()
     {
+        // A purchase that has begun can still be completed.
         if (!IsBusy) Close();
     }
 }

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Asks the server what it offers to this player. Until it has answered there is no offer.</summary>
+/// <summary>Requests the offers for this player from the server. Until it has responded there is no offer.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
     private readonly HandleGiftMsg m_HandleGiftMsg = new();
@@ -16,20 +16,21 @@ public sealed class ReqGiftCommand : ICommand
     public void Initilize()
     {
         Network.SetHandler(m_HandleGiftMsg);
-        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, m_HandleGiftMsg.HandleMsg);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, m_HandleGiftMsg.HandleMsg);
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Release()
     {
         Network.RemoveHandler(m_HandleGiftMsg);
-        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(news, m_HandleGiftMsg.HandleMsg);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, m_HandleGiftMsg.HandleMsg);
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Execute()
     {
-        (DataManager.GiftData, DataManager.ActivatyGiftData) = (null, null);
+        DataManager.GiftData = null;
+        DataManager.ActivatyGiftData = null;
         m_ReqGiftData.Bought = Data.SaleActivityData.BoughtOfferIds;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
         Network.SendMessage(HandleGiftMsg.Code, m_ReqGiftData);
@@ -41,13 +42,13 @@ public sealed class ReqGiftCommand : ICommand
     }
 }
 
-/// <summary>Keeps the answer, puts what it offers into the shop's catalogue, and asks again when its time is over.</summary>
+/// <summary>Handles the server's response: adds the offers to the shop's catalogue, and requests new ones when their time is over.</summary>
 public sealed class HandleGiftMsg : IPacketHandler
 {
     internal const short Code = 32002;
 
     public short OpCode => Code;
-    /// <summary>The last answer.</summary>
+    /// <summary>The last response.</summary>
     public RepGiftPacket? data { get; private set; }
 
     public void Handle(IncommingMessage message)
@@ -57,19 +58,19 @@ public sealed class HandleGiftMsg : IPacketHandler
         HandleMsg();
     }
 
-    /// <summary>Also for each new configuration, whose catalogue doesn't know the offer yet.</summary>
+    /// <summary>Applies the last response. Also called for each new configuration, since its catalogue doesn't have the offers yet.</summary>
     public void HandleMsg()
     {
         if (data is null) return;
         if (data.code != 200)
         {
-            // To be offline is no fault.
+            // Not logged as an error, since the player may just be offline.
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {data.code}");
             return;
         }
         if (data.data is not [var first, ..] offers || !AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
         if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
-        foreach (var offer in offers) store.AddItem(MakeItem(offer));
+        foreach (var offer in offers) store.AddItem(CreateItem(offer));
         if (first.Type == RepGiftData.Sale)
         {
             DataManager.ActivatyGiftData = offers;
@@ -81,7 +82,7 @@ public sealed class HandleGiftMsg : IPacketHandler
         ReportDataManager.HandleGiftSuccess(first);
     }
 
-    /// <summary>Something new comes when the offer is over, but not while the player looks at it.</summary>
+    /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
     public void OnTimer()
     {
         if (DataManager.Offer is not { Time: 0 }) return;
@@ -89,19 +90,22 @@ public sealed class HandleGiftMsg : IPacketHandler
         if (dialogs?.current is not (OfferDialog or StoreDialog)) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
-    /// <summary>One gift pack, or a sale of three in their places, all of which have a price.</summary>
+    /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>
     public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
         offers.TrueForAll(offer => hasPrice(offer.Config?.Id))
         && (offers[0].Type == RepGiftData.GiftPack
             || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));
 
-    private static IapItem MakeItem(RepGiftData offer)
+    private static IapItem CreateItem(RepGiftData offer)
     {
-        var (inside, item) = (offer.Config!, Data.ShopData.GetIapProduct(offer.Config!.Id)!.ConvertToIapItem());
+        var content = offer.Config!;
+        var item = Data.ShopData.GetIapProduct(content.Id)!.ConvertToIapItem();
         item.iapType = $"{(int)(offer.Type == RepGiftData.Sale ? IapType.e_ActivityGift : IapType.e_SaleGift)}";
         item.IsFirstShown = "1";
-        (item.Offer, item.productCoins, item.percentMore) = (offer, $"{inside.Coin}", inside.More);
-        item.curHintProduct = new() { productNormalHint = $"{inside.Hint1}", productSpecificHint = $"{inside.Hint2}", productMultiHint = $"{inside.Hint3}" };
+        item.Offer = offer;
+        item.productCoins = $"{content.Coin}";
+        item.percentMore = content.More;
+        item.curHintProduct = new() { productNormalHint = $"{content.Hint1}", productSpecificHint = $"{content.Hint2}", productMultiHint = $"{content.Hint3}" };
         return item;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Reports players who come back on the second and on the seventh day, by the server's clock.</summary>
+/// <summary>Reports players who return one day or six days after their first start, by the server's clock.</summary>
 public sealed class RetentionLogic : Component
 {
     private const string FirstStart = "uFirstOpenApp";
@@ -11,8 +11,13 @@ public sealed class RetentionLogic : Component
 
     private static void Compare(DateTime now)
     {
-        var first = CPlayerPrefs.GetLong(FirstStart);
-        if (first == 0) CPlayerPrefs.SetLong(FirstStart, DateTime.SpecifyKind(now, DateTimeKind.Local).ToBinary());
-        else if ((now - DateTime.FromBinary(first)).Days is var days and (1 or 6)) ReportDataManager.Retention(days);
+        var firstStart = CPlayerPrefs.GetLong(FirstStart);
+        if (firstStart == 0)
+        {
+            CPlayerPrefs.SetLong(FirstStart, DateTime.SpecifyKind(now, DateTimeKind.Local).ToBinary());
+            return;
+        }
+        var days = (now - DateTime.FromBinary(firstStart)).Days;
+        if (days is 1 or 6) ReportDataManager.Retention(days);
     }
 }

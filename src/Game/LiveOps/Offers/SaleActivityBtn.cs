@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the sale at the side of the map, with what is left of its time. It is there as long as the sale is.</summary>
+/// <summary>The button of the sale at the side of the map, with the time left. It is only shown during a sale.</summary>
 public sealed class SaleActivityBtn : Component
 {
-    private const float BetweenClicks = 1;
+    /// <summary>In seconds.</summary>
+    private const float MinClickInterval = 1;
 
     private readonly SideButton content = new("ui/icon-shop", "") { Name = "Sale", Active = false };
     private bool canClick = true;
@@ -17,7 +18,7 @@ public sealed class SaleActivityBtn : Component
         return button.content.WithController(button);
     }
 
-    /// <summary>Opens the sale, or says that it is over.</summary>
+    /// <summary>Opens the sale's dialog, or tells the player that the sale is over.</summary>
     public static void Open()
     {
         if (Sale.IsRunning) DialogController.instance?.ShowDialog(DialogType.SaleActivityDetailDialog);
@@ -34,7 +35,7 @@ public sealed class SaleActivityBtn : Component
     {
         if (!canClick) return;
         canClick = false;
-        After(BetweenClicks, () => canClick = true);
+        After(MinClickInterval, () => canClick = true);
         Open();
         UpdateState();
     }

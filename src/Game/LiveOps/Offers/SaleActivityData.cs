@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The sale of three packs, which runs for a time; and which of the server's offers the player bought.</summary>
+/// <summary>The sale of three packs, which is open for a limited time. Also stores which of the server's offers the player has bought.</summary>
 public sealed class SaleActivityData : IData
 {
     private const int PackCount = 3;
@@ -11,58 +11,61 @@ public sealed class SaleActivityData : IData
     public DateTime EndDateTime { get => end.Value; set => end.Value = value; }
     public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndDateTime).TotalSeconds, 0, int.MaxValue);
 
-    /// <summary>Whether the server has sent its packs in this run.</summary>
+    /// <summary>Whether the server has sent the packs since the game was started.</summary>
     public bool IsStart => Packs is not null;
     /// <summary>Whether this player can buy them now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
     public bool CanPopup => IsStart && !IsAllPackPurchased;
     public bool IsAllPackPurchased => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
-    /// <summary>The pack to see first: the one that is marked, or else the next that isn't bought, before it if there is none after it.</summary>
+    /// <summary>
+    /// The index of the pack to show first. The server marks one; if that is bought, it is the next one that isn't, or else the last one before it.
+    /// </summary>
     public int TargetPackIndex
     {
         get
         {
             var marked = Packs?.FindLast(static pack => pack.Show)?.Tab ?? 0;
-            if (GetNextTargetIndex(marked) is >= 0 and var next) return next;
-            return GetPreTargetIndex(marked - 1) is >= 0 and var before ? before : PackCount - 1;
+            var next = GetNextTargetIndex(marked);
+            if (next >= 0) return next;
+            var previous = GetPreTargetIndex(marked - 1);
+            return previous >= 0 ? previous : PackCount - 1;
         }
     }
 
-    /// <summary>By their numbers, those of the present offer.</summary>
+    /// <summary>The <see cref="RepGiftData.GiftId"/>s of the present offers that the player has bought.</summary>
     public IReadOnlyList<int> BoughtOfferIds => bought.Value;
 
     private static List<RepGiftData>? Packs => DataManager.ActivatyGiftData;
 
     public void Initilize() { }
 
-    /// <summary>The packs have come.</summary>
+    /// <summary>Called when the server has sent the packs.</summary>
     public void OnConfigGot() => EndDateTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
 
     public RepGiftData? GetPack(int index) => Packs?.Find(pack => pack.Tab == index);
     public bool IsPackPurchased(int index) => GetPack(index) is { BuyStatus: true };
 
-    /// <summary>The first pack from there on that isn't bought; -1 for none.</summary>
-    public int GetNextTargetIndex(int index) => Find(index, 1);
-    /// <summary>The same towards the first one.</summary>
-    public int GetPreTargetIndex(int index) => Find(index, -1);
+    /// <summary>Returns the first pack from this index on that isn't bought, or -1.</summary>
+    public int GetNextTargetIndex(int index) => FindUnbought(index, 1);
+    /// <summary>Returns the last pack up to this index that isn't bought, or -1.</summary>
+    public int GetPreTargetIndex(int index) => FindUnbought(index, -1);
 
-    /// <summary>It was bought just now.</summary>
     public void MarkAsBought(RepGiftData offer)
     {
         offer.BuyStatus = true;
         bought.Value = [.. bought.Value, offer.GiftId];
     }
 
-    /// <summary>Marks what was bought before, which the server may not know yet. Offers that are over are forgotten.</summary>
+    /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Forgets the ids of old offers.</summary>
     public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);
-        var known = offers.Where(static offer => offer.BuyStatus).Select(static offer => offer.GiftId).ToArray();
-        if (offers.Count > 0 && !known.SequenceEqual(BoughtOfferIds)) bought.Value = known;
+        var boughtIds = offers.Where(static offer => offer.BuyStatus).Select(static offer => offer.GiftId).ToArray();
+        if (offers.Count > 0 && !boughtIds.SequenceEqual(BoughtOfferIds)) bought.Value = boughtIds;
     }
 
-    private int Find(int index, int step)
+    private int FindUnbought(int index, int step)
     {
         for (; index is >= 0 and < PackCount; index += step)
             if (!IsPackPurchased(index)) return index;

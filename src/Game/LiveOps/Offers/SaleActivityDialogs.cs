@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The sale of three packs, each behind its tab.</summary>
+/// <summary>The dialog of the sale, with a tab for each of its three packs.</summary>
 public class SaleActivityDetailDialog : OfferDialog
 {
     protected static SaleActivityData Sale => Data.SaleActivityData;
@@ -13,7 +13,7 @@ public class SaleActivityDetailDialog : OfferDialog
             .Select(static offer => new Pack(offer.Item!, $"shop/pack-{offer.Tab + 1}", offer.Name, offer.BuyStatus));
 }
 
-/// <summary>Shows itself, with the one pack of the sale that the player should see next.</summary>
+/// <summary>The dialog of the sale that opens by itself. It only offers one of the packs.</summary>
 public sealed class SaleActivityPopDialog : SaleActivityDetailDialog
 {
     protected override int InitialPackIndex => 0;

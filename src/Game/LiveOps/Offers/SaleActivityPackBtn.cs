@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The tab of a pack. The picture of the chosen one is larger; one that was bought has a mark, and so has the one that the shop recommends.</summary>
+/// <summary>The tab of a pack in a dialog with several. Packs that are bought or recommended have a mark.</summary>
 public sealed class SaleActivityPackBtn : Button
 {
-    private const float Chosen = 1.28f;
+    private const float SelectedScale = 1.28f;
 
     private readonly Tone tone;
     private readonly Panel content;
@@ -14,7 +14,10 @@ public sealed class SaleActivityPackBtn : Button
     public SaleActivityPackBtn(Pack pack, Tone tone, Action select)
     {
         this.tone = tone;
-        (Name, Picture, Size, Click) = (pack.Name, "ui/box-28", (142, 116), select);
+        Name = pack.Name;
+        Picture = "ui/box-28";
+        Size = (142, 116);
+        Click = select;
         content = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
         nameText = Add(new Caption(pack.Name, Theme.Small, tone) { Size = (126, 30), MinTextSize = 16, Y = -38 });
         if (pack.IsBought)
@@ -33,7 +36,9 @@ public sealed class SaleActivityPackBtn : Button
     public void Select(bool selected)
     {
         isSelected = selected;
-        (Color, nameText.Color, nameText.Outline) = selected ? (tone.Color, Color.White, tone.Dark) : ("#e9e2f8", Theme.Ink, Color.Clear);
-        content.Scale = selected ? (Chosen, Chosen) : Vec2.One;
+        Color = selected ? tone.Color : "#e9e2f8";
+        nameText.Color = selected ? Color.White : Theme.Ink;
+        nameText.Outline = selected ? tone.Dark : Color.Clear;
+        content.Scale = selected ? (SelectedScale, SelectedScale) : Vec2.One;
     }
 }

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the present offer when it is due.</summary>
+/// <summary>Opens the dialog of the server's present offer if it is due.</summary>
 public sealed class SalePopupCommand : ICommand
 {
     object? ICommand.Data { get; set; }
 
     /// <summary>
-    /// Whether it is due: at the level from which it is offered, and later after every so many levels that were won today; so many
-    /// times a day at most, and only while there is something left to buy.
+    /// Whether the offer is due: at its first level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>), but only a few times a day
+    /// (<c>PN</c>), and not if the player has bought everything.
     /// </summary>
     public static bool IsShowPromoteDlg()
     {
-        if (DataManager.Offer is not { IsAvailable: true, Item: not null } offer || !IsLeft(offer)) return false;
-        var (level, won) = (Data.LevelData.CurrentAbsUnlockLevel, Data.PlayerData.CompleteLevelPerDay);
+        if (DataManager.Offer is not { IsAvailable: true, Item: not null } offer || !CanBuy(offer)) return false;
         if (Data.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
-        return level == offer.FPL || (won != 0 && offer.PL != 0 && won % offer.PL == 0);
+        var winsToday = Data.PlayerData.CompleteLevelPerDay;
+        return Data.LevelData.CurrentAbsUnlockLevel == offer.FPL || (winsToday != 0 && offer.PL != 0 && winsToday % offer.PL == 0);
     }
 
     public void Execute()
@@ -29,5 +29,5 @@ public sealed class SalePopupCommand : ICommand
         Data.ShopData.PromotePopupTimesPerDay++;
     }
 
-    private static bool IsLeft(RepGiftData offer) => offer.Type == RepGiftData.Sale ? Data.SaleActivityData.CanPopup : !offer.BuyStatus;
+    private static bool CanBuy(RepGiftData offer) => offer.Type == RepGiftData.Sale ? Data.SaleActivityData.CanPopup : !offer.BuyStatus;
 }

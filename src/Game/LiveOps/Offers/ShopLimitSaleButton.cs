@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the limited sale, with its clock. It is there while <see cref="PurchaseData.LimitSaleIsActive"/> says so.</summary>
+/// <summary>The button of the limited sale, with the time left. It is only shown during such a sale.</summary>
 public sealed class ShopLimitSaleButton : Component
 {
     private readonly SideButton button = new("ui/icon-stopwatch", "") { Name = "LimitSale", Active = false };
 
     public static Node Create()
     {
-        var sale = new ShopLimitSaleButton();
-        sale.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
-        return sale.button.WithController(sale);
+        var controller = new ShopLimitSaleButton();
+        controller.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
+        return controller.button.WithController(controller);
     }
 
     protected override void OnStart()
@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // Last, since the clock speaks at once.
+        // Last, since the countdown calls its listeners at once.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 
@@ -28,7 +28,7 @@ public sealed class ShopLimitSaleButton : Component
     private void Begin()
     {
         button.Active = true;
-        // One that is over by now ends at once.
+        // This also ends the sale at once if its time is over.
         PromoteController.Instance.StartUpdateLimitSaleClock();
     }
 

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The jar for money: what it pays, how much more than usual that is, and its price.</summary>
+/// <summary>The row with which the player can buy the coin jar. It shows the coins, how many more these are than usual, and the price.</summary>
 public sealed class ShopPiggyBankItem : Panel
 {
     private readonly IapItem item;
@@ -10,7 +10,10 @@ public sealed class ShopPiggyBankItem : Panel
     public ShopPiggyBankItem(IapItem item, Action<Node> buy)
     {
         this.item = item;
-        (Name, Picture, Color, Size) = (item.productId, "ui/row", "#fff0d2", (TallCard.InnerWidth, 106));
+        Name = item.productId;
+        Picture = "ui/row";
+        Color = "#fff0d2";
+        Size = (TallCard.InnerWidth, 106);
         var coins = Add(new Panel { Picture = CoinPile.GetPicture(Payout), Size = (148, 106), Anchor = Left, Position = (82, 0) });
         Add(new Label { Text = $"{Payout:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 2) });
         if (Jar.IsBargain && More > 0)
@@ -30,48 +33,64 @@ public sealed class ShopPiggyBankItem : Panel
 
     private int Payout => Jar.CurrencyBalance * PiggyBankData.GetMultiplier(item);
 
-    /// <summary>In percent, against what so much money buys in the shop without any bargain: the measure of its other labels.</summary>
+    /// <summary>How many percent more coins the player gets than for the same price at the shop's regular rate.</summary>
     public int More
     {
         get
         {
-            var usual = PiggyBankData.GetRegularCoins(item);
-            return usual > 0 ? (int)MathF.Floor((Payout / usual - 1) * 100) : 0;
+            var regularCoins = PiggyBankData.GetRegularCoins(item);
+            return regularCoins > 0 ? (int)MathF.Floor((Payout / regularCoins - 1) * 100) : 0;
         }
     }
 }
 
-/// <summary>The jar for nothing: when it is full, and some time after the last one. A video can shorten that time.</summary>
+/// <summary>
+/// The row with which the player gets a full coin jar for free. After the first time the player has to wait for the next one, or watch a video.
+/// </summary>
 public sealed class ShopPiggyBankClaimItem : Panel
 {
-    private readonly Label text = new("Clock") { TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Position = (172, -18) };
-    private readonly Button claimButton;
-    private readonly Caption claim = new("Open", 34, Theme.Green);
-    private readonly Panel video = new() { Picture = "ui/video", Size = (40, 40) };
-
-    public ShopPiggyBankClaimItem(Action press)
+    private readonly Label statusText = new("Clock")
     {
-        (Name, Picture, Color, Size) = ("Claim", "ui/row", "#e2f2ff", (TallCard.InnerWidth, 104));
+        TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Position = (172, -18),
+    };
+    private readonly Button claimButton;
+    private readonly Caption buttonText = new("Open", 34, Theme.Green);
+    private readonly Panel videoIcon = new() { Picture = "ui/video", Size = (40, 40) };
+
+    public ShopPiggyBankClaimItem(Action click)
+    {
+        Name = "Claim";
+        Picture = "ui/row";
+        Color = "#e2f2ff";
+        Size = (TallCard.InnerWidth, 104);
         Add(new Panel { Picture = "ui/icon-gift", Size = (78, 78), Anchor = Left, Position = (82, 2) });
         Add(new Label { Text = "For free", TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 19) });
-        Add(text);
-        claimButton = Add(new Button { Name = "Open", Size = (188, 80), Anchor = Right, Position = (-102, 2), Click = press });
-        claimButton.Add(new Row { Anchor = Anchor.Fill, Y = 2, Spacing = 8, Children = [video, claim] });
+        Add(statusText);
+        claimButton = Add(new Button { Name = "Open", Size = (188, 80), Anchor = Right, Position = (-102, 2), Click = click });
+        claimButton.Add(new Row { Anchor = Anchor.Fill, Y = 2, Spacing = 8, Children = [videoIcon, buttonText] });
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    /// <param name="looksForVideo">Whether to ask again if there is a video to watch.</param>
-    public void Refresh(bool looksForVideo)
+    /// <param name="checksVideo">Whether to check again if a video is available.</param>
+    public void Refresh(bool checksVideo)
     {
-        var (wait, isFull) = (Jar.TimeUntilFreeClaim, Jar.IsFull);
-        var waits = wait > TimeSpan.Zero;
-        text.Text = waits ? $"{new CountDownTime((int)Math.Ceiling(wait.TotalSeconds))}" : isFull ? "Now!" : "When it is full";
-        if (!waits || !isFull) claimButton.Interactable = isFull;
-        else if (looksForVideo) claimButton.Interactable = AppFacade.Instance.GetAdManager.PiggyBankVideoIsAvailable();
-        video.Active = waits && claimButton.Interactable;
-        claimButton.Name = video.Active ? "Video" : "Open";
-        var tone = video.Active ? Theme.Purple : isFull && !waits ? Theme.Green : Theme.Grey;
-        (claimButton.Picture, claim.Outline) = (tone.Small, tone.Dark);
+        var timeLeft = Jar.TimeUntilFreeClaim;
+        var mustWait = timeLeft > TimeSpan.Zero;
+        var isFull = Jar.IsFull;
+        if (mustWait) statusText.Text = $"{new CountDownTime((int)Math.Ceiling(timeLeft.TotalSeconds))}";
+        else statusText.Text = isFull ? "Now!" : "When it is full";
+
+        if (!mustWait || !isFull) claimButton.Interactable = isFull;
+        else if (checksVideo) claimButton.Interactable = AppFacade.Instance.GetAdManager.PiggyBankVideoIsAvailable();
+        var offersVideo = mustWait && claimButton.Interactable;
+        videoIcon.Active = offersVideo;
+        claimButton.Name = offersVideo ? "Video" : "Open";
+
+        var tone = Theme.Grey;
+        if (offersVideo) tone = Theme.Purple;
+        else if (isFull && !mustWait) tone = Theme.Green;
+        claimButton.Picture = tone.Small;
+        buttonText.Outline = tone.Dark;
     }
 }
