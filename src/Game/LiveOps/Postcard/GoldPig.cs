@@ -1,11 +1,14 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A pig that hides on a letter. Its word catches it, and it flies to the bar.</summary>
+/// <summary>A pig on a letter of the board. The player catches it by finding a word with that letter, and it flies to the bar of pigs.</summary>
 public sealed class GoldPig : Component
 {
-    private const float Share = 0.8f, Pop = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, Flight = 0.7f;
+    /// <summary>The pig's size as a share of its square.</summary>
+    private const float RelativeSize = 0.8f;
+    /// <summary>In seconds.</summary>
+    private const float PopDuration = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, FlightDuration = 0.7f;
 
-    /// <summary>A plain one.</summary>
+    /// <summary>Creates an ordinary pig.</summary>
     public static GoldPig Create() => Create(ObjectPool.PlainPigName, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
 
     public static GoldPig CreateGolden() => Create("Cell_GoldPigs(Clone)",
@@ -15,25 +18,30 @@ public sealed class GoldPig : Component
             Children = [new Panel { Picture = "ui/icon-pig", Anchor = Anchor.Fill, Size = (-20, -20), Y = 3 }],
         });
 
-    /// <summary>Hides on a square.</summary>
-    /// <param name="delay">Until it pops up there.</param>
+    /// <summary>Puts the pig on a square, where it pops up after a delay.</summary>
+    /// <param name="side">The size of the square.</param>
     public void SetparentTrans(Node parent, float side, float delay)
     {
         parent.Add(Node);
-        (Node.Position, Node.Size, Node.Alpha, Node.Scale, Node.Active) = (Vec2.Zero, Vec2.One * (side * Share), 1, Vec2.Zero, true);
-        Node.ScaleTo(1, Pop).Ease(Ease.BackOut).Delay(delay);
+        Node.Position = Vec2.Zero;
+        Node.Size = Vec2.One * (side * RelativeSize);
+        Node.Alpha = 1;
+        Node.Scale = Vec2.Zero;
+        Node.Active = true;
+        Node.ScaleTo(1, PopDuration).Ease(Ease.BackOut).Delay(delay);
     }
 
-    /// <summary>It jumps out and flies to the bar.</summary>
-    public IEnumerator<Wait> MoveBeCatched(Node sky, Node target)
+    /// <summary>Lets the caught pig jump out of its square and fly to the bar.</summary>
+    /// <param name="layer">The layer above the board in which the pig flies.</param>
+    public IEnumerator<Wait> MoveBeCatched(Node layer, Node target)
     {
         Node.KillTweens();
-        Node.SetParent(sky, keepPlace: true);
-        Node.ScaleTo(1.5f, Pop).Ease(Ease.BackOut).Delay(GrowDelay);
+        Node.SetParent(layer, keepPlace: true);
+        Node.ScaleTo(1.5f, PopDuration).Ease(Ease.BackOut).Delay(GrowDelay);
         yield return Wait.Seconds(FlightDelay);
-        Node.ScaleTo(0.9f, Flight).Ease(Ease.QuadIn);
+        Node.ScaleTo(0.9f, FlightDuration).Ease(Ease.QuadIn);
         var middle = CUtils.GetMiddlePoint(Node.WorldPosition, target.WorldPosition, 0.6f);
-        yield return Wait.For(Node.FollowPathInWorld([middle, target.WorldPosition], Flight).Ease(Ease.QuadInOut));
+        yield return Wait.For(Node.FollowPathInWorld([middle, target.WorldPosition], FlightDuration).Ease(Ease.QuadInOut));
     }
 
     private static GoldPig Create(string name, Panel look)

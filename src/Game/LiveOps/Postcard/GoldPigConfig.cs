@@ -3,27 +3,30 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The journey as it is written, in the game's own file and in the service's answer.</summary>
+/// <summary>
+/// The configuration of a postcard journey, as JSON with these field names. The game ships with one, and the service sends newer ones.
+/// <see cref="GoldPigConfigData"/> is the form that the game uses.
+/// </summary>
 public sealed partial class GoldPigConfig
 {
-    /// <summary>Only a service says so.</summary>
+    /// <summary>Whether the journey takes place. Only the service sets this.</summary>
     public bool Open;
-    /// <summary>The level of the road from which players may set out.</summary>
+    /// <summary>The level of the main game from which on the journey is open.</summary>
     public int StartLevel;
-    // Seconds, or milliseconds when the number is too large for them
+    // Unix time in seconds or milliseconds.
     public long StartTime;
     public long EndTime;
     public int LevelCount;
-    /// <summary>For each piece of the map in order, which land it leads through.</summary>
+    /// <summary>The indices of the lands from which the map is built, in order, separated by commas.</summary>
     public string Path = "";
-    /// <summary>What a golden pig counts.</summary>
+    /// <summary>How many pigs a golden one counts for.</summary>
     public int GoldPigRate;
     public int NormalPigRate;
     public int NextCollectUpLimit;
     public List<GoldPigLevelGift>? CollectGift;
     public List<GoldPigPostCard>? PostCards;
 
-    /// <summary>Why nobody could travel by it; none if one can.</summary>
+    /// <summary>Returns why the configuration can't be used, or null if it is valid.</summary>
     public string? FindError() => this switch
     {
         { LevelCount: < 1 } => "no levels",
@@ -38,7 +41,7 @@ public sealed partial class GoldPigConfig
         _ => null,
     };
 
-    /// <summary>A name from outside is only good for a picture that ships with the game.</summary>
+    /// <summary>Whether the game has a picture with this name. Names with other characters could lead out of the folder.</summary>
     private static bool IsPicture(string folder, string? name) =>
         name is not null && PlainName().IsMatch(name) && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{folder}/{name}", name) is not null;
 
@@ -59,22 +62,22 @@ public sealed class GoldPigPostCard
 public sealed class GoldPigLevel
 {
     public int Index;
-    /// <summary>How many pigs hide in it from the start.</summary>
+    /// <summary>How many pigs the level has from the start.</summary>
     public int Hammer;
-    // More may come: so many on average, and so many more or less
+    // How many pigs are added during the level: ExHammer on average, and up to ExHammerWeight more or fewer.
     public int ExHammer;
     public int ExHammerWeight;
-    /// <summary>Above 0 its pigs are golden.</summary>
+    /// <summary>Above 0, the level's pigs are golden.</summary>
     public int GoldPig;
     public GoldPigGift? Gift;
 }
 
-/// <summary>What is in a box on the map.</summary>
+/// <summary>A gift box on the map and its content.</summary>
 public sealed class GoldPigGift
 {
     private const int None = 0, Large = 2;
 
-    /// <summary>Above 0 the box stands on the left of the way.</summary>
+    /// <summary>Above 0, the box is on the left of its level.</summary>
     public int leftSide;
     /// <summary>0 for no box, 2 for the large one.</summary>
     public int box;
@@ -82,7 +85,7 @@ public sealed class GoldPigGift
     public int hint1;
     public int hint2;
     public int hint3;
-    // Minutes
+    // For how many minutes hints cost half.
     public int hint1sale;
     public int hint2sale;
     public int hint3sale;
@@ -92,16 +95,17 @@ public sealed class GoldPigGift
     [JsonIgnore] public bool HasBox => box != None;
     [JsonIgnore] public bool IsLarge => box == Large;
 
-    /// <summary>All but the pigs and the points.</summary>
+    /// <summary>The content without the pigs and points, which aren't prizes.</summary>
     [JsonIgnore]
     public Prize[] Prizes => Prize.CreateAll(coin, hint1, hint2, hint3, hint1sale, hint2sale, hint3sale);
 }
 
-/// <summary>What a full bar brings in levels below a number.</summary>
+/// <summary>The reward for a full bar of pigs.</summary>
 public sealed class GoldPigLevelGift
 {
+    /// <summary>The reward is for all levels below this one, down to that of the reward before it.</summary>
     public int level;
-    /// <summary>So many pigs fill it.</summary>
+    /// <summary>How many pigs fill the bar.</summary>
     public int full = 10;
     public int coin;
     public int score;

@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The journey as it is travelled: its postcards one after the other, with levels that are counted over all of them, from 0 on.</summary>
+/// <summary>The configuration of the present journey, with all its postcards. Levels are counted from 0 on over all postcards.</summary>
 public sealed class GoldPigConfigData
 {
-    private const long FirstMilliseconds = 10_000_000_000;
+    /// <summary>Unix times from this number on are in milliseconds: as seconds they would be in the year 2286.</summary>
+    private const long MinMilliseconds = 10_000_000_000;
 
     private string[] path = [];
     private List<GoldPigLevelGift> gifts = [];
@@ -26,15 +27,22 @@ public sealed class GoldPigConfigData
     public int PostCardCount => postCards.Count;
     public PostCard LastPostCard => postCards[^1];
 
-    /// <summary>The last postcard comes again and again until there are levels enough.</summary>
-    public void SetData(GoldPigConfig? record)
+    /// <summary>Takes over a configuration. If its postcards have too few levels, the last one is repeated.</summary>
+    public void SetData(GoldPigConfig? config)
     {
-        if (record is null) return;
-        (Open, StartLevel, LevelCount) = (record.Open, record.StartLevel, record.LevelCount);
-        (GoldPigRate, NormalPigRate, NextCollectUpLimit) = (record.GoldPigRate, record.NormalPigRate, record.NextCollectUpLimit);
-        (StartTimeStamp, EndTimeStamp) = (Seconds(record.StartTime), Seconds(record.EndTime));
-        (path, gifts, postCards) = (record.Path.Split(','), record.CollectGift ?? [], []);
-        if (record.PostCards is not { Count: > 0 } templates) return;
+        if (config is null) return;
+        Open = config.Open;
+        StartLevel = config.StartLevel;
+        LevelCount = config.LevelCount;
+        GoldPigRate = config.GoldPigRate;
+        NormalPigRate = config.NormalPigRate;
+        NextCollectUpLimit = config.NextCollectUpLimit;
+        StartTimeStamp = ToSeconds(config.StartTime);
+        EndTimeStamp = ToSeconds(config.EndTime);
+        path = config.Path.Split(',');
+        gifts = config.CollectGift ?? [];
+        postCards = [];
+        if (config.PostCards is not { Count: > 0 } templates) return;
         for (var levels = 0; levels < LevelCount; levels += postCards[^1].LevelCount)
         {
             var next = new PostCard(templates[Math.Min(postCards.Count, templates.Count - 1)], postCards.Count, levels);
@@ -43,7 +51,7 @@ public sealed class GoldPigConfigData
         }
     }
 
-    /// <summary>-1 where the path says nothing that can be read.</summary>
+    /// <summary>Returns the index of the land for a piece of the map, or -1 if the configuration has none.</summary>
     public int GetPathIndex(int i) => int.TryParse(path.ElementAtOrDefault(i), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
 
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
@@ -52,18 +60,23 @@ public sealed class GoldPigConfigData
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.GetGoldPigLevel(levelInCard);
     public GoldPigLevelGift? GetCollectGift(int level) => gifts.Find(gift => gift.level > level) ?? gifts.LastOrDefault();
 
-    private static long Seconds(long stamp) => stamp >= FirstMilliseconds ? stamp / 1000 : stamp;
+    private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
 }
 
 public sealed class PostCard
 {
     private readonly PostCardLevel[] levels;
 
-    public PostCard(GoldPigPostCard template, int index, int start)
+    /// <param name="firstLevel">The postcard's first level, counted over all postcards.</param>
+    public PostCard(GoldPigPostCard template, int index, int firstLevel)
     {
-        (Index, StartAllLevelIndex, CellType) = (index, start, template.CellType);
-        (PanColor, Background, Icon) = (CUtils.ConvertColor(template.PanColor), template.Background, template.Icon);
-        levels = [.. (template.Levels ?? []).Select((level, i) => new PostCardLevel(level, i, start + i, index))];
+        Index = index;
+        StartAllLevelIndex = firstLevel;
+        CellType = template.CellType;
+        PanColor = CUtils.ConvertColor(template.PanColor);
+        Background = template.Background;
+        Icon = template.Icon;
+        levels = [.. (template.Levels ?? []).Select((level, i) => new PostCardLevel(level, i, firstLevel + i, index))];
     }
 
     public int Index { get; }
@@ -71,16 +84,18 @@ public sealed class PostCard
     public int LevelCount => levels.Length;
     public int CellType { get; }
     public Color PanColor { get; }
-    /// <summary>The landscape behind its levels.</summary>
+    /// <summary>The name of the landscape behind the postcard's levels.</summary>
     public string Background { get; }
-    /// <summary>Its picture on the map.</summary>
+    /// <summary>The name of the postcard's picture on the map.</summary>
     public string Icon { get; }
 
     public PostCardLevel? GetGoldPigLevel(int i) => levels.ElementAtOrDefault(i);
     public PostCardLevel? GetGoldPigAllLevel(int level) => GetGoldPigLevel(level - StartAllLevelIndex);
 }
 
-/// <summary>A level, and where it stands among the postcards.</summary>
+/// <summary>A level of a postcard.</summary>
+/// <param name="levelIndex">Counted within the postcard.</param>
+/// <param name="allLevelIndex">Counted over all postcards.</param>
 public sealed class PostCardLevel(GoldPigLevel template, int levelIndex, int allLevelIndex, int postCardIndex)
 {
     public int AllLevelIndex => allLevelIndex;
@@ -90,6 +105,6 @@ public sealed class PostCardLevel(GoldPigLevel template, int levelIndex, int all
     public int ExHammer => template.ExHammer;
     public int ExHammerWeight => template.ExHammerWeight;
     public bool HasGoldPig => template.GoldPig > 0;
-    /// <summary>The box beside it; none if it has none.</summary>
+    /// <summary>The gift box beside the level on the map; null if there is none.</summary>
     public GoldPigGift? gift { get; } = template.Gift is { HasBox: true } box ? box : null;
 }

@@ -3,49 +3,52 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.Postcards;
 
-// When a journey runs, and what it holds. The service says both; while it is away, its last answer holds.
+// The configuration of the journey and its time. Both come from the service. Without a connection, its last response is used.
 public sealed partial class GoldPigData
 {
     private const string AssetEvent = "GoldPigAssetEvent";
 
-    private GoldPigConfig? arrived;
+    /// <summary>A configuration that was received but isn't used yet.</summary>
+    private GoldPigConfig? pendingConfig;
 
     public GoldPigConfigData Config { get; } = new();
 
-    /// <summary>The version that came last.</summary>
+    /// <summary>The version of the configuration that was received last.</summary>
     public PrefData<string?> CacheFileId { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
-    /// <summary>The journey that is known of has ended. A later one opens again.</summary>
+    /// <summary>Whether the configured journey has ended. The configuration of a later one resets this.</summary>
     public PrefData<bool> IsComplete { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
 
     public bool IsOver => IsComplete.Value;
-    /// <summary>A journey is on, whoever may travel.</summary>
+    /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
     public bool IsRunning => Config.Open && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
-    /// <summary>The player can set out, or go on.</summary>
+    /// <summary>Whether the player can take part in a journey at present.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 
-    /// <summary>Until the journey ends. None while the next one is still to come.</summary>
+    /// <summary>The seconds until the journey ends; 0 if there is none at present.</summary>
     public int RemainSeconds
     {
         get
         {
-            var left = Config.EndTimeStamp - Now;
-            if (left >= 0) return IsRunning ? (int)Math.Min(left, int.MaxValue) : 0;
+            var secondsLeft = Config.EndTimeStamp - Now;
+            if (secondsLeft >= 0) return IsRunning ? (int)Math.Min(secondsLeft, int.MaxValue) : 0;
             FixTime();
             return 0;
         }
     }
 
+    /// <summary>The server's time as Unix time.</summary>
     private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
 
-    /// <summary>On the journey nothing changes under the player's feet.</summary>
+    /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration doesn't change meanwhile.</summary>
     private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
     public void LoadConfig()
     {
         var file = Const.LocalGoldPigConfigFileName;
         Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{file}", file));
+        // "Start time"
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
-        // A journey that is on mustn't wait until the service has failed to answer.
+        // Uses the service's last response first. Without a connection, the journey would only open after the request has timed out.
         AppFacade.Instance.GetDownloadManager?.LoadCached(AssetEvent, Const.OFFICIALURL, CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text));
         FixTime();
         LoadWebConfig();
@@ -54,19 +57,22 @@ public sealed partial class GoldPigData
     public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
         CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
 
-    /// <summary>On the road. What came on the journey holds now; while none runs, the service may know of one, also where a wrong clock has ended it.</summary>
+    /// <summary>
+    /// Called when the main map opens. Uses a configuration that was received during the journey. If no journey takes place, asks the service for one:
+    /// there may be a new one, or a wrong clock may have ended the last one too early.
+    /// </summary>
     public void RefreshJourney()
     {
         ApplyLoadedConfig();
         if (!IsRunning) LoadWebConfig();
     }
 
-    /// <summary>Takes what has come meanwhile. The map does so when it opens.</summary>
+    /// <summary>Uses the configuration that was received last. The journey's map calls this when it opens.</summary>
     public void ApplyLoadedConfig()
     {
-        if (arrived is null) return;
-        Config.SetData(arrived);
-        arrived = null;
+        if (pendingConfig is null) return;
+        Config.SetData(pendingConfig);
+        pendingConfig = null;
         if (Now < Config.EndTimeStamp) IsComplete.Value = false;
         FixTime();
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
@@ -74,22 +80,25 @@ public sealed partial class GoldPigData
 
     public void OnLoadSuccess(string text)
     {
-        var answer = CUtils.TryOrDefault(() => JObject.Parse(text), null);
-        var record = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<GoldPigConfig>($"{answer?["data"]}"), null);
-        if ((record is null ? "data error" : record.FindError()) is { } fault)
+        var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
+        var config = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<GoldPigConfig>($"{response?["data"]}"), null);
+        var error = config is null ? "data error" : config.FindError();
+        if (error is not null)
         {
-            OnLoadError(fault);
+            OnLoadError(error);
             return;
         }
+        // "The configuration was loaded."
         KeelLog.Log.Info("##GoldPig##金猪配置获取成功");
-        CacheFileId.Value = $"{answer!["gid"]}";
-        arrived = record;
+        CacheFileId.Value = $"{response!["gid"]}";
+        pendingConfig = config;
         if (!IsTravelling) ApplyLoadedConfig();
     }
 
-    /// <summary>What holds goes on holding.</summary>
+    /// <summary>Logs that the configuration couldn't be loaded. The present one stays in use.</summary>
     public void OnLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
 
+    /// <summary>Requests the server's time, then checks whether the journey has ended.</summary>
     public void FixTime()
     {
         if (!IsOver) XUtils.RequestServerTime(_ => CheckEnd(), null);
@@ -98,6 +107,7 @@ public sealed partial class GoldPigData
     private void CheckEnd()
     {
         if (IsOver || Config.EndTimeStamp == 0 || Now < Config.EndTimeStamp) return;
+        // "The journey has ended. End time"
         KeelLog.Log.Info($"##GoldPig##已经结束，结束时间 {Config.EndTime}");
         IsComplete.Value = true;
         ReportDataManager.VeriDoveriOver($"{Config.EndTime}|{Config.EndTimeStamp}");

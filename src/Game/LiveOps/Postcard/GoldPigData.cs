@@ -1,17 +1,22 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// How far the player has come on the journey from postcard to postcard, and how full the bar of pigs is.
-/// All of it waits from one journey to the next.
+/// The player's progress on the journey from postcard to postcard (<c>GoldPig</c>), and the number of pigs in the bar. Both are kept for the next
+/// journey.
 /// </summary>
 public sealed partial class GoldPigData : IData, IPigCounts
 {
-    private const int MostAheadOfMap = 10;
+    /// <summary>How many levels the progress can be ahead of the map, to which the player returns for every gift box.</summary>
+    private const int MaxLevelsAheadOfMap = 10;
 
     public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
     public int TargetCount
     {
-        get => field > 0 ? field : TargetCount = Math.Max(Gift.full, 1);
+        get
+        {
+            if (field <= 0) TargetCount = Math.Max(Gift.full, 1);
+            return field;
+        }
         set => UPlayerPrefs.SetInt(PrefKeys.GP_tar_c, field = value);
     } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
     public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
@@ -24,16 +29,16 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 
-    /// <summary>The newest level, counted from 0 over all postcards.</summary>
+    /// <summary>The player's newest level, counted from 0 on over all postcards.</summary>
     public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level, UPlayerPrefs.GetInt(PrefKeys.GP_map_level));
-    /// <summary>The one that the map has shown as the newest. Boxes before it are open.</summary>
+    /// <summary>The level that the map has last shown as the newest one. All gift boxes before it are open.</summary>
     public int MapUnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_map_level, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_map_level, UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level));
     /// <summary>The postcard whose levels are loaded.</summary>
     public int LibSubWorld { get; set; }
 
-    // Its lessons that the player has had
+    // Which guides the player has seen.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
@@ -45,26 +50,26 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);
     public PrefData<bool> MapGoldPigGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_goldpig_guide, false);
 
-    /// <summary>Whether the player has yet to see its map.</summary>
+    /// <summary>Whether the player hasn't seen the journey's map yet.</summary>
     public PrefData<bool> FirstEnter { get; } = new BoolPrefData(PrefKeys.GP_first_enter, true);
 
-    /// <summary>The map points at the next golden pigs.</summary>
+    /// <summary>Whether the map should point at the next level with golden pigs.</summary>
     public bool ShowMapGoldPigGuide { get; set; }
-    /// <summary>The events panel points at its row.</summary>
+    /// <summary>Whether the events panel should point at the journey's row when it opens.</summary>
     public bool ShowEventPanelGuide { get; set; }
 
     public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
-    /// <summary>What a full bar brings now.</summary>
+    /// <summary>The reward for a full bar of pigs in the present level.</summary>
     public GoldPigLevelGift Gift => Config.GetCollectGift(UnlockedLevel) ?? new();
     public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
 
-    /// <summary>The first level whose box is earned and still closed; none if all are open.</summary>
+    /// <summary>The first level whose gift box the player has earned but not opened; null if there is none.</summary>
     public PostCardLevel? UnopenedBoxLevel
     {
         get
         {
             for (var level = MapUnlockedLevel; level < UnlockedLevel; level++)
-                if (Config.GetLevel(level) is { gift: not null } owed) return owed;
+                if (Config.GetLevel(level) is { gift: not null } levelWithBox) return levelWithBox;
             return null;
         }
     }
@@ -72,18 +77,20 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public void Initilize()
     {
         LoadConfig();
-        // A journey may be longer than the one that ships. But its boxes lead to the map, which never falls so far behind.
-        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MostAheadOfMap) UnlockedLevel = MapUnlockedLevel;
+        // The stored level is damaged. A level beyond the last one alone would be possible, since the service may have sent a longer journey.
+        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap) UnlockedLevel = MapUnlockedLevel;
     }
 
-    /// <summary>Progress came from another computer.</summary>
-    /// <param name="map">The boxes before it were opened there; left out, all were.</param>
+    /// <summary>Sets the progress, for example to that of a save from another computer.</summary>
+    /// <param name="map">The new <see cref="MapUnlockedLevel"/>; null if all gift boxes are open.</param>
     public void SetProgress(int level, int? map = null)
     {
-        if (level != UnlockedLevel || map is not null) (UnlockedLevel, MapUnlockedLevel) = (level, Math.Min(map ?? level, level));
+        if (level == UnlockedLevel && map is null) return;
+        UnlockedLevel = level;
+        MapUnlockedLevel = Math.Min(map ?? level, level);
     }
 
-    /// <summary>The level is won: the player moves on, and what was found in it is forgotten.</summary>
+    /// <summary>Moves on to the next level after a win, and deletes the stored progress within the old one.</summary>
     public void RecordWin()
     {
         ClearForEndLevel();
@@ -93,29 +100,31 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     public void ClearForEndLevel() => GoldPigRules.EndLevel(this);
 
-    /// <summary>Opens the box of a level. What is in it is the player's at once, and no way leads to it again.</summary>
-    /// <returns>How often its pigs have filled the bar.</returns>
+    /// <summary>Opens the gift box of a level: credits its content and stores that the box is open.</summary>
+    /// <returns>How often the pigs in the box have filled the bar.</returns>
     public int OpenBox(PostCardLevel level)
     {
         var gift = level.gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
-        // The table of rewards knows no points, bars and pigs. They stand where others have the product, its price and lives.
+        // The report has no columns for points, the bar and pigs. They are sent in those for a purchase's product, price and lives.
         Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", "", gift.pig));
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
-        var full = gift.pig > 0 ? AddPigs(gift.pig) : 0;
+        var fullBars = gift.pig > 0 ? AddPigs(gift.pig) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-        return full;
+        return fullBars;
     }
 
-    /// <summary>Puts pigs into the bar, and pays for each time that it is full.</summary>
+    /// <summary>Adds pigs to the bar and credits the reward each time that it is full.</summary>
+    /// <returns>How often the bar was full.</returns>
     public int AddPigs(int pigs)
     {
-        var (gift, full) = (Gift, GoldPigRules.AddPigs(this, pigs, Gift));
-        for (var i = 0; i < full; i++) GiveBarReward(gift);
-        return full;
+        var gift = Gift;
+        var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
+        for (var i = 0; i < fullBars; i++) GiveBarReward(gift);
+        return fullBars;
     }
 
-    /// <summary>The bar was full.</summary>
+    /// <summary>Credits and reports the reward for a full bar.</summary>
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.coin, 0, 0, 0, $"{gift.score}");
@@ -123,16 +132,16 @@ public sealed partial class GoldPigData : IData, IPigCounts
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
     }
 
-    /// <summary>Whoever has won a level of it needs no introduction.</summary>
+    /// <summary>Marks the guides as seen if the player has won a level before, for example in a save from another computer.</summary>
     public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;
         FirstEnter.Value = false;
-        foreach (var lesson in new[]
-                 {
-                     MapGiftGuideShown, EnterGuideShown, DidfirstWordGuide, DidgoldFirstWordGuide, CollectPigGuide, CollectgoldPigGuide, ResetProgreGuide,
-                 })
-            lesson.Value = true;
+        PrefData<bool>[] guides =
+        [
+            MapGiftGuideShown, EnterGuideShown, DidfirstWordGuide, DidgoldFirstWordGuide, CollectPigGuide, CollectgoldPigGuide, ResetProgreGuide,
+        ];
+        foreach (var guide in guides) guide.Value = true;
         if (UnlockedLevel > 2) MapGoldPigGuideShown.Value = true;
     }
 }

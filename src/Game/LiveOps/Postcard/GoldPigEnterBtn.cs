@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The journey's door at the side of the map, with the time that is left. It stands in the place of the gardens' door; they have their
-/// row on the events panel meanwhile.
+/// The button of the postcards at the side of the map, with the time left. While it is shown, it replaces the button of the gardens, which can still
+/// be opened from the events panel.
 /// </summary>
 public sealed class GoldPigEnterBtn : Component
 {
@@ -10,15 +10,18 @@ public sealed class GoldPigEnterBtn : Component
 
     private static GoldPigData Trip => Data.GoldpigData;
 
-    /// <summary>Once the player has heard of the journey, and until all postcards are there. A box that waits can be had at any time.</summary>
+    /// <summary>
+    /// Whether the button is shown: from the introduction of the journey until the player has won all levels, and whenever there is a gift box to open.
+    /// The Halloween nights have priority.
+    /// </summary>
     public static bool IsOpen =>
         (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.UnopenedBoxLevel is not null) && !HalloweenEnter.IsOpen;
 
     public static Node Create()
     {
-        var enter = new GoldPigEnterBtn();
-        enter.content.Click = GoldPigMode.EnterMap;
-        return enter.content.WithController(enter);
+        var controller = new GoldPigEnterBtn();
+        controller.content.Click = GoldPigMode.EnterMap;
+        return controller.content.WithController(controller);
     }
 
     public void UpdateState() => content.Active = IsOpen;
@@ -26,18 +29,18 @@ public sealed class GoldPigEnterBtn : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
-        // The nights of Halloween take its place, and give it back.
+        // Raised when the Halloween nights begin or end, which have their button in the same place.
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateState);
-        Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, Count));
+        Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, ShowTimeLeft));
         Trip.RefreshJourney();
         UpdateState();
     }
 
-    /// <summary>A journey can begin and end before the player's eyes. The gardens hear of it too.</summary>
-    private void Count(int left)
+    private void ShowTimeLeft(int secondsLeft)
     {
-        if (Trip.IsStart) content.SecondsLeft = left;
+        if (Trip.IsStart) content.SecondsLeft = secondsLeft;
         else content.Caption = "Gift";
+        // The journey has begun or ended while the map is open. The event also updates the button of the gardens.
         if (content.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 }

@@ -1,16 +1,15 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The journey's row on the events panel: the way in. Who isn't there yet reads from which level it opens.</summary>
+/// <summary>The row of the postcards on the events panel. Before the player can take part, it shows from which level on that is possible.</summary>
 public sealed class GoldPigEventItem : Component
 {
-    /// <summary>Leads to the journey.</summary>
     public Button OpenButton => ((EventRow)Node).OpenButton;
 
     public static Picture Icon => "ui/icon-postcard";
 
     private static GoldPigData Trip => Data.GoldpigData;
 
-    /// <summary>None between two journeys.</summary>
+    /// <summary>Returns null if there is no journey at present.</summary>
     public static Node? CreateRow()
     {
         if (!Trip.IsRunning) return null;
@@ -21,10 +20,11 @@ public sealed class GoldPigEventItem : Component
         return row;
     }
 
-    /// <summary>Opens the panel, which points at the row.</summary>
+    /// <summary>Introduces the journey: opens the events panel, which points at the row.</summary>
     public static void StartGuide()
     {
-        Trip.EnterGuideShown.Value = Trip.ShowEventPanelGuide = true;
+        Trip.EnterGuideShown.Value = true;
+        Trip.ShowEventPanelGuide = true;
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
         SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Events);
     }
@@ -39,7 +39,7 @@ public sealed class GoldPigEventItem : Component
     private static void Click()
     {
         if (!Trip.IsStart) return;
-        // Who has found the way needs no guide to it.
+        // A player who has found the journey doesn't need the guide to it any more.
         Trip.EnterGuideShown.Value = true;
         SceneComponents.Find<MapSidebar>()?.HidePanel();
         GoldPigMode.EnterMap();

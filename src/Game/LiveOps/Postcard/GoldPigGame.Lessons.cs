@@ -2,26 +2,27 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The first two levels show how pigs are caught. What wants to be said while pigs fly waits for them.
+// The guides for catching pigs, in the first two levels and after some events. While pigs fly to the bar, guides wait in a queue.
 public sealed partial class GoldPigGame
 {
+    /// <summary>The second level. Its first pigs and words are always the same, to fit the guide.</summary>
     private const int GuidedLevel = 1;
     private const string GuidedWord = "RED";
-    private const float LessonDelay = 0.1f;
+    private const float GuideDelay = 0.1f;
 
-    /// <summary>Where the pigs of the guided level hide, one after the other.</summary>
-    private static readonly Pos[] guidedPlaces = [new(1, 3), new(3, 1)];
+    /// <summary>The squares of the first pigs in the guided level, one after the other.</summary>
+    private static readonly Pos[] guidedSquares = [new(1, 3), new(3, 1)];
 
     private readonly Queue<GuideType> queue = [];
 
     /// <summary>How many words of the level were found.</summary>
     public int stepNum { get; private set; }
 
-    /// <summary>As soon as nothing is being linked, or when the pigs have landed.</summary>
+    /// <summary>Shows a guide when the player doesn't swipe on the letter wheel, and no pigs fly.</summary>
     public void ShowUserGuide(GuideType type)
     {
         if (catching) Queue(type);
-        else _pan.RunWhenIdle(LessonDelay, () => Teach(type));
+        else _pan.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
     public override void CloseUserGuide()
@@ -29,15 +30,15 @@ public sealed partial class GoldPigGame
         if (queue.TryDequeue(out var next)) ShowUserGuide(next);
     }
 
-    /// <summary>The word that a lesson asks for: one that is still to be found, and brings a pig. Empty if there is none.</summary>
+    /// <summary>Returns a word for the guide: one that isn't found yet and has a pig. Empty if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
-        var left = GetUnFinishWord();
-        if (Trip.UnlockedLevel == GuidedLevel && stepNum == 1 && left.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
-        return left.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.answer ?? "";
+        var unsolved = GetUnFinishWord();
+        if (Trip.UnlockedLevel == GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
+        return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.answer ?? "";
     }
 
-    /// <summary>In the first two levels the player is shown a word more.</summary>
+    /// <summary>Called after each word. In the first two levels, the guide shows a second word after the first one.</summary>
     protected override void ContinueLesson()
     {
         base.ContinueLesson();
@@ -47,12 +48,14 @@ public sealed partial class GoldPigGame
         else
         {
             _pan.SetFixedAnswer("");
-            (Trip.UnlockedLevel == GuidedLevel ? Trip.Level2_G : Trip.DidfirstWordGuide).Value = true;
-            if (Trip.UnlockedLevel == GuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+            var isGuidedLevel = Trip.UnlockedLevel == GuidedLevel;
+            var guideShown = isGuidedLevel ? Trip.Level2_G : Trip.DidfirstWordGuide;
+            guideShown.Value = true;
+            if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
         }
     }
 
-    /// <summary>Who leaves the first levels after some words has learned enough.</summary>
+    /// <summary>If the player leaves one of the first levels after some words, its guide isn't shown again.</summary>
     protected override void OnDestroy()
     {
         if (isLevelFinish) return;
@@ -60,38 +63,46 @@ public sealed partial class GoldPigGame
         if (Trip.UnlockedLevel == GuidedLevel && stepNum > 1) Trip.Level2_G.Value = true;
     }
 
-    private Cell? GetSpecificGuideCell(int step) =>
-        Trip.UnlockedLevel == GuidedLevel && step < guidedPlaces.Length
-            && CellPositionDictionary.TryGetValue(guidedPlaces[step], out var cell) && !cell.isShown
-            ? cell : null;
+    /// <summary>Returns the square for the next pig in the guided level; null in other levels, or if its letter is shown already.</summary>
+    private Cell? GetSpecificGuideCell(int step)
+    {
+        if (Trip.UnlockedLevel != GuidedLevel || step >= guidedSquares.Length) return null;
+        return CellPositionDictionary.TryGetValue(guidedSquares[step], out var cell) && !cell.isShown ? cell : null;
+    }
 
-    /// <summary>Each once. How a word is swiped can wait for all else.</summary>
+    /// <summary>Adds a guide to the queue, unless it waits there already. The one for swiping a word always comes last.</summary>
     private void Queue(GuideType type)
     {
         if (queue.Contains(type)) return;
-        var last = queue.TryPeek(out var first) && first == GuideType.FirstWord && queue.TryDequeue(out _);
+        var hasFirstWord = queue.TryPeek(out var next) && next == GuideType.FirstWord;
+        if (hasFirstWord) queue.Dequeue();
         queue.Enqueue(type);
-        if (last) queue.Enqueue(GuideType.FirstWord);
+        if (hasFirstWord) queue.Enqueue(GuideType.FirstWord);
     }
 
-    private void Teach(GuideType type)
+    private void StartGuide(GuideType type)
     {
         if (isLevelFinish || !_userguid.CanInitUserGuide(type)) return;
-        if (Told(type) is { } told) told.Value = true;
+        FindShownFlag(type)?.Value = true;
         _userguid.InitUserGuide(type);
     }
 
-    /// <summary>The pigs have landed: what they are good for is told once.</summary>
-    private void AfterCatch(bool full)
+    /// <summary>Called when pigs have reached the bar. Explains what they are worth, and after the first full bar that it starts again.</summary>
+    private void ShowCatchGuides(bool wasBarFull)
     {
         if (catching || isLevelFinish) return;
-        foreach (var type in new[] { IsGoldPigLevel ? GuideType.GPCollectGoldPig : GuideType.GPCollectPig, full ? GuideType.GPResetProgress : GuideType.None })
-            if (Told(type) is { Value: false }) Queue(type);
+        QueueOnce(IsGoldPigLevel ? GuideType.GPCollectGoldPig : GuideType.GPCollectPig);
+        if (wasBarFull) QueueOnce(GuideType.GPResetProgress);
         CloseUserGuide();
+
+        void QueueOnce(GuideType type)
+        {
+            if (FindShownFlag(type) is { Value: false }) Queue(type);
+        }
     }
 
-    /// <summary>Where it is marked as told; none for what may come again.</summary>
-    private static PrefData<bool>? Told(GuideType type) => type switch
+    /// <summary>Returns the flag for a guide that is shown only once, or null if it can be shown again.</summary>
+    private static PrefData<bool>? FindShownFlag(GuideType type) => type switch
     {
         GuideType.GPCollectPig => Trip.CollectPigGuide,
         GuideType.GPCollectGoldPig => Trip.CollectgoldPigGuide,

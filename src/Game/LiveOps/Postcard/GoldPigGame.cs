@@ -1,31 +1,34 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The classic board with pigs on it. A word catches the pigs on its letters, and a full bar brings a gift. <see cref="GoldPigRules"/> decides
-/// both at once; what follows only shows it.
+/// The board of a postcard level: the classic board with pigs on some letters. A word catches the pigs on its letters, and a full bar of pigs brings a
+/// reward. <see cref="GoldPigRules"/> decides both as soon as a word is found, and the animations follow.
 /// </summary>
 public sealed partial class GoldPigGame : ClassicGame
 {
-    /// <summary>The tip about videos is kept back until then.</summary>
-    private const int LevelForATip = 3;
+    /// <summary>The first level that can show the tip about videos.</summary>
+    private const int VideoTipLevel = 3;
+    /// <summary>Marks a square with a pig in the stored progress.</summary>
     private const char Pig = '3';
-    private const float SplashTime = 1.3f, FirstPig = 0.7f, NextPig = 0.12f;
+    /// <summary>In seconds.</summary>
+    private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
+    /// <summary>The state of the squares for the rules.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
-    private GoldPigRules hunt = null!;
-    private int flying;
+    private GoldPigRules rules = null!;
+    /// <summary>How many animations of caught pigs are running.</summary>
+    private int runningCatches;
 
     public GoldPigTitleProgress goldPigTitleProgress { get; } = new();
 
-    /// <summary>What comes up after the win.</summary>
     public GoldPigWinDialog WinDialog { get; set; } = null!;
 
-    public bool IsGoldPigLevel => hunt.Level.HasGoldPig;
+    public bool IsGoldPigLevel => rules.Level.HasGoldPig;
 
-    /// <summary>Pigs are on their way, or a gift is being shown.</summary>
-    public bool catching => flying > 0;
+    /// <summary>Whether pigs fly to the bar, or the reward for a full bar is being shown.</summary>
+    public bool catching => runningCatches > 0;
 
-    protected override bool CanShowVideoTip => Trip.UnlockedLevel >= LevelForATip;
+    protected override bool CanShowVideoTip => Trip.UnlockedLevel >= VideoTipLevel;
     protected override bool IsWinDelayed => catching;
 
     protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
@@ -36,7 +39,7 @@ public sealed partial class GoldPigGame : ClassicGame
     public override void Restart()
     {
         queue.Clear();
-        // A cloud save may have moved the player on: what was found elsewhere is of no use here.
+        // The stored progress belongs to another level if a save from another computer was loaded.
         if (Trip.LevelNum != Trip.UnlockedLevel)
         {
             SavedProgress = [];
@@ -44,16 +47,16 @@ public sealed partial class GoldPigGame : ClassicGame
         }
         base.Restart();
         _isLastLevel = true;
-        // As its map and its party call it.
-        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {hunt.Level.AllLevelIndex + 1}";
+        // The same number as on the map and in the dialog after the win.
+        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {rules.Level.AllLevelIndex + 1}";
         goldPigTitleProgress.UpdateProgress();
     }
 
-    /// <summary>First it says what there is to catch, and at the first sight also what for.</summary>
+    /// <summary>Shows what the player has to catch, and in the first level a guide.</summary>
     public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
-        After(SplashTime, () =>
+        After(SplashDuration, () =>
         {
             var isNew = !IsGoldPigLevel && !Trip.CollectPigGuide.Value;
             if (isNew) Queue(UserGuid.GuideType.FirstWord);
@@ -62,16 +65,16 @@ public sealed partial class GoldPigGame : ClassicGame
         return true;
     }
 
-    // ---- what is kept of the level ----
+    // ---- the stored progress ----
 
     public override void LoadLevelProgress()
     {
         Prepare();
         base.LoadLevelProgress();
         foreach (var (cell, spot) in spots) spot.IsShown = cell.isShown;
-        if (hunt.TryStartLevel())
+        if (rules.TryStartLevel())
         {
-            for (var i = 0; i < hunt.Level.Hammer; i++) GeneratedGoldPig(GetSpecificGuideCell(0));
+            for (var i = 0; i < rules.Level.Hammer; i++) GeneratedGoldPig(GetSpecificGuideCell(0));
             SaveLevelProgress();
         }
         stepNum = FoundWordsCount();
@@ -85,15 +88,14 @@ public sealed partial class GoldPigGame : ClassicGame
         else base.Restore(cell, letter);
     }
 
-    /// <summary>The layout, as the rules see it.</summary>
+    /// <summary>Creates the rules for the level's layout.</summary>
     private void Prepare()
     {
         spots.Clear();
         foreach (var cell in allCells) spots[cell] = new();
-        // A level that is played has its place on a postcard.
         var level = Trip.Level!;
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        hunt = new(Trip, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
+        rules = new(Trip, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
         {
             Level = level, Gift = Trip.Gift, PigValue = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
         };
@@ -101,39 +103,40 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- pigs ----
 
-    /// <summary>One hides on that letter, or where the rules let it.</summary>
+    /// <summary>Adds a pig to a square, unless it has one.</summary>
+    /// <param name="cell">Null to let the rules choose a square. If none is free, there is no new pig.</param>
     private void GeneratedGoldPig(Cell? cell)
     {
         if (cell is { hasFlower: true }) return;
         if (cell is not null) spots[cell].IsOccupied = true;
-        else if (hunt.PlacePig() is { } place) cell = spots.First(one => one.Value == place).Key;
+        else if (rules.PlacePig() is { } chosen) cell = spots.First(entry => entry.Value == chosen).Key;
         else return;
         cell.hasFlower = true;
         cell.pigObj = (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Allocate();
-        var delay = FirstPig + NextPig * spots.Values.Count(static spot => spot.IsOccupied);
+        var delay = FirstPigDelay + PigInterval * spots.Values.Count(static spot => spot.IsOccupied);
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
     }
 
     public override void NewFindCellOperation(List<Cell> cells)
     {
-        var caught = hunt.Reveal(cells.Select(cell => spots[cell]), out var full);
-        for (var i = 0; i < full; i++) GoldPigData.GiveBarReward(hunt.Gift);
-        if (caught.Count > 0) StartCoroutine(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), full));
+        var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);
+        for (var i = 0; i < fullBars; i++) GoldPigData.GiveBarReward(rules.Gift);
+        if (caught.Count > 0) StartCoroutine(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), fullBars));
         base.NewFindCellOperation(cells);
     }
 
     protected override void OnWordsFound(int count)
     {
-        var left = wordList.Count(static word => !word.hasFind);
+        var wordsLeft = wordList.Count(static word => !word.hasFind);
         for (; count > 0; count--)
-            if (hunt.TryTakeExtraPig(left, stepNum)) GeneratedGoldPig(GetSpecificGuideCell(stepNum));
+            if (rules.TryTakeExtraPig(wordsLeft, stepNum)) GeneratedGoldPig(GetSpecificGuideCell(stepNum));
     }
 
-    /// <summary>They are counted already. Each flies to the bar; if that is full, its gift is shown.</summary>
-    private IEnumerator<Wait> CatchItems(List<Cell> cells, int full)
+    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if it was full. The pigs and the reward are stored before.</summary>
+    private IEnumerator<Wait> CatchItems(List<Cell> cells, int fullBars)
     {
-        flying++;
-        var held = full > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.instance.Node, hunt.Gift, full) : null;
+        runningCatches++;
+        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.instance.Node, rules.Gift, fullBars) : null;
         try
         {
             _pan.SetFixedAnswer("");
@@ -141,20 +144,21 @@ public sealed partial class GoldPigGame : ClassicGame
             var flights = cells.ConvertAll(cell =>
             {
                 var pig = cell.pigObj!;
-                (cell.hasFlower, cell.pigObj) = (false, null);
+                cell.hasFlower = false;
+                cell.pigObj = null;
                 return StartCoroutine(CatchItem(pig));
             });
             foreach (var flight in flights) yield return Wait.For(flight);
-            if (held is not null)
+            if (hiddenCoins is not null)
             {
                 goldPigTitleProgress.ShowFull();
                 yield return Wait.Until(() => _pan.IsIdle || isLevelFinish);
-                yield return Wait.For(ShowGift(new(hunt.Gift, full, held)));
+                yield return Wait.For(ShowGift(new(rules.Gift, fullBars, hiddenCoins)));
             }
             goldPigTitleProgress.UpdateProgress();
         }
-        finally { flying--; }
-        AfterCatch(full > 0);
+        finally { runningCatches--; }
+        ShowCatchGuides(wasBarFull: fullBars > 0);
     }
 
     private IEnumerator<Wait> CatchItem(GoldPig pig)
@@ -174,19 +178,19 @@ public sealed partial class GoldPigGame : ClassicGame
     private void ShowMissionSplash()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashTime,
-            [new("ui/icon-pig", $"{Trip.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(hunt.Gift)]);
+        SplashMessage.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
+            [new("ui/icon-pig", $"{Trip.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 
     // ---- the win ----
 
-    /// <summary>All that it brings is written with the last letter.</summary>
+    /// <summary>Called with the last letter. Stores the win and its rewards before the animations are over.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
         base.GameComplete();
-        // Whoever has won a level knows how words are swiped, however many of them hints have found.
+        // After a win the player doesn't need the guide for swiping words any more, even if hints have found most of them.
         Trip.DidfirstWordGuide.Value = true;
-        WinDialog.RecordWin(hunt.Level);
+        WinDialog.RecordWin(rules.Level);
     }
 }

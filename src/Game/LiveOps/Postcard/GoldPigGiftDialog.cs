@@ -1,18 +1,21 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The bar of pigs was full. Its gift is the player's already; the dialog shows it, and goes by itself or by a tap.</summary>
-/// <param name="held">What <see cref="HideCoins"/> has made.</param>
-public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node held) : Dialog
+/// <summary>Shows the reward for a full bar of pigs, which was credited before. The dialog closes by itself, or when the player taps.</summary>
+/// <param name="times">How often the bar was full.</param>
+/// <param name="hiddenCoins">The node from <see cref="HideCoins"/>.</param>
+public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hiddenCoins) : Dialog
 {
-    private const float Look = 0.9f;
+    /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
+    private const float CoinFlightDelay = 0.9f;
 
     private Node rewards = null!;
-    private CoinFlight coins = null!;
+    private CoinFlight coinFlight = null!;
 
-    /// <summary>Until the dialog comes, no balance shows its coins.</summary>
-    public static Node HideCoins(Node scene, GoldPigLevelGift gift, int times) => scene.Add(new Node("Held") { Components = [new CoinFlight(gift.coin * times)] });
+    /// <summary>Hides the reward's coins from the displayed balance until the dialog opens, which destroys the returned node.</summary>
+    public static Node HideCoins(Node scene, GoldPigLevelGift gift, int times) =>
+        scene.Add(new Node("Held") { Components = [new CoinFlight(gift.coin * times)] });
 
-    /// <summary>What a bar that is so often full brings.</summary>
+    /// <param name="times">How often the bar was full.</param>
     public static IEnumerable<Reward> GetRewards(GoldPigLevelGift gift, int times = 1)
     {
         if (gift.coin > 0) yield return new Prize(PrizeKind.Coins, gift.coin * times);
@@ -29,13 +32,13 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hel
 
     protected override void ReActive()
     {
-        coins ??= Node.AddComponent(new CoinFlight(gift.coin * times));
-        held.DestroyNow();
+        coinFlight ??= Node.AddComponent(new CoinFlight(gift.coin * times));
+        hiddenCoins.DestroyNow();
     }
 
     protected override void ShowComplete()
     {
         Sound.instance?.Play(Sound.Others.GoldPig_Full, 1);
-        After(Look, () => coins.Fly(rewards, Close));
+        After(CoinFlightDelay, () => coinFlight.Fly(rewards, Close));
     }
 }

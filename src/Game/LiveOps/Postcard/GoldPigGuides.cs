@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>In the first level: what the bar is for.</summary>
+/// <summary>Explains the bar of pigs in the first level.</summary>
 public sealed class GPCollectPigGuide : NoviceGuide
 {
     private static GoldPigGame Pigs => (GoldPigGame)Game;
@@ -13,14 +13,14 @@ public sealed class GPCollectPigGuide : NoviceGuide
     }
 }
 
-/// <summary>After the first golden one.</summary>
+/// <summary>Explains golden pigs after the player has caught the first one.</summary>
 public sealed class GPCollectGoldPigGuide : NoviceGuide
 {
     public override void StartGuid() =>
         Explain(((GoldPigGame)Game).goldPigTitleProgress, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
 }
 
-/// <summary>After the first full bar.</summary>
+/// <summary>Explains after the first full bar that it starts again.</summary>
 public sealed class GPResetProgressGuide : NoviceGuide
 {
     public override void StartGuid() => Explain(((GoldPigGame)Game).goldPigTitleProgress, "The bar starts again. The next gift is waiting!");

@@ -1,13 +1,17 @@
 namespace Quillet.Game.Postcards;
 
-// What happens when the player has arrived.
+// The animations and dialogs when the player comes to the map.
 public sealed partial class GoldPigMapController
 {
-    private const float BoxPause = 0.3f, BeforeBox = 0.4f, CameraTime = 0.9f, StopPause = 0.13f;
-    private const float PigSide = 130, PigApart = 170;
-    private const int BoxesInTurn = 3, MostPigs = 5;
+    /// <summary>In seconds.</summary>
+    private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
+    private const float PigSize = 130, PigSpacing = 170;
+    /// <summary>How many gift boxes pop up one after the other. The rest follows at once.</summary>
+    private const int AnimatedBoxes = 3;
+    /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
+    private const int MaxFlyingPigs = 5;
 
-    /// <summary>To the player's level, unless the journey has ended.</summary>
+    /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
     public void EnterLevel()
     {
         if (!Trip.IsStart)
@@ -37,161 +41,166 @@ public sealed partial class GoldPigMapController
         try
         {
             var isNew = Trip.FirstEnter.Value && Trip.IsStart;
-            var stops = isNew ? Ahead().ToList() : [];
+            var stops = isNew ? GetStopsAhead().ToList() : [];
             foreach (var stop in stops) stop.Node.Scale = Vec2.Zero;
             yield return Wait.Until(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
             if (isNew)
             {
                 Trip.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
-                yield return Wait.For(Appear(stops));
-                yield return Wait.For(LeadOn());
+                yield return Wait.For(ShowStops(stops));
+                yield return Wait.For(LeaveMap());
                 yield break;
             }
             if (!passAllLevel) FlyIn();
             yield return Wait.For(PlayBoxAni());
-            while (Trip.UnopenedBoxLevel is { } earned) yield return Wait.For(OpenGiftBox(earned));
-            var begins = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
+            while (Trip.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
+            var hasWonFirstLevel = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
             Trip.MapUnlockedLevel = Trip.UnlockedLevel;
-            yield return Wait.For(Trip.IsStart ? Guide(begins) : LeadOn());
+            yield return Wait.For(Trip.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
         }
         finally { mainMask.Active = false; }
     }
 
-    private IEnumerator<Wait> LeadOn()
+    /// <summary>Opens the player's level, or the main map if all levels are won.</summary>
+    private IEnumerator<Wait> LeaveMap()
     {
-        // The way to the shop is open meanwhile, and nobody is led away from there.
+        // The shop can be opened meanwhile. The scene doesn't change before the player has closed it.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
-        // Who has turned back meanwhile gets home.
+        // The player has pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
         if (passAllLevel) QuitToMap();
         else EnterLevel();
     }
 
-    /// <summary>To whoever comes for the first time, the way shows itself stop by stop.</summary>
-    private IEnumerator<Wait> Appear(List<GoldPigMapLevel> stops)
+    /// <summary>Lets the stops pop up one after the other when the player comes to the map for the first time.</summary>
+    private IEnumerator<Wait> ShowStops(List<GoldPigMapLevel> stops)
     {
         Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
         foreach (var stop in stops.Where(static stop => stop.Exists()))
         {
             stop.Node.ScaleTo(1, GoldPigMapLevel.PopDuration).Ease(Ease.BackOut);
-            if (GetScreenPosition(stop.Node.WorldPosition).Y > Stage.Screen.Size.Y) continue;
+            var isAboveScreen = GetScreenPosition(stop.Node.WorldPosition).Y > Stage.Screen.Size.Y;
+            if (isAboveScreen) continue;
             Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
-            yield return Wait.Seconds(StopPause);
+            yield return Wait.Seconds(StopInterval);
         }
         yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
     }
 
-    private void FlyIn() => plane.FirstFlyIn(InSky(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), InSky(PlaceOf(CurLevelIndex)));
+    private void FlyIn() => plane.FirstFlyIn(ToPlaneLayer(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
 
-    /// <summary>The next boxes pop up one after the other, all others at once.</summary>
+    /// <summary>Lets the gift boxes pop up: the next ones one after the other, then all others.</summary>
     private IEnumerator<Wait> PlayBoxAni()
     {
-        var turn = 0;
-        foreach (var stop in Ahead().Where(static stop => stop.HasGift).ToList())
+        foreach (var (i, stop) in GetStopsAhead().Where(static stop => stop.HasGift).ToList().Index())
         {
             stop.PlayBoxAppearAni();
-            if (turn++ < BoxesInTurn) yield return Wait.Seconds(BoxPause);
+            if (i < AnimatedBoxes) yield return Wait.Seconds(BoxInterval);
         }
         BoxAniOver = true;
     }
 
-    /// <summary>What is in it is the player's once the lid is open. Then the plane flies on.</summary>
-    private IEnumerator<Wait> OpenGiftBox(PostCardLevel earned)
+    /// <summary>Opens a level's gift box, credits and shows its content, and lets the plane fly on.</summary>
+    private IEnumerator<Wait> OpenGiftBox(PostCardLevel level)
     {
-        yield return Wait.Seconds(BeforeBox);
-        if (StopOf(earned.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
-        var (gift, full) = (Trip.Gift, Trip.OpenBox(earned));
-        var held = full > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, gift, full) : null;
-        yield return Wait.For(Show(new GoldPigGiftBoxDialog(earned.gift!)));
-        yield return Wait.For(CatchPigs(Math.Min(earned.gift!.pig, MostPigs)));
-        if (held is not null)
+        yield return Wait.Seconds(OpenBoxDelay);
+        if (FindStop(level.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
+        var barReward = Trip.Gift;
+        var fullBars = Trip.OpenBox(level);
+        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, barReward, fullBars) : null;
+        yield return Wait.For(Show(new GoldPigGiftBoxDialog(level.gift!)));
+        yield return Wait.For(CatchPigs(Math.Min(level.gift!.pig, MaxFlyingPigs)));
+        if (hiddenCoins is not null)
         {
             pigProgress.ShowFull();
-            yield return Wait.For(Show(new GoldPigGiftDialog(gift, full, held)));
+            yield return Wait.For(Show(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
         }
         pigProgress.UpdateProgress();
         yield return Wait.For(FlyOn(Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel));
     }
 
-    /// <summary>Pigs out of a box fly to the others. They are counted already.</summary>
+    /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
     private IEnumerator<Wait> CatchPigs(int count)
     {
-        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(CatchPig((i - (count - 1) / 2f) * PigApart))).ToList();
+        var flights = Enumerable.Range(0, count).Select(i => StartCoroutine(CatchPig((i - (count - 1) / 2f) * PigSpacing))).ToList();
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
-    private IEnumerator<Wait> CatchPig(float place)
+    private IEnumerator<Wait> CatchPig(float startX)
     {
-        var (sky, pig) = (mainMask.Parent!, GoldPig.Create());
-        pig.SetparentTrans(sky, PigSide, 0);
-        pig.Node.X = place;
-        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(sky, pigProgress.Pig)));
+        var layer = mainMask.Parent!;
+        var pig = GoldPig.Create();
+        pig.SetparentTrans(layer, PigSize, 0);
+        pig.Node.X = startX;
+        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(layer, pigProgress.Pig)));
         pigProgress.CatchPigAni();
         pig.Node.Destroy();
     }
 
-    /// <summary>Levels that the plane passes are done, and postcards get their colours.</summary>
+    /// <summary>Lets the plane fly on to a level. The levels that it passes are marked as won, and the postcards are unlocked.</summary>
     private IEnumerator<Wait> FlyOn(int level)
     {
-        var ahead = Ahead().ToList();
+        var stopsAhead = GetStopsAhead().ToList();
         CurLevelIndex = level;
-        var passed = ahead.TakeWhile(stop => IsReached(stop.NodeData)).ToList();
-        var there = passAllLevel;
-        if (there)
+        var passedStops = stopsAhead.TakeWhile(stop => IsReached(stop.NodeData)).ToList();
+        var hasArrived = passAllLevel;
+        if (hasArrived)
         {
             plane.StopRotate();
-            if (LoadedPieces[^1] is GoldPigMapLocation { NextRoadPoint: null } end) AutoMoveCamera(end.AlbumPosition, CameraTime);
+            if (LoadedPieces[^1] is GoldPigMapLocation { NextRoadPoint: null } lastLand) AutoMoveCamera(lastLand.AlbumPosition, CameraDuration);
         }
         else
         {
-            AutoMoveCamera(PlaceOf(level), CameraTime);
-            plane.FlyTo(InSky(PlaceOf(level)), () => there = true);
+            AutoMoveCamera(GetLevelPosition(level), CameraDuration);
+            plane.FlyTo(ToPlaneLayer(GetLevelPosition(level)), () => hasArrived = true);
         }
-        foreach (var stop in passed)
+        foreach (var stop in passedStops)
         {
             if (stop.IsLevel)
             {
                 if (!stop.IsCurrentLevel()) stop.PlayPassAni();
                 continue;
             }
-            var place = InSky(stop.Node.WorldPosition).Y;
-            yield return Wait.Until(() => there || plane.Node.Y > place);
+            var postcardY = ToPlaneLayer(stop.Node.WorldPosition).Y;
+            yield return Wait.Until(() => hasArrived || plane.Node.Y > postcardY);
             stop.PlayUnlockCardAni();
         }
-        yield return Wait.Until(() => there);
-        StopOf(level)?.PlayPassAni();
+        yield return Wait.Until(() => hasArrived);
+        FindStop(level)?.PlayPassAni();
         foreach (var land in LoadedPieces.Cast<GoldPigMapLocation>()) land.ShowProgress(atOnce: false);
     }
 
-    // ---- what is told once ----
+    // ---- guides ----
 
-    /// <param name="begins">The first level has just been won. It had opened by itself.</param>
-    private IEnumerator<Wait> Guide(bool begins)
+    /// <summary>Shows one of the map's guides if the player hasn't seen it yet.</summary>
+    /// <param name="hasWonFirstLevel">Whether the player has just won the first level, which had opened without a click on the map.</param>
+    private IEnumerator<Wait> Guide(bool hasWonFirstLevel)
     {
         if (passAllLevel) yield break;
-        if (begins) yield return Wait.For(Point(() => PlaceOf(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
-        else if (!Trip.MapGiftGuideShown.Value && Ahead().FirstOrDefault(static stop => stop.HasGift) is { } box)
+        if (hasWonFirstLevel)
+            yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
+        else if (!Trip.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
         {
             Trip.MapGiftGuideShown.Value = true;
-            yield return Wait.For(Point(() => box.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
+            yield return Wait.For(PointAt(() => giftStop.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
-        else if (Trip.ShowMapGoldPigGuide && Ahead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } golden)
+        else if (Trip.ShowMapGoldPigGuide
+            && GetStopsAhead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } goldPigStop)
         {
             Trip.ShowMapGoldPigGuide = false;
             Trip.MapGoldPigGuideShown.Value = true;
-            yield return Wait.For(Point(() => golden.Node.WorldPosition, $"More golden pigs hide in level {golden.GetLevelIndex() + 1}!"));
+            yield return Wait.For(PointAt(() => goldPigStop.Node.WorldPosition, $"More golden pigs hide in level {goldPigStop.GetLevelIndex() + 1}!"));
         }
         Trip.ShowMapGoldPigGuide = false;
     }
 
-    private IEnumerator<Wait> Point(Func<Vec2> place, string text, Action? touched = null)
+    /// <param name="getPosition">Returns a position in the world. It is called in every frame, since the map can move.</param>
+    private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
-        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(place()), text, touched));
+        var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
         yield return Wait.Until(() => !guide.ActiveInHierarchy);
     }
-
-    // ---- where things are ----
 
     private static IEnumerator<Wait> Show(Dialog dialog)
     {
@@ -200,23 +209,27 @@ public sealed partial class GoldPigMapController
         yield return Wait.Until(() => !dialog.Exists());
     }
 
-    /// <summary>The stops from the player's level on, as far as they exist.</summary>
-    private IEnumerable<GoldPigMapLevel> Ahead() =>
+    // ---- stops and positions ----
+
+    /// <summary>Returns the stops from the player's level on, as far as their lands are loaded.</summary>
+    private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
         LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
-    private GoldPigMapLevel? StopOf(int level) =>
+    private GoldPigMapLevel? FindStop(int level) =>
         LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
-    /// <summary>Where a level lies, also while its land doesn't exist.</summary>
-    private Vec2 PlaceOf(int level)
+    /// <summary>Returns a level's position in the world. If its land isn't loaded, this is calculated from the heights of the lands below.</summary>
+    private Vec2 GetLevelPosition(int level)
     {
-        var (number, known) = (FindLocation(level), (GoldPigMapLocation)LoadedPieces[0]);
-        if (FindPiece(number) is GoldPigMapLocation there) return there.GetLevelTrans(level);
-        var y = known.Node.WorldPosition.Y;
-        for (var i = known.number; i < number; i++) y += GetPieceHeight(i);
-        var stop = locations[number].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + locations[number].mapLocation.StopPositions[Math.Max(stop, 0)] / PixelsPerUnit;
+        var landNumber = FindLocation(level);
+        if (FindPiece(landNumber) is GoldPigMapLocation loadedLand) return loadedLand.GetLevelTrans(level);
+        var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
+        var y = firstLoaded.Node.WorldPosition.Y;
+        for (var i = firstLoaded.number; i < landNumber; i++) y += GetPieceHeight(i);
+        var stopIndex = locations[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return new Vec2(0, y) + locations[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
-    private static Vec2 InSky(Vec2 world) => world * PixelsPerUnit;
+    /// <summary>Converts a position in the world to the units of the plane's layer.</summary>
+    private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * PixelsPerUnit;
 }

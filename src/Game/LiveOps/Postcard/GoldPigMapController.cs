@@ -1,46 +1,52 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the journey, a land for each ten levels. On arrival earned boxes open, and the plane flies on to the player's level.
-/// What is shown is the player's already, so that whoever leaves loses nothing.
+/// The map of the postcard journey, with a land for each ten levels. When the player arrives, earned gift boxes open, and the plane flies on to the
+/// player's level. Rewards are credited before they are shown, so the player can leave at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
-    private const float RoomForLevel = 64;
+    /// <summary>How far before the first level of the next land the road ends.</summary>
+    private const float RoadEndMargin = 64;
 
     private GoldPigMapLocationData[] locations = [];
     private GoldPigMapLevel? currentLevel;
 
     public required GoldPigMapPlane plane { get; init; }
     public required GoldPigTitleProgress pigProgress { get; init; }
-    /// <summary>Lies over the map while it moves by itself. The way home stays free.</summary>
+    /// <summary>Covers the map while animations run, so that it can't be clicked. The button that leads back to the main map isn't covered.</summary>
     public required Node mainMask { get; init; }
 
-    /// <summary>The level that the map shows as the newest.</summary>
+    /// <summary>The level that the map shows as the newest one.</summary>
     public int CurLevelIndex { get; private set; }
-    /// <summary>Boxes have popped up; those that come into view now are there at once.</summary>
+    /// <summary>Whether the gift boxes have popped up. Those that are loaded later are visible from the start.</summary>
     public bool BoxAniOver { get; private set; }
     public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
 
-    /// <summary>It doesn't change during a visit.</summary>
+    /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
     public GoldPigConfigData Config => Trip.Config;
 
     private static GoldPigData Trip => Data.GoldpigData;
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
-    /// <summary>The player has come to it, or past it.</summary>
-    public bool IsReached(GoldPigMapNodeData node) =>
-        CurLevelIndex >= (node.IsLevel ? node.AllLevelIndex : Config.GetPostCard(node.PostCardIndex)?.StartAllLevelIndex ?? int.MaxValue);
+    /// <summary>Whether the player has reached a level or postcard.</summary>
+    public bool IsReached(GoldPigMapNodeData node)
+    {
+        if (node.IsLevel) return CurLevelIndex >= node.AllLevelIndex;
+        return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
+    }
 
-    /// <summary>The player has come to the next land.</summary>
+    /// <summary>Whether the player has reached the land after this one.</summary>
     public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
-    /// <summary>The land that holds a level; the last one for who has won them all.</summary>
-    public int FindLocation(int level) =>
-        Array.FindIndex(locations, location => location.ContainLevel(level)) is >= 0 and var found ? found
-        : level >= Config.LevelCount ? locations.Length - 1
-        : 0;
+    /// <summary>Returns the number of the land with a level, or that of the last land for a level after the last one.</summary>
+    public int FindLocation(int level)
+    {
+        var number = Array.FindIndex(locations, location => location.ContainLevel(level));
+        if (number >= 0) return number;
+        return level >= Config.LevelCount ? locations.Length - 1 : 0;
+    }
 
     public override void ResetOldPostion(float duration)
     {
@@ -48,7 +54,7 @@ public sealed partial class GoldPigMapController : LongMap
         BeginAtPlayer();
     }
 
-    /// <summary>No banner lies over the journey.</summary>
+    /// <summary>The journey's map never shows advertising banners.</summary>
     protected override bool CanShowBannerForSelfReason() => false;
 
     protected override int PieceCount => locations.Length;
@@ -57,11 +63,13 @@ public sealed partial class GoldPigMapController : LongMap
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
     {
-        var (land, next) = (locations[number], locations.ElementAtOrDefault(number + 1));
-        if (next is null) return GoldPigMapLocation.Create(this, land, null, place);
-        // The road ends short of the level there, which lies behind this land.
-        var (from, to) = (land.mapLocation.StopPositions[^1], next.mapLocation.StopPositions[0] + (0, land.mapLocation.height));
-        return GoldPigMapLocation.Create(this, land, to - (to - from) / Vec2.Distance(from, to) * RoomForLevel, place);
+        var land = locations[number];
+        if (locations.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
+        // The road ends before the next land's first level. This land is drawn above the next one, and its road would cover the level.
+        var lastStop = land.mapLocation.StopPositions[^1];
+        var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.height);
+        var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;
+        return GoldPigMapLocation.Create(this, land, roadEnd, place);
     }
 
     protected override void OnCreate()
@@ -71,9 +79,13 @@ public sealed partial class GoldPigMapController : LongMap
         locations = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
         CurLevelIndex = Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel;
         if (locations.Length > 0) BeginAtPlayer();
-        else Log.Warn("The journey has nothing to show");
+        else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 
-    private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex),
-        piece => passAllLevel ? ((GoldPigMapLocation)piece).AlbumPosition : ((GoldPigMapLocation)piece).GetLevelTrans(CurLevelIndex));
+    /// <summary>Builds the map around the player's level, or around the album at its end if all levels are won.</summary>
+    private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
+    {
+        var land = (GoldPigMapLocation)piece;
+        return passAllLevel ? land.AlbumPosition : land.GetLevelTrans(CurLevelIndex);
+    });
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The letter that invites to the journey.</summary>
+/// <summary>The letter that invites the player to the journey, shown on the first visit to its map.</summary>
 public sealed class GoldPigMailDialog : Dialog
 {
     protected override Node CreateView() => new Card("A letter for you!", Theme.Coral)
@@ -14,7 +14,7 @@ public sealed class GoldPigMailDialog : Dialog
     };
 }
 
-/// <summary>The journey has ended, and the player is still on its map. From here the way leads home.</summary>
+/// <summary>Tells a player who is still on the journey's map that the journey has ended, then opens the main map.</summary>
 public sealed class GoldPigEndDialog : Dialog
 {
     protected override Node CreateView() => new Card("Time's up!", Theme.Coral)
@@ -29,10 +29,10 @@ public sealed class GoldPigEndDialog : Dialog
     protected override void OnClosed() => GoldPigMapController.QuitToMap();
 }
 
-/// <summary>What was in a box on the map. All of it is the player's already.</summary>
-public sealed class GoldPigGiftBoxDialog(GoldPigGift gift) : GiftShowDialog(gift.Prizes, [.. More(gift)])
+/// <summary>Shows the content of a gift box on the map, which was credited before.</summary>
+public sealed class GoldPigGiftBoxDialog(GoldPigGift gift) : GiftShowDialog(gift.Prizes, [.. GetPigsAndPoints(gift)])
 {
-    private static IEnumerable<Reward> More(GoldPigGift gift)
+    private static IEnumerable<Reward> GetPigsAndPoints(GoldPigGift gift)
     {
         if (gift.pig > 0) yield return new("ui/icon-pig", $"+{gift.pig}", Theme.Coral);
         if (gift.score > 0) yield return new("ui/icon-glowing-star", $"+{gift.score}", Theme.Blue);

@@ -1,24 +1,27 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>All is dark but a place on the map, and a board tells about it. A touch anywhere ends it; one on the place may do more.</summary>
+/// <summary>Explains something on the map: darkens everything else and shows a text beside it. A click anywhere ends the guide.</summary>
 public sealed class GoldPigMapGiftGuide : Button
 {
     private readonly Button target = new() { Name = "Stop", Size = (150, 150) };
     private readonly GuideBoard board;
-    private readonly Func<Vec2> screen;
+    private readonly Func<Vec2> getScreenPosition;
 
-    /// <param name="screen">Where the place is on the screen.</param>
-    /// <param name="touched">What a touch on the place does besides.</param>
-    public GoldPigMapGiftGuide(Func<Vec2> screen, string text, Action? touched = null)
+    /// <param name="getScreenPosition">Returns where the explained thing is on the screen. Called in every frame, since the map can move.</param>
+    /// <param name="targetClick">Called when the player clicks the explained thing, after the guide has ended.</param>
+    public GoldPigMapGiftGuide(Func<Vec2> getScreenPosition, string text, Action? targetClick = null)
     {
-        (this.screen, Name, Anchor, Click) = (screen, nameof(GoldPigMapGiftGuide), Anchor.Fill, Destroy);
+        this.getScreenPosition = getScreenPosition;
+        Name = nameof(GoldPigMapGiftGuide);
+        Anchor = Anchor.Fill;
+        Click = Destroy;
         board = new(text, confirms: false) { TouchThrough = true };
         target.Click = () =>
         {
             Destroy();
-            touched?.Invoke();
+            targetClick?.Invoke();
         };
-        Add(target).AddComponent(new LateUpdateCallback(Follow));
+        Add(target).AddComponent(new LateUpdateCallback(UpdateTargetPosition));
         Add(new Mask
         {
             Hole = true, Target = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,
@@ -30,13 +33,14 @@ public sealed class GoldPigMapGiftGuide : Button
 
     private void Point()
     {
-        Follow();
+        UpdateTargetPosition();
         board.PointAt(target, 24);
         board.Get<Animator>()!.Play("show");
     }
 
-    private void Follow() => target.WorldPosition = Stage.UiCamera.FromScreen(screen());
+    private void UpdateTargetPosition() => target.WorldPosition = Stage.UiCamera.FromScreen(getScreenPosition());
 
+    /// <summary>Starts the guide once its nodes are in the scene.</summary>
     private sealed class Starter(GoldPigMapGiftGuide guide) : Component
     {
         protected override void OnStart() => guide.Point();

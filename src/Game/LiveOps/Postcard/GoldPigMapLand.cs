@@ -3,36 +3,46 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// A land of the journey's map, from its lower end: how high it is, whether its ground is dark,
-/// and where the road stops in it, at ten levels and a postcard.
+/// The layout of a land on the journey's map, as JSON in the bundle "postcards" with these property names. Its road has stops for ten levels and a
+/// postcard.
 /// </summary>
 public sealed class GoldPigMapLand
 {
     public const int LevelCount = 10, StopCount = LevelCount + 1;
-    private const int Steps = 12;
+    /// <summary>How many points the curve of the road has between two stops.</summary>
+    private const int PointsPerSegment = 12;
 
     private static readonly PerStage<GoldPigMapLand[]> all = new(static () =>
     {
         var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]") ?? [];
-        for (var i = 0; i < lands.Length; i++) (lands[i].Index, lands[i].Ground) = (i, new($"postcards/land_{i + 1}"));
+        for (var i = 0; i < lands.Length; i++)
+        {
+            lands[i].Index = i;
+            lands[i].Ground = new($"postcards/land_{i + 1}");
+        }
         return lands;
     });
 
     public static GoldPigMapLand[] All => all.Value;
 
     public float height { get; init; }
+    /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
     public bool dark { get; init; }
+    /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
     public float[][] stops { get; init; } = [];
 
     [JsonIgnore] public int Index { get; private set; }
     [JsonIgnore] public WideLand Ground { get; private set; } = null!;
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
 
-    /// <summary>The road from the first stop to another one, or on to the land above.</summary>
-    /// <param name="beyond">Where it goes on there; none if it ends here.</param>
+    /// <summary>Returns the points of the road from the first stop to another one.</summary>
+    /// <param name="last">The index of the last stop; the number of stops for the road into the next land.</param>
+    /// <param name="beyond">Where the road goes on in the next land; null if there is none.</param>
     public IEnumerable<Vec2> GetRoadPoints(int last, Vec2? beyond)
     {
-        Vec2[] way = [StopPositions[0], .. StopPositions, beyond ?? StopPositions[^1], beyond ?? StopPositions[^1]];
-        return [.. CUtils.GetCurvePoints(way[..(last + 3)], Steps), way[last + 1]];
+        var end = beyond ?? StopPositions[^1];
+        // The curve needs another point before its first and after its last one.
+        Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
+        return [.. CUtils.GetCurvePoints(controlPoints[..(last + 3)], PointsPerSegment), controlPoints[last + 1]];
     }
 }

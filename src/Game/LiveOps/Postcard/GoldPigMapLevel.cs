@@ -1,15 +1,19 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A stop on the journey's map: a level, perhaps with a box or golden pigs, or a postcard that gets its colours when it is reached.</summary>
+/// <summary>
+/// A stop on the journey's map: a level, which can have a gift box and golden pigs, or a postcard, which is grey until the player reaches it.
+/// </summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
     public const float PopDuration = 0.4f;
 
-    private const float Side = 92, LargeSide = 124, CardTurn = 4;
-    /// <summary>Of a box beside its level. A narrow window ends right behind the outermost ones.</summary>
+    private const float LevelSize = 92, CurrentLevelSize = 124;
+    /// <summary>In degrees.</summary>
+    private const float CardRotation = 4;
+    /// <summary>The position of a gift box beside its level. The gap is small because the outermost boxes are at the edge of a narrow window.</summary>
     private const float BoxGap = 2, BoxY = 8;
 
-    private readonly Panel levelBg = new("Disc") { Size = (Side, Side) };
+    private readonly Panel levelBg = new("Disc") { Size = (LevelSize, LevelSize) };
     private readonly Caption levelText = new("", 34, Theme.Grey) { Y = 2 };
     private readonly Panel GoldPig = new("GoldPig")
     {
@@ -17,7 +21,8 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }],
     };
     private readonly Panel giftBox = new("GiftBox") { Picture = "ui/icon-gift", Active = false };
-    private Panel? postCardIcon, coloured, postCardLock;
+    /// <summary>The parts of a postcard. The coloured picture covers the grey one once the postcard is reached.</summary>
+    private Panel? postCardIcon, colouredPicture, postCardLock;
     private Node? CurLevelBG;
 
     public required GoldPigMapController Map { get; init; }
@@ -27,10 +32,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public int PostCardIndex => NodeData.PostCardIndex;
     public PostCardLevel? levelData { get; private init; }
 
-    /// <summary>-1 for a postcard.</summary>
+    /// <summary>Returns the level, or -1 for a postcard.</summary>
     public int GetLevelIndex() => NodeData.AllLevelIndex;
     public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
-    /// <summary>Where its box stands, in the world.</summary>
+    /// <summary>The position of the gift box in the world.</summary>
     public Vec2 BoxPosition => giftBox.WorldPosition;
     public bool HasGift => levelData is { gift: not null };
 
@@ -45,32 +50,33 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         {
             _ = new Button
             {
-                Name = $"Level{data.AllLevelIndex + 1}", Size = (Side, Side), Click = stop.OnClick,
+                Name = $"Level{data.AllLevelIndex + 1}", Size = (LevelSize, LevelSize), Click = stop.OnClick,
                 Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig],
                 Components = [stop],
             };
         }
-        else stop.MakeCard(map.Config.GetPostCard(data.PostCardIndex)?.Icon ?? "");
+        else stop.CreateCard(map.Config.GetPostCard(data.PostCardIndex)?.Icon ?? "");
         return stop;
     }
 
-    /// <summary>The journey sets out from the first one.</summary>
+    /// <summary>Creates the picture of the first postcard, which is at the beginning of the road and isn't a stop.</summary>
     public static Node CreateFirstCard()
     {
-        var first = CreateCardPicture("PostCard", Trip.Config.GetPostCard(0)?.Icon ?? "");
-        (first.Position, first.Rotation) = ((-130, 175), CardTurn);
-        return first;
+        var card = CreateCardPicture("PostCard", Trip.Config.GetPostCard(0)?.Icon ?? "");
+        card.Position = (-130, 175);
+        card.Rotation = CardRotation;
+        return card;
     }
 
     private static GoldPigData Trip => Data.GoldpigData;
 
-    /// <summary>Starts the player's level, and no other.</summary>
+    /// <summary>Opens the level if it is the player's newest one. Levels can't be played again.</summary>
     public override void OnClick()
     {
         if (IsCurrentLevel()) Map.EnterLevel();
     }
 
-    /// <summary>As it is now.</summary>
+    /// <summary>Shows the present state without an animation.</summary>
     public override void Initialize()
     {
         if (!IsLevel)
@@ -78,31 +84,37 @@ public sealed class GoldPigMapLevel : MapBaseLevel
             ShowCard(Map.IsReached(NodeData), atOnce: true);
             return;
         }
-        var (current, passed, golden) = (IsCurrentLevel(), GetLevelIndex() < Map.CurLevelIndex, levelData is { HasGoldPig: true });
+        var isCurrent = IsCurrentLevel();
+        var isPassed = GetLevelIndex() < Map.CurLevelIndex;
+        var (sprite, tone) = (lockedSprite, Theme.Grey);
+        if (isCurrent) (sprite, tone) = (currentSprite, Theme.Gold);
+        else if (isPassed) (sprite, tone) = (solvedSprite, Theme.Coral);
         levelText.Text = $"{GetLevelIndex() + 1}";
-        (levelText.TextSize, levelText.Outline) = (current ? 46 : 34, (current ? Theme.Gold : passed ? Theme.Coral : Theme.Grey).Dark);
-        levelBg.Picture = current ? currentSprite : passed ? solvedSprite : lockedSprite;
-        levelBg.Size = Vec2.One * (current ? LargeSide : Side);
-        // Golden pigs are a surprise to whoever has just set out.
-        GoldPig.Active = golden && !passed && (current || Trip.UnlockedLevel > 1);
-        giftBox.Active = HasGift && !passed && Map.BoxAniOver && GetLevelIndex() >= Trip.MapUnlockedLevel;
-        PlaceBox();
+        levelText.TextSize = isCurrent ? 46 : 34;
+        levelText.Outline = tone.Dark;
+        levelBg.Picture = sprite;
+        levelBg.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+        // Players who are still in the first two levels don't see yet where golden pigs are.
+        GoldPig.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Trip.UnlockedLevel > 1);
+        giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Trip.MapUnlockedLevel;
+        UpdateBoxLayout();
         CurLevelBG?.Destroy();
         CurLevelBG = null;
-        if (!current) return;
+        if (!isCurrent) return;
         Map.SetCurrentLevel(this);
         CurLevelBG = Node.Add(new Panel("Glow") { Picture = "ui/glow", Size = (300, 300), Color = "#fff6cf" });
         CurLevelBG.ToBack();
     }
 
-    // ---- boxes ----
+    // ---- gift boxes ----
 
-    /// <summary>It pops up, if it is still to be earned or opened.</summary>
+    /// <summary>Lets the gift box pop up, unless it was opened before.</summary>
     public void PlayBoxAppearAni()
     {
         if (!HasGift || giftBox.Active || GetLevelIndex() < Trip.MapUnlockedLevel) return;
-        PlaceBox();
-        (giftBox.Active, giftBox.Scale) = (true, Vec2.Zero);
+        UpdateBoxLayout();
+        giftBox.Active = true;
+        giftBox.Scale = Vec2.Zero;
         giftBox.ScaleTo(1, PopDuration).Ease(Ease.BackOut);
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
     }
@@ -114,17 +126,17 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         giftBox.Active = false;
     }
 
-    private void PlaceBox()
+    private void UpdateBoxLayout()
     {
         if (levelData?.gift is not { } gift) return;
         giftBox.Size = Vec2.One * (gift.IsLarge ? 112 : 84);
-        var away = (Side + giftBox.Width) / 2 + BoxGap;
-        giftBox.Position = (gift.leftSide > 0 ? -away : away, BoxY);
+        var distance = (LevelSize + giftBox.Width) / 2 + BoxGap;
+        giftBox.Position = (gift.leftSide > 0 ? -distance : distance, BoxY);
     }
 
-    // ---- the way on ----
+    // ---- progress ----
 
-    /// <summary>The plane has passed it, or comes to it now.</summary>
+    /// <summary>Called when the plane passes the level, or arrives at it.</summary>
     public void PlayPassAni()
     {
         Initialize();
@@ -136,38 +148,38 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         }
     }
 
-    /// <summary>The postcard gets its colours.</summary>
+    /// <summary>Called when the plane passes the postcard.</summary>
     public void PlayUnlockCardAni()
     {
-        ShowCard(reached: true, atOnce: false);
+        ShowCard(isReached: true, atOnce: false);
         Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
         postCardIcon!.PunchScale((0.15f, 0.15f), 0.7f, 3);
     }
 
     protected override void OnCreate() => Initialize();
 
-    private void MakeCard(string icon)
+    private void CreateCard(string icon)
     {
-        coloured = CreateCardPicture("Coloured", icon);
+        colouredPicture = CreateCardPicture("Coloured", icon);
         postCardLock = new Panel("Lock")
         {
             Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4),
             Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }],
         };
         postCardIcon = CreateCardPicture("PostCard", icon + "_b");
-        postCardIcon.Rotation = PostCardIndex % 2 == 0 ? CardTurn : -CardTurn;
-        postCardIcon.Add(coloured);
+        postCardIcon.Rotation = PostCardIndex % 2 == 0 ? CardRotation : -CardRotation;
+        postCardIcon.Add(colouredPicture);
         postCardIcon.Add(postCardLock);
         postCardIcon.AddComponent(this);
     }
 
-    private void ShowCard(bool reached, bool atOnce)
+    private void ShowCard(bool isReached, bool atOnce)
     {
-        coloured!.FadeTo(reached ? 1 : 0, atOnce ? 0 : 1);
-        postCardLock!.FadeTo(reached ? 0 : 1, atOnce ? 0 : 0.3f);
+        colouredPicture!.FadeTo(isReached ? 1 : 0, atOnce ? 0 : 1);
+        postCardLock!.FadeTo(isReached ? 0 : 1, atOnce ? 0 : 0.3f);
     }
 
-    /// <summary>A postcard as large as it is.</summary>
+    /// <summary>Creates the picture of a postcard in its original size.</summary>
     public static Panel CreateCardPicture(string name, string icon)
     {
         Picture picture = $"icons/{icon}";

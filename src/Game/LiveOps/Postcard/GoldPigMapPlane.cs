@@ -1,17 +1,21 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The paper plane. It circles the player's level; when it is to fly on, it leaves the circle as its nose points there, and comes to the
-/// same place on the next one. Its nose is its upper end.
+/// The paper plane on the journey's map. It circles the player's level. To fly to another one, it leaves the circle where its nose points in that
+/// direction, and continues at the same point of the next circle.
 /// </summary>
 public sealed class GoldPigMapPlane : Component
 {
-    /// <summary>Degrees a second.</summary>
-    private const float Turning = 130;
-    private const float radius = 112, flyDuration = 0.55f, SlowestFlight = 900;
+    /// <summary>In degrees per second.</summary>
+    private const float CircleSpeed = 130;
+    /// <summary>In units per second. Long flights take more than <see cref="flyDuration"/>, so that the plane isn't faster than this.</summary>
+    private const float MaxFlightSpeed = 900;
+    private const float radius = 112, flyDuration = 0.55f;
 
     private Vec2 center;
+    /// <summary>The centre of the next circle while the plane waits to leave the present one.</summary>
     private Vec2? flyTarget;
+    /// <summary>The plane's position on the circle in degrees, which is also its rotation.</summary>
     private float angle;
     private Action? flyOverCallback;
 
@@ -28,88 +32,100 @@ public sealed class GoldPigMapPlane : Component
         };
     }
 
-    /// <summary>Around a place, in the units of its layer.</summary>
-    public void StartRotate(Vec2 place)
+    /// <summary>Shows the plane and lets it circle around a position of its layer.</summary>
+    public void StartRotate(Vec2 position)
     {
-        (center, angle, flyTarget, IsCircling) = (place, 0, null, true);
+        center = position;
+        angle = 0;
+        flyTarget = null;
+        IsCircling = true;
         Node.Active = true;
-        Show();
+        UpdatePosition();
     }
 
     public void StopRotate() => Node.Active = IsCircling = false;
 
-    /// <summary>To another place, as soon as its nose points there.</summary>
-    public void FlyTo(Vec2 place, Action? onFlyOver = null) => (flyTarget, flyOverCallback) = (place, onFlyOver);
-
-    /// <summary>From somewhere outside, without waiting.</summary>
-    public void FirstFlyIn(Vec2 from, Vec2 place, Action? onFlyOver = null)
+    /// <summary>Lets the plane fly to another position as soon as its nose points there.</summary>
+    /// <param name="onFlyOver">Called when the plane has arrived.</param>
+    public void FlyTo(Vec2 position, Action? onFlyOver = null)
     {
-        StartRotate(from);
-        FlyTo(place, onFlyOver);
-        angle = Heading(place);
+        flyTarget = position;
+        flyOverCallback = onFlyOver;
+    }
+
+    /// <summary>Shows the plane and lets it fly from one position to another at once.</summary>
+    public void FirstFlyIn(Vec2 start, Vec2 position, Action? onFlyOver = null)
+    {
+        StartRotate(start);
+        FlyTo(position, onFlyOver);
+        angle = GetDepartureAngle(position);
         Leave();
     }
 
     protected override void OnUpdate()
     {
         if (!IsCircling) return;
-        var step = Turning * Stage.Clock.Delta;
-        // However long a frame is, it leaves at the same point.
-        if (flyTarget is { } place && (Heading(place) - angle + 720) % 360 is var way && way <= step)
+        var step = CircleSpeed * Stage.Clock.Delta;
+        float? angleToDeparture = flyTarget is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
+        if (angleToDeparture <= step)
         {
-            angle += way;
+            // Not the whole step, so that the plane leaves at the same point at any frame rate.
+            angle += angleToDeparture.Value;
             Leave();
         }
         else angle = (angle + step) % 360;
-        Show();
+        UpdatePosition();
     }
 
-    /// <summary>The angle on the circle at which the nose points there.</summary>
-    private float Heading(Vec2 place) => (MathF.Atan2(place.Y - center.Y, place.X - center.X) * (180 / MathF.PI) + 270) % 360;
+    /// <summary>Returns the angle on the circle at which the nose points to a position.</summary>
+    private float GetDepartureAngle(Vec2 position) => (MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI) + 270) % 360;
 
     private void Leave()
     {
-        var (from, to) = (center, flyTarget!.Value);
-        (IsCircling, flyTarget) = (false, null);
-        Show();
-        this.TweenValue(0, 1, Math.Max(flyDuration, Vec2.Distance(from, to) / SlowestFlight), share =>
+        var (oldCenter, newCenter) = (center, flyTarget!.Value);
+        IsCircling = false;
+        flyTarget = null;
+        UpdatePosition();
+        this.TweenValue(0, 1, Math.Max(flyDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed), share =>
         {
-            center = Vec2.Lerp(from, to, share);
-            Show();
+            center = Vec2.Lerp(oldCenter, newCenter, share);
+            UpdatePosition();
         }).Ease(Ease.SineInOut).Then(() =>
         {
             IsCircling = true;
-            var call = flyOverCallback;
+            var callback = flyOverCallback;
             flyOverCallback = null;
-            call?.Invoke();
+            callback?.Invoke();
         });
     }
 
-    private void Show()
+    private void UpdatePosition()
     {
         var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
         Node.Position = center + new Vec2(cos, sin) * radius;
         Node.Rotation = angle;
     }
 
-    /// <summary>A white thread behind it, as long as it circles.</summary>
+    /// <summary>The white trail behind the plane. It is only shown on the circle, and gets fainter towards its end.</summary>
     private sealed class Trail(GoldPigMapPlane plane) : Node("Trail")
     {
-        private const int Pieces = 24, Shades = 6;
-        private const float Piece = 11, First = 20;
+        private const int SegmentCount = 24, ShadeCount = 6;
+        /// <summary>In degrees on the circle. The trail begins a little behind the plane.</summary>
+        private const float SegmentAngle = 11, StartAngle = 20;
 
         protected override void Draw(Painter to, Vec2 size)
         {
             if (!plane.IsCircling) return;
-            // The node turns with the plane, from which the circle lies to the left.
-            Span<Vec2> points = stackalloc Vec2[Pieces + 1];
-            for (var i = 0; i <= Pieces; i++) points[i] = At(i);
-            for (var shade = 1; shade <= Shades; shade++) to.Stroke(points[..(Pieces * shade / Shades + 1)], 8, Color.White.Fade(0.17f));
+            Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
+            for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
+            // Lines of different lengths lie above each other, so that the trail is brightest behind the plane.
+            for (var shade = 1; shade <= ShadeCount; shade++) to.Stroke(points[..(SegmentCount * shade / ShadeCount + 1)], 8, Color.White.Fade(0.17f));
         }
 
-        private static Vec2 At(int piece)
+        /// <summary>Returns a point relative to the plane. The trail rotates with it, so the centre of the circle is always on its left.</summary>
+        private static Vec2 GetPoint(int index)
         {
-            var (sin, cos) = MathF.SinCos(-(piece * Piece + First) * (MathF.PI / 180));
+            var (sin, cos) = MathF.SinCos(-(index * SegmentAngle + StartAngle) * (MathF.PI / 180));
             return new(radius * (cos - 1), radius * sin);
         }
     }

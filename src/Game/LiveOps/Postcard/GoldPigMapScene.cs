@@ -2,28 +2,30 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The journey's map, and what stands around it.</summary>
+/// <summary>Builds the scene of the journey's map, with the buttons and bars around it.</summary>
 public static class GoldPigMapScene
 {
     public static Node Build()
     {
-        var (camera, content) = (new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, Order = -1 }, new Node("Lands"));
+        var camera = new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, Order = -1 };
+        var content = new Node("Lands");
         var plane = GoldPigMapPlane.Create();
-        var sky = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
+        var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var bar = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
         var balance = CoinBalance.CreateShopButton();
         balance.Position = CoinBalance.CornerOffset;
         var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), TouchThrough = true };
-        clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, left => clock.SecondsLeft = left));
-        var back = ButtonRefreshMap.Create();
-        (back.Anchor, back.Position) = (BottomRight, (-74, 84));
+        clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, seconds => clock.SecondsLeft = seconds));
+        var refreshButton = ButtonRefreshMap.Create();
+        refreshButton.Anchor = BottomRight;
+        refreshButton.Position = (-74, 84);
         return new Node("Journey")
         {
             Children = [
                 new LongMap.TouchArea("JourneyMap")
                 {
-                    Children = [camera, content, sky],
+                    Children = [camera, content, planeLayer],
                     Components = [
                         new GoldPigMapController
                         {
@@ -35,7 +37,7 @@ public static class GoldPigMapScene
                 {
                     Children = [
                         new TopShade("#06203a55"),
-                        back, mask, clock, bar,
+                        refreshButton, mask, clock, bar,
                         new Node("Balance") { Anchor = TopRight, Children = [balance] },
                         GoldPigMapBackBtn.Create(),
                     ],
@@ -46,21 +48,22 @@ public static class GoldPigMapScene
     }
 }
 
-/// <summary>The way home. Nothing on the map stands in it, and the back key does the same.</summary>
+/// <summary>The button that leads back to the main map. It can be used at any time, and the back key does the same.</summary>
 public sealed class GoldPigMapBackBtn : Component
 {
-    private const float Pause = 2;
+    /// <summary>In seconds.</summary>
+    private const float MinClickInterval = 2;
 
     private bool enable = true;
 
     public static Node Create()
     {
-        var back = new GoldPigMapBackBtn();
+        var controller = new GoldPigMapBackBtn();
         return new Button
         {
             Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
-            Click = back.QuitToMap,
-            Components = [back],
+            Click = controller.QuitToMap,
+            Components = [controller],
         };
     }
 
@@ -68,7 +71,7 @@ public sealed class GoldPigMapBackBtn : Component
     {
         if (!enable) return;
         enable = false;
-        After(Pause, () => enable = true);
+        After(MinClickInterval, () => enable = true);
         Sound.instance?.PlayButton(Sound.Button.Default);
         GoldPigMapController.QuitToMap();
     }

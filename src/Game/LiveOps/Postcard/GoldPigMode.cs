@@ -3,10 +3,11 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>Levels on the way from postcard to postcard.</summary>
+/// <summary>The mode of the postcard journey's levels.</summary>
 public sealed class GoldPigMode : PlayMode
 {
-    private const float BarRoom = 70;
+    /// <summary>How much lower the board is, to make room for the bar of pigs.</summary>
+    private const float BarHeight = 70;
 
     public override LevelData.GameMode gameMode => LevelData.GameMode.GoldPig;
     public override string Scene => SceneNames.GoldPig;
@@ -17,7 +18,7 @@ public sealed class GoldPigMode : PlayMode
     public override string? VideoReportName => "VeriDoveri";
     public override string PrefKeySuffix => "GoldPig";
 
-    /// <summary>When the journey has ended, only a box that waits leads back to its map.</summary>
+    /// <summary>The journey's map. After the journey has ended, it only opens if there is still a gift box to open.</summary>
     public override string ExitScene => Trip.IsStart || Trip.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
     public override int LevelNumber => Trip.UnlockedLevel;
@@ -29,9 +30,10 @@ public sealed class GoldPigMode : PlayMode
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
-    /// <summary>"p3-10" is the last level of the third postcard. The player goes on from there.</summary>
+    /// <summary>Whether this is the name of a level, such as "p3-10" for the last one of the third postcard.</summary>
     public override bool HasLevel(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
 
+    /// <summary>Opens a level by its name. This also becomes the player's progress.</summary>
     public override void OpenLevel(string level)
     {
         Trip.SetProgress((level[1] - '1') * GoldPigMapLand.LevelCount + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
@@ -44,18 +46,19 @@ public sealed class GoldPigMode : PlayMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new GoldPigGame { Parts = parts };
 
-    /// <summary>The bar of pigs stands below the title, and leaves with it; the board makes room for it.</summary>
+    /// <summary>Adds the bar of pigs below the title, and makes the board smaller for it.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
-        var pigs = (GoldPigGame)game;
-        pigs.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static party => party is not null)!;
-        var (board, bar) = (game.Node, pigs.goldPigTitleProgress);
+        var pigGame = (GoldPigGame)game;
+        pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
+        var (board, bar) = (game.Node, pigGame.goldPigTitleProgress);
         bar.Position = (8, -150);
-        board.Height -= BarRoom;
-        board.Y -= BarRoom / 2;
+        board.Height -= BarHeight;
+        board.Y -= BarHeight / 2;
         game.levelName!.Parent!.Add(bar);
         var pools = scene.FindDeep<ObjectPool>()!;
-        (pools.m_goldPigObj, pools.m_goldPigGoldObj) = (GoldPig.Create, GoldPig.CreateGolden);
+        pools.m_goldPigObj = GoldPig.Create;
+        pools.m_goldPigGoldObj = GoldPig.CreateGolden;
     }
 
     public override void CreateStates(StateManager states)
@@ -82,7 +85,7 @@ public sealed class GoldPigMode : PlayMode
     };
 }
 
-/// <summary>Shows what the board has written already.</summary>
+/// <summary>The state after a win. <see cref="GoldPigGame"/> has stored the win before.</summary>
 public sealed class GoldPigWinMoveInState : ShowWinState
 {
     public override void CheckUnlock()

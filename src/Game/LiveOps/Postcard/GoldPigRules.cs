@@ -1,57 +1,70 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>How full the bar of pigs is, and how many of them a level still has in store.</summary>
+/// <summary>The number of pigs in the bar, and how many more can appear in the level.</summary>
 public interface IPigCounts
 {
+    /// <summary>The number of pigs in the bar.</summary>
     int CurCount { get; set; }
-    /// <summary>So many fill the bar.</summary>
+    /// <summary>How many pigs fill the bar.</summary>
     int TargetCount { get; set; }
-    /// <summary>How full it was when the level began.</summary>
+    /// <summary>How many pigs were in the bar when the level began; 0 if it has been full since.</summary>
     int BeginCount { get; set; }
-    /// <summary>The level that was entered last.</summary>
+    /// <summary>The level that was started last.</summary>
     int LevelNum { get; set; }
-    // Pigs that may join those of the start: drawn, come, still to come, and left over from the level before
+    // Extra pigs, which appear during a level.
+    /// <summary>How many extra pigs were drawn for the level.</summary>
     int ConfigExtraCount { get; set; }
+    /// <summary>How many extra pigs have appeared in the level.</summary>
     int ProduceExtraCount { get; set; }
+    /// <summary>How many extra pigs can still appear in the level.</summary>
     int LevelRemainExt { get; set; }
+    /// <summary>How many extra pigs the level before has left over.</summary>
     int LastStateRemainedExtra { get; set; }
 }
 
 /// <summary>
-/// The rules of a level with pigs, apart from everything that is seen: where they hide, what a catch counts, and when the bar is full.
-/// The tool that plans the journey travels by the same rules.
+/// The rules for pigs in a level, without any display: on which squares they are, what they count, and when the bar is full. The tool that plans the
+/// journey uses them as well.
 /// </summary>
 /// <param name="spots">All squares.</param>
 /// <param name="words">The squares of each word.</param>
-/// <param name="draw">A chance from 0 up to a limit that is never drawn.</param>
+/// <param name="draw">Returns a random number from 0 up to, but not including, its argument.</param>
 public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
 {
-    private const int Guided = 1, FirstSteps = 2, MostLeftOver = 3;
+    /// <summary>The second level, in which a guide explains the pigs.</summary>
+    private const int GuidedLevel = 1;
+    /// <summary>From the level after this one on, the number of extra pigs is limited by the bar.</summary>
+    private const int LastUnlimitedLevel = 2;
+    /// <summary>How many extra pigs that haven't appeared can be added to the next level.</summary>
+    private const int MaxLeftOver = 3;
 
     public required PostCardLevel Level { get; init; }
-    /// <summary>For a full bar.</summary>
+    /// <summary>The reward for a full bar.</summary>
     public required GoldPigLevelGift Gift { get; init; }
-    /// <summary>What a pig counts.</summary>
+    /// <summary>How many pigs each caught one counts for.</summary>
     public required int PigValue { get; init; }
 
-    /// <summary>The level begins, unless it was begun before: then it goes on with the pigs that it has.</summary>
+    /// <summary>Starts the level and draws its extra pigs. Returns false if it was started before, and continues with its pigs.</summary>
     public bool TryStartLevel()
     {
         if (counts.LevelNum == Level.AllLevelIndex) return false;
-        (counts.BeginCount, counts.LevelNum, counts.ProduceExtraCount) = (counts.CurCount, Level.AllLevelIndex, 0);
+        counts.BeginCount = counts.CurCount;
+        counts.LevelNum = Level.AllLevelIndex;
+        counts.ProduceExtraCount = 0;
         counts.ConfigExtraCount = Level.ExHammer - Level.ExHammerWeight + draw(2 * Level.ExHammerWeight + 1);
-        var more = counts.ConfigExtraCount + counts.LastStateRemainedExtra;
-        // No level fills the bar twice by itself.
-        if (Level.AllLevelIndex > FirstSteps) more = Math.Min(more, 2 * counts.TargetCount - Level.Hammer - 1 - counts.CurCount);
-        counts.LevelRemainExt = more;
+        var extraPigs = counts.ConfigExtraCount + counts.LastStateRemainedExtra;
+        // One level mustn't fill the bar twice.
+        if (Level.AllLevelIndex > LastUnlimitedLevel)
+            extraPigs = Math.Min(extraPigs, 2 * counts.TargetCount - Level.Hammer - 1 - counts.CurCount);
+        counts.LevelRemainExt = extraPigs;
         return true;
     }
 
-    /// <summary>One more pig hides, in a word of its own if there is one. None if no square is left.</summary>
+    /// <summary>Puts a pig on a random square, in a word without one if possible. Returns null if no square is free.</summary>
     public Spot? PlacePig() => Spot.OccupyRandom(spots, words, draw);
 
-    /// <summary>Squares are shown, and the pigs on them are caught. Answers where they sat.</summary>
-    /// <param name="full">How often that has filled the bar.</param>
+    /// <summary>Marks squares as shown and catches the pigs on them. Returns the squares of the caught pigs.</summary>
+    /// <param name="full">How often this has filled the bar.</param>
     public List<Spot> Reveal(IEnumerable<Spot> shown, out int full)
     {
         var caught = new List<Spot>();
@@ -66,28 +79,29 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         return caught;
     }
 
-    /// <summary>
-    /// A word was found: whether another pig comes for it. Those that are left spread over the words that are left; in the guided level the
-    /// first comes with the second word.
-    /// </summary>
-    /// <param name="before">How many words were found before it.</param>
-    public bool TryTakeExtraPig(int wordsLeft, int before)
+    /// <summary>Called for each found word. Returns whether an extra pig appears; these are spread evenly over the words that are left.</summary>
+    /// <param name="wordsBefore">How many words were found before this one.</param>
+    public bool TryTakeExtraPig(int wordsLeft, int wordsBefore)
     {
         if (wordsLeft <= 0 || counts.LevelRemainExt <= 0) return false;
-        if (Level.AllLevelIndex == Guided && before < 2 ? before == 0 : draw(wordsLeft) >= counts.LevelRemainExt) return false;
+        // The guide needs the first extra pig with the second word.
+        var isGuided = Level.AllLevelIndex == GuidedLevel && wordsBefore < 2;
+        var appears = isGuided ? wordsBefore == 1 : draw(wordsLeft) < counts.LevelRemainExt;
+        if (!appears) return false;
         counts.LevelRemainExt--;
         counts.ProduceExtraCount++;
         return true;
     }
 
-    /// <summary>The level is won. A few of the pigs that didn't come will in the next one.</summary>
+    /// <summary>Called after a win. Keeps some of the extra pigs that haven't appeared for the next level.</summary>
     public static void EndLevel(IPigCounts counts)
     {
-        counts.LastStateRemainedExtra = Math.Clamp(counts.ConfigExtraCount - counts.ProduceExtraCount, 0, MostLeftOver);
+        counts.LastStateRemainedExtra = Math.Clamp(counts.ConfigExtraCount - counts.ProduceExtraCount, 0, MaxLeftOver);
         counts.ProduceExtraCount = counts.ConfigExtraCount = counts.LevelRemainExt = 0;
     }
 
-    /// <summary>Puts pigs into the bar, and answers how often it was full. What is too much stays for the next time.</summary>
+    /// <summary>Adds pigs to the bar. When it is full, it starts again with the pigs that are left over.</summary>
+    /// <returns>How often the bar was full.</returns>
     public static int AddPigs(IPigCounts counts, int pigs, GoldPigLevelGift gift)
     {
         counts.CurCount += pigs;
@@ -95,7 +109,8 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         while (counts.CurCount >= counts.TargetCount)
         {
             counts.CurCount -= counts.TargetCount;
-            (counts.TargetCount, counts.BeginCount) = (Math.Max(gift.full, 1), 0);
+            counts.TargetCount = Math.Max(gift.full, 1);
+            counts.BeginCount = 0;
             full++;
         }
         return full;

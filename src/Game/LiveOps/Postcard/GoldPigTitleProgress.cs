@@ -2,18 +2,21 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>How many pigs are caught, and how many bring the next gift.</summary>
+/// <summary>The bar of pigs: how many the player has caught, and how many bring the next reward.</summary>
 public sealed class GoldPigTitleProgress : Panel
 {
-    private const float Wide = 330, FillTime = 0.2f;
+    private const float TotalWidth = 330, FillDuration = 0.2f;
 
-    private readonly Meter progressImage = new() { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (Wide - 112, 34), X = 2 };
+    private readonly Meter progressImage = new() { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2 };
     private readonly Label progressText = new("Text_Progress_Num") { TextSize = Theme.Small, OutlineWidth = 3, Outline = "#16304c" };
     private readonly Panel gift = new("Gift") { Picture = "ui/icon-gift", Size = (46, 46), Anchor = Right, X = -30 };
 
     public GoldPigTitleProgress()
     {
-        (Name, Picture, Color, Size) = (nameof(GoldPigTitleProgress), "ui/pill", "#1d4a70", (Wide, 60));
+        Name = nameof(GoldPigTitleProgress);
+        Picture = "ui/pill";
+        Color = "#1d4a70";
+        Size = (TotalWidth, 60);
         Add(progressImage);
         progressImage.Add(progressText);
         Add(gift);
@@ -21,21 +24,25 @@ public sealed class GoldPigTitleProgress : Panel
         {
             Picture = "ui/node-ring", Size = (78, 78), Anchor = Left, X = 18, Children = [new Panel { Picture = "ui/icon-pig", Size = (52, 52), Y = 4 }],
         });
-        Show(Data.GoldpigData.CurCount, Data.GoldpigData.TargetCount);
+        progressText.Text = CountText;
+        progressImage.Value = FillLevel;
     }
 
-    /// <summary>Caught pigs fly there.</summary>
+    /// <summary>The icon to which caught pigs fly.</summary>
     public Panel Pig { get; }
 
-    /// <summary>As it is now.</summary>
+    private static GoldPigData Trip => Data.GoldpigData;
+    private static string CountText => $"{Trip.CurCount}/{Trip.TargetCount}";
+    private static float FillLevel => Trip.CurCount / (float)Trip.TargetCount;
+
+    /// <summary>Moves the bar to the present number of pigs.</summary>
     public void UpdateProgress()
     {
-        var (count, full) = (Data.GoldpigData.CurCount, Data.GoldpigData.TargetCount);
-        progressText.Text = $"{count}/{full}";
-        FillTo(count / (float)full);
+        progressText.Text = CountText;
+        FillTo(FillLevel);
     }
 
-    /// <summary>Full for a moment: the gift is being shown.</summary>
+    /// <summary>Shows a full bar while the player gets the reward for it. <see cref="UpdateProgress"/> ends that.</summary>
     public void ShowFull()
     {
         progressText.Text = "Full!";
@@ -43,7 +50,7 @@ public sealed class GoldPigTitleProgress : Panel
         gift.PunchScale((0.5f, 0.5f), 0.6f, 3);
     }
 
-    /// <summary>A pig has landed.</summary>
+    /// <summary>Called when a pig has reached the bar.</summary>
     public void CatchPigAni()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
@@ -52,6 +59,6 @@ public sealed class GoldPigTitleProgress : Panel
         Pig.PunchScale((0.3f, 0.3f), 0.45f, 3);
     }
 
-    private void Show(int count, int full) => (progressText.Text, progressImage.Value) = ($"{count}/{full}", count / (float)full);
-    private void FillTo(float share) => progressImage.TweenValue(progressImage.Value, share, FillTime, value => progressImage.Value = value);
+    private void FillTo(float fillLevel) =>
+        progressImage.TweenValue(progressImage.Value, fillLevel, FillDuration, value => progressImage.Value = value);
 }

@@ -1,9 +1,8 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The win card of the road, with the bar of pigs in place of the land's. Where a box has been earned, it leads to the map.</summary>
+/// <summary>The dialog after the win of a postcard level. It shows the bar of pigs, and leads to the map if the player has earned a gift box.</summary>
 public sealed class GoldPigWinDialog : NewWinDialog
 {
-    private PostCardLevel? won;
     private int points;
     private (int Before, int Now, int Full) pigs;
 
@@ -15,16 +14,15 @@ public sealed class GoldPigWinDialog : NewWinDialog
     protected override int TotalLevelCount => Trip.Config.LevelCount;
     protected override (int Before, int Now, int Full) Progress => pigs;
 
-    /// <summary>A box waits there, something is to be shown, or no level follows.</summary>
+    /// <summary>Whether the map opens next instead of the next level: for a gift box, for a guide, or because there is no next level.</summary>
     protected override bool ShouldReturnToMap =>
         Trip is { IsStart: false } or { UnopenedBoxLevel: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
 
     public static new Node Create() => Create(new GoldPigWinDialog());
 
-    /// <summary>The level is won: all that it brings is the player's from here on.</summary>
+    /// <summary>Stores a win and its rewards.</summary>
     public void RecordWin(PostCardLevel level)
     {
-        won = level;
         points = Data.ScoreData.PlayerScore;
         pigs = (Trip.BeginCount, Trip.CurCount, Trip.TargetCount);
         isSubWorldLastLevel = false;
@@ -33,7 +31,7 @@ public sealed class GoldPigWinDialog : NewWinDialog
         Data.ScoreData.ClearScore();
         Trip.RecordWin();
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        if (won.HasGoldPig && !Trip.MapGoldPigGuideShown.Value) Trip.ShowMapGoldPigGuide = true;
+        if (level.HasGoldPig && !Trip.MapGoldPigGuideShown.Value) Trip.ShowMapGoldPigGuide = true;
         Trip.LoadWebConfig();
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
