@@ -101,7 +101,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     protected override void OnDestroy()
     {
-        // The gift can already be claimed in a save that was loaded from another computer meanwhile.
+        // If a save from another computer was loaded since the panel opened, the gift may be claimed already.
         if (!playerGetGifted && isCanClaim())
         {
             // If the whole map is being closed, no dialog can show the gift.
@@ -125,7 +125,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         CountShowing();
         if (!isCanClaim()) yield break;
 
-        // The lowest row is an ordinary one: today's is higher than the others.
+        // The minimum, since special days and today have larger rows.
         var rowHeight = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
         Card.Scroller.Offset = (0, Math.Max(todayOffset.Y - ScrolledRows * rowHeight, 0));
         yield return Wait.Seconds(ScrollDelay);

@@ -55,7 +55,7 @@ public sealed partial class DailySignGiftWheelDialog
     /// <summary>Tilts the pointer at the top of the wheel: each peg between two sectors pushes it aside, and then it falls back.</summary>
     private void UpdatePointer()
     {
-        // All in degrees. A peg touches the pointer from this far before the top to as far behind it.
+        // In degrees. A peg pushes the pointer from touchAngle before the top until touchAngle behind it.
         const float touchAngle = 7, maxTilt = 22, tiltLostPerDegree = 5;
         var turnedSinceTouch = (720 + SectorAngle / 2 + touchAngle - RotationView.Rotation) % SectorAngle;
         var turnedSinceRelease = turnedSinceTouch - 2 * touchAngle;
@@ -96,7 +96,7 @@ public sealed partial class DailySignGiftWheelDialog
         coins!.Fly(wheel, Close);
     }
 
-    /// <summary>The lamps on the rim. They blink by turns, faster while the wheel turns, and are all lit for the prize.</summary>
+    /// <summary>The lamps on the rim. They blink alternately, faster while the wheel turns, and are all lit for the prize.</summary>
     private sealed class Lamps : Node
     {
         private const int Count = 16;

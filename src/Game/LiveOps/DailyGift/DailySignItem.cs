@@ -47,14 +47,14 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
         if (hasCountdown)
+        {
+            Countdown = new() { TextSize = Theme.Body, Color = look.Ink };
             Add(new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
-                Children = [
-                    new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk },
-                    Countdown = new() { TextSize = Theme.Body, Color = look.Ink },
-                ],
+                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, Countdown],
             });
+        }
         if (itemState == SignItemState.claimed)
         {
             row.Alpha = 0.5f;

@@ -82,6 +82,7 @@ public sealed class PushAppData
         if (!IsPushAppUser || !PlatformUtil.AppIsInstall(UrlScheme)) return;
         urlSchemeList.Value = [.. urlSchemeList.Value, UrlScheme];
         BQAnalyReport.InternalPush(2, 1, 1);
+        // "Reported that the player has installed the app."
         TesterToast.ShowMessage("已上报用户已经安装了app");
     }
 }

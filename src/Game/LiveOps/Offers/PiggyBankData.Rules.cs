@@ -34,12 +34,12 @@ public sealed partial class PiggyBankData
         }
     }
 
-    /// <summary>The number of coins from which on the player can buy the jar.</summary>
+    /// <summary>How many coins the jar needs before the player can buy it.</summary>
     public int AdjustCoins => ParseNumber(MainOffer?.piggybankadjustcoins) ?? 0;
     /// <summary>The number of coins in a full jar.</summary>
     public int LimitCoins => ParseNumber(MainOffer?.piggybanklimitcoins) ?? 0;
     public State CurrentState => GetCurrentState(AdjustCoins, LimitCoins);
-    /// <summary>Whether the jar has enough coins to be worth its price. Only then it can be bought.</summary>
+    /// <summary>Whether the jar has enough coins to be worth its price. The player can't buy it before.</summary>
     public bool IsBargain => MainOffer is not null && CurrentState >= State.AboveLimit;
     public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
@@ -70,7 +70,7 @@ public sealed partial class PiggyBankData
         return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
     }
 
-    /// <summary>Puts the coins for a win into the jar, as far as there is room.</summary>
+    /// <summary>Puts the coins for a win into the jar. Those that don't fit are lost.</summary>
     public Settlement Settle(int points)
     {
         FreezeOffers();

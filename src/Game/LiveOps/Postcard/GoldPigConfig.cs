@@ -11,13 +11,13 @@ public sealed partial class GoldPigConfig
 {
     /// <summary>Whether the journey takes place. Only the service sets this.</summary>
     public bool Open;
-    /// <summary>The level of the main game from which on the journey is open.</summary>
+    /// <summary>The level of the main game that opens the journey.</summary>
     public int StartLevel;
     // Unix time in seconds or milliseconds.
     public long StartTime;
     public long EndTime;
     public int LevelCount;
-    /// <summary>The indices of the lands from which the map is built, in order, separated by commas.</summary>
+    /// <summary>The indices of the map's lands in order, separated by commas.</summary>
     public string Path = "";
     /// <summary>How many pigs a golden one counts for.</summary>
     public int GoldPigRate;

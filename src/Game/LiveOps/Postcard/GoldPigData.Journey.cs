@@ -39,7 +39,7 @@ public sealed partial class GoldPigData
     /// <summary>The server's time as Unix time.</summary>
     private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
 
-    /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration doesn't change meanwhile.</summary>
+    /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration mustn't change then.</summary>
     private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
     public void LoadConfig()

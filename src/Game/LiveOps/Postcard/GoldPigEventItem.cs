@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>The row of the postcards on the events panel. Before the player can take part, it shows from which level on that is possible.</summary>
+/// <summary>The row of the postcards on the events panel. Until the player can take part, it shows which level opens the journey.</summary>
 public sealed class GoldPigEventItem : Component
 {
     public Button OpenButton => ((EventRow)Node).OpenButton;

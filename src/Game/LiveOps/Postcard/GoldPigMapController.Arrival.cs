@@ -65,7 +65,7 @@ public sealed partial class GoldPigMapController
     /// <summary>Opens the player's level, or the main map if all levels are won.</summary>
     private IEnumerator<Wait> LeaveMap()
     {
-        // The shop can be opened meanwhile. The scene doesn't change before the player has closed it.
+        // The player can have opened the shop during the animations. The scene doesn't change before it is closed.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // The player has pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
@@ -211,7 +211,7 @@ public sealed partial class GoldPigMapController
 
     // ---- stops and positions ----
 
-    /// <summary>Returns the stops from the player's level on, as far as their lands are loaded.</summary>
+    /// <summary>Returns the stops from the player's level on, without those of lands that aren't loaded.</summary>
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
         LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 

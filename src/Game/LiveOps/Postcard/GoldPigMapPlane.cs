@@ -118,7 +118,7 @@ public sealed class GoldPigMapPlane : Component
             if (!plane.IsCircling) return;
             Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
             for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
-            // Lines of different lengths lie above each other, so that the trail is brightest behind the plane.
+            // Draws transparent lines of different lengths on top of each other, so that the trail is brightest near the plane.
             for (var shade = 1; shade <= ShadeCount; shade++) to.Stroke(points[..(SegmentCount * shade / ShadeCount + 1)], 8, Color.White.Fade(0.17f));
         }
 

@@ -18,7 +18,7 @@ public sealed class ActivityItemData
     public string activityType = "";
     // Dates without an offset are in the player's local time.
     public string startTime = "", endTime = "";
-    // Which players may take part: those with a version in this range, with one of these tags, and from this level on.
+    // Which players may take part: those with a version in this range and one of these tags who have reached this level.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;

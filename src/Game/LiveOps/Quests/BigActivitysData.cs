@@ -3,8 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The Halloween nights: on which days they take place, and the player's progress in the current one. A night lasts from midnight to
-/// midnight UTC, but the next one never begins while a level is being played.
+/// The Halloween nights (<c>BigActivitys</c>): on which days they take place, and the player's progress in the current one. A night lasts from
+/// midnight to midnight UTC, but the next one never begins while a level is being played.
 /// </summary>
 public sealed class BigActivitysData
 {
@@ -71,13 +71,13 @@ public sealed class BigActivitysData
     /// <summary>Loads the nights' days and the server's time again.</summary>
     public void RefreshStates() => LoadConfig(canRetry: false);
 
-    /// <summary>Called after a win: the player may have reached the level from which on the nights are open.</summary>
+    /// <summary>Called after a win: the player may have reached the level that opens the nights.</summary>
     public void LevelPassCheckActivity()
     {
         if (!bigActivityOpen) SubTodayInfo();
     }
 
-    /// <summary>Switches to the current day's night. Does nothing during a level, or before the player has reached the first level for it.</summary>
+    /// <summary>Switches to today's night. Does nothing during a level, or before the player has reached the level that opens the nights.</summary>
     public void SubTodayInfo()
     {
         if (!IsServerTimeKnown || IsLevelOpen || Data.LevelData.CurrentAbsUnlockLevel < Config.startLevel) return;

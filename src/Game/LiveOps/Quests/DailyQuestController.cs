@@ -3,8 +3,8 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// The daily quests. Each day brings new ones, which wait in <see cref="backItems"/> until there is room on the list. No quest ever comes
-/// twice.
+/// The daily quests. Each day brings new ones, which wait in <see cref="backItems"/> until there is room on the list. The player never gets the
+/// same quest twice.
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {

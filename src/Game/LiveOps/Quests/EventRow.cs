@@ -41,7 +41,7 @@ public class EventRow : Panel
         else Destroy();
     }));
 
-    /// <summary>Disables the button and shows from which level on the event is open.</summary>
+    /// <summary>Disables the button and shows which level opens the event.</summary>
     public void Lock(int level)
     {
         Description = $"Opens at level {level}";

@@ -100,7 +100,7 @@ public sealed class HolidayQuestNotice : Component
         {
             // While the player still has to choose which of two saves to keep, a reward could be lost with the other save.
             var gift = AppFacade.Instance.GetDataSyncManager.HasPendingChoice ? null : Holiday!.ClaimTaskItem(task);
-            // The task was claimed on the quests panel meanwhile, or waits there.
+            // The reward was already claimed on the quests panel, or the player can do that later.
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = AddTask(task);

@@ -59,7 +59,7 @@ public sealed class QuestRow : Panel
             Click = () =>
             {
                 Sound.instance?.PlayButton(Sound.Button.Default);
-                // The player may still have to choose which of two saves to keep. A reward claimed before would be lost with the other save.
+                // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
                 if (isDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
                 content.Click?.Invoke();
             },

@@ -81,7 +81,7 @@ public sealed class RaceTrack : Panel
 
     private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
 
-    /// <summary>Steps are left (-1) and right (1) of the middle by turns.</summary>
+    /// <summary>Steps are alternately on the left (-1) and on the right (1) of the middle.</summary>
     private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
 
     /// <param name="progress">How many steps the player has passed, plus the share of the distance to the next one.</param>
