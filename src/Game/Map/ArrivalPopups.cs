@@ -1,30 +1,33 @@
 namespace Quillet.Game;
 
-/// <summary>Something that may speak to the player on the map, and when it is due. What isn't built yet has nothing to show, and so is never due.</summary>
+/// <summary>A dialog or guide that may open by itself when the player comes to the map.</summary>
+/// <param name="Condition">Whether there is a reason to show it now.</param>
+/// <param name="Show">Null for pop-ups that don't exist yet. They are never shown.</param>
 public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
 {
-    /// <summary>Whether it speaks once in a run, however often it is due.</summary>
+    /// <summary>Whether it is shown at most once until the game is restarted.</summary>
     public bool OncePerRun { get; init; }
 
     public bool IsDue => Show is not null && !(OncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name)) && Condition();
 
     public void Open()
     {
-        KeelLog.Log.Info($"On the map: {Name}");
+        KeelLog.Log.Info($"The map shows the pop-up '{Name}'");
         if (OncePerRun) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
         Show!();
     }
 }
 
 /// <summary>
-/// What meets the player on arrival at the map. Besides the gift of the day one thing at most speaks by itself: the first of these
-/// that is due. All others wait for another arrival. What speaks without standing here asks for the word with <see cref="TryClaim"/>.
+/// Limits what opens by itself when the player comes to the map: apart from the gift of the day, one pop-up per visit. That is the first in
+/// the list that is due; the others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryClaim"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {
-    private static readonly PerStage<bool> spoken = new();
+    /// <summary>Whether a pop-up has been shown during this visit to the map.</summary>
+    private static readonly PerStage<bool> isClaimed = new();
 
-    /// <summary>Which game it is, then what it is owed, what is new, a question, and offers.</summary>
+    /// <summary>By priority: choosing the saved game, outstanding rewards, new features, a question about notifications, and offers.</summary>
     public static IReadOnlyList<ArrivalPopup> All { get; } =
     [
         new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.ShowSignedOut),
@@ -65,17 +68,22 @@ public static class ArrivalPopups
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
 
-    /// <summary>The player has just come.</summary>
-    public static void Reset() => spoken.Value = false;
+    /// <summary>Called when the player comes to the map.</summary>
+    public static void Reset() => isClaimed.Value = false;
 
-    /// <summary>Whether whoever asks may speak. One does on each arrival.</summary>
-    public static bool TryClaim() => !spoken.Value && (spoken.Value = true);
-
-    /// <summary>Lets the first that is due speak. Answers false when none is, or one has spoken already.</summary>
-    public static bool TryShowFirst(IEnumerable<ArrivalPopup> steps)
+    /// <summary>Returns whether the caller may show its pop-up. Only the first caller during a visit to the map may.</summary>
+    public static bool TryClaim()
     {
-        if (spoken.Value || steps.FirstOrDefault(static step => step.IsDue) is not { } due) return false;
-        spoken.Value = true;
+        if (isClaimed.Value) return false;
+        isClaimed.Value = true;
+        return true;
+    }
+
+    /// <summary>Shows the first pop-up that is due. Returns false if there is none, or if one was already shown during this visit.</summary>
+    public static bool TryShowFirst(IEnumerable<ArrivalPopup> popups)
+    {
+        if (isClaimed.Value || popups.FirstOrDefault(static popup => popup.IsDue) is not { } due) return false;
+        isClaimed.Value = true;
         due.Open();
         return true;
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Leads back to the current level. It shows while that is out of sight.</summary>
+/// <summary>The button that scrolls the map back to the current level. It is only visible while that level is out of view.</summary>
 public sealed class ButtonRefreshMap : MyButton
 {
     private const float FadeTime = 0.4f;
@@ -22,6 +22,7 @@ public sealed class ButtonRefreshMap : MyButton
     private void OnLevelVisible(bool visible)
     {
         Node.FadeTo(visible ? 0 : 1, FadeTime);
-        (Node.Interactable, Node.TouchThrough) = (!visible, visible);
+        Node.Interactable = !visible;
+        Node.TouchThrough = visible;
     }
 }

@@ -1,31 +1,36 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Points at a door that has just opened, or at something else to touch: all else is dark, and a hand taps on it. A touch on it does what
-/// that always does; one anywhere else ends the guide, and so does the back key. It never outlives what it points at.
+/// A guide that points at a button, usually that of a feature that has just been unlocked. Everything else is dimmed, and a hand taps on the
+/// button. A click on the button works as usual; a click anywhere else or the back key only ends the guide.
 /// </summary>
 public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool fromRoad) : Component
 {
-    private const float Arrival = 0.9f, RollTime = 0.3f, Glance = 0.7f, Room = 16;
+    private const float StartDelay = 0.9f, ScrollTime = 0.3f;
+    /// <summary>In seconds. A click elsewhere that comes earlier was meant for something else and doesn't end the guide.</summary>
+    private const float MinShowTime = 0.7f;
+    private const float HoleMargin = 16;
 
     private readonly Spotlight mask = new();
     private readonly GuideHand hand = new();
-    /// <summary>The one on which the thing lies, if it does on any.</summary>
+    /// <summary>The dialog that holds the button, if there is one.</summary>
     private readonly Dialog? dialog = DialogController.instance?.current;
 
-    /// <summary>Whoever was about to touch something else has read it by then.</summary>
-    private bool isSeen;
+    /// <summary>Whether the guide has been visible for <see cref="MinShowTime"/>.</summary>
+    private bool canEndByClick;
 
     private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
 
-    /// <param name="text">What is behind the door.</param>
-    /// <param name="onPanel">The door is on a panel that has just opened.</param>
-    /// <param name="shape">The light around what can't be read without the ground that it lies on; none lights the thing alone.</param>
-    /// <param name="fromRoad">The road has opened it: first a light flies there, and no banner shines in the dark.</param>
+    /// <param name="text">Explains the feature behind the button.</param>
+    /// <param name="onPanel">Whether the button is on a panel of the sidebar.</param>
+    /// <param name="shape">The shape of the lit area, for buttons that need the background around them. Null lights the button alone.</param>
+    /// <param name="fromRoad">
+    /// Whether progress on the map has unlocked the feature. A light then flies to the button first, and the banner ad is hidden.
+    /// </param>
     public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool fromRoad = false)
     {
         Node canvas = item;
-        while (canvas is not Canvas && canvas.Parent is { } above) canvas = above;
+        while (canvas is not Canvas && canvas.Parent is { } parent) canvas = parent;
         canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, fromRoad)] });
     }
 
@@ -34,14 +39,15 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         StaticUI.Instance.isUserGuideShowing = true;
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBack);
-        StartCoroutine(Arrive());
+        StartCoroutine(Run());
     }
 
     protected override void OnUpdate()
     {
-        // It comes only once, so nobody leaves before it. Whatever has opened over it can be touched.
+        // Until the guide appears it blocks clicks, since it is only shown once and the player could leave before. Dialogs over it stay usable.
         Node.Touchable = !mask.IsOn && !IsCovered;
-        if (!item.Exists() || !item.ActiveInHierarchy || (isSeen && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(item))) End();
+        var isButtonGone = !item.Exists() || !item.ActiveInHierarchy;
+        if (isButtonGone || (canEndByClick && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(item))) End();
     }
 
     protected override void OnDestroy()
@@ -53,25 +59,28 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
     }
 
-    private IEnumerator<Wait> Arrive()
+    private IEnumerator<Wait> Run()
     {
-        yield return Wait.Seconds(Arrival);
-        // In a list it may lie further down.
-        for (var above = item.Parent; above is not null; above = above.Parent)
-            if (above is Scroller list) list.ScrollTo(item, RollTime);
-        yield return Wait.Seconds(RollTime);
+        yield return Wait.Seconds(StartDelay);
+        // The button may be out of view in a list.
+        for (var parent = item.Parent; parent is not null; parent = parent.Parent)
+            if (parent is Scroller list) list.ScrollTo(item, ScrollTime);
+        yield return Wait.Seconds(ScrollTime);
         if (fromRoad) yield return Wait.For(SendLight());
-        // Whoever has gone to the shop meanwhile would end it there, unseen.
+        // The player may have opened a dialog such as the shop. A click there would end the guide before anybody has seen it.
         yield return Wait.Until(() => !IsCovered);
         Show();
-        yield return Wait.Seconds(Glance);
-        isSeen = true;
+        yield return Wait.Seconds(MinShowTime);
+        canEndByClick = true;
     }
 
+    /// <summary>Lets a light fly from the middle of the screen to the button.</summary>
     private IEnumerator<Wait> SendLight()
     {
         var light = (Particles)Node.Add(CellEffects.CreateTrail());
-        (light.Rate, light.Lifetime, light.PieceSize) = (120, (0.3f, 0.7f), (24, 64));
+        light.Rate = 120;
+        light.Lifetime = (0.3f, 0.7f);
+        light.PieceSize = (24, 64);
         var (start, end) = (light.WorldPosition, item.WorldPosition);
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
         light.Rate = 0;
@@ -82,7 +91,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
 
     private void Show()
     {
-        // Whoever has opened a panel meanwhile knows their way.
+        // A player who has opened a panel in the meantime is busy with something else, or has closed the panel with the button.
         if (StaticUI.Instance.isMapSidebarShowing != onPanel)
         {
             End();
@@ -91,7 +100,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         item.Click += End;
         if (fromRoad) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Node.Add(mask);
-        mask.Show(new Hole(item, shape, shape is null ? Room : 0, IsInteractable: true));
+        mask.Show(new Hole(item, shape, shape is null ? HoleMargin : 0, IsInteractable: true));
         var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
         board.PointAt(item, 24, below: true);
         board.Get<Animator>()!.Play("show");

@@ -3,128 +3,137 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// What lives before the picture of a landscape: sun and clouds, water that glitters, mills that turn, snow that falls. It keeps to
-/// the picture, however that is cut by the window.
+/// The moving parts in front of a landscape's picture: sun and clouds, glittering water, turning mills, falling snow. They stay aligned with
+/// the picture, which is cropped to the window's shape.
 /// </summary>
 public sealed class Landscape : Component
 {
     private static readonly Vec2 PictureSize = (900, 1500);
 
-    private readonly Node sun, rest;
-    private readonly List<Mover> movers = [];
+    private readonly Node sun;
+    /// <summary>Holds everything except the sun.</summary>
+    private readonly Node otherParts;
+    private readonly List<MovingPart> movingParts = [];
 
     private Landscape(LandscapeData data)
     {
-        sun = Sun(data.sun);
-        rest = new Node("Life")
+        sun = CreateSun(data.sun);
+        otherParts = new Node("Life")
         {
             Children = [
-                new Glitter(data.stars, "bgeffect/star", 9), .. Clouds(data),
-                .. data.things.Select(Thing), new Glitter(data.glints, "bgeffect/glint", 1),
+                new Glitter(data.stars, "bgeffect/star", 9), .. CreateClouds(data),
+                .. data.things.Select(CreateObject), new Glitter(data.glints, "bgeffect/glint", 1),
             ],
         };
-        if (Falling(data) is { } falling) rest.Add(falling);
+        if (CreateFallingParticles(data) is { } particles) otherParts.Add(particles);
     }
 
-    /// <summary>Makes them known under the names that the table gives them.</summary>
+    /// <summary>Registers a factory for each effect in the table, so that it can be loaded like an asset.</summary>
     public static void Register(LocalBackgroundEffectList? effects)
     {
         foreach (var name in effects?.ListEffect.Select(static effect => effect.EffectName).Distinct() ?? [])
-            Stage.Bundles.Register(Bundle(name), name, () => Make(name));
+            Stage.Bundles.Register(GetBundlePath(name), name, () => CreateNode(name));
     }
 
-    /// <summary>The picture of a landscape, with what lives before it.</summary>
+    /// <summary>Creates a panel with the picture of a landscape and its effect, if it has one.</summary>
     public static Panel CreatePanel(string name)
     {
-        var land = new LandscapePicture("Land") { Picture = $"{Const.BackgroundFolder}/{name}" };
-        if (CreateEffect(name) is { } life) land.Add(life);
-        return land;
+        var panel = new LandscapePicture("Land") { Picture = $"{Const.BackgroundFolder}/{name}" };
+        if (CreateEffect(name) is { } effect) panel.Add(effect);
+        return panel;
     }
 
     /// <summary>Creates the effect in front of a landscape's picture; null if it has none.</summary>
     public static Node? CreateEffect(string name) => Data.ListBackgroundEffectData?.GetEffectNameByLevelId(name) is { Length: > 0 } effect
-        ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(Bundle(effect), effect) : null;
+        ? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Node>(GetBundlePath(effect), effect) : null;
 
     /// <summary>Fades in while the previous landscape fades out. Only one sun is shown at a time: it moves from its old place to the new one.</summary>
-    public void FadeInFrom(Landscape before, float seconds)
+    public void FadeInFrom(Landscape previous, float duration)
     {
-        before.sun.Active = false;
-        var place = sun.Position;
-        sun.Position = before.sun.Position;
-        sun.MoveTo(place, seconds).Ease(Ease.QuadInOut);
-        rest.Alpha = 0;
-        rest.FadeTo(1, seconds);
+        previous.sun.Active = false;
+        var target = sun.Position;
+        sun.Position = previous.sun.Position;
+        sun.MoveTo(target, duration).Ease(Ease.QuadInOut);
+        otherParts.Alpha = 0;
+        otherParts.FadeTo(1, duration);
     }
 
     protected override void OnCreate()
     {
         Node.Add(sun);
-        Node.Add(rest);
-        // It may be seen before its first step.
+        Node.Add(otherParts);
+        // The landscape may be drawn before its first update.
         OnUpdate();
     }
 
     protected override void OnUpdate()
     {
-        Fit();
+        FitToPicture();
         var time = Stage.Scenes.AnimationTime;
-        sun.Children[0].Scale = Vec2.One * (1 + 0.04f * MathF.Sin(time * 0.7f));
-        foreach (var mover in movers) mover.Move(mover.Node, mover.Home, time);
+        var halo = sun.Children[0];
+        halo.Scale = Vec2.One * (1 + 0.04f * MathF.Sin(time * 0.7f));
+        foreach (var part in movingParts) part.Move(part.Node, part.Home, time);
     }
 
-    private static string Bundle(string name) => $"{Const.BackgroundEffectFolder}/{name}";
+    private static string GetBundlePath(string name) => $"{Const.BackgroundEffectFolder}/{name}";
 
-    private static Node Make(string name)
+    private static Node CreateNode(string name)
     {
-        var data = JsonConvert.DeserializeObject<LandscapeData>(Stage.Bundles.Load(Bundle(name))!.ReadText(name)!)!;
+        var data = JsonConvert.DeserializeObject<LandscapeData>(Stage.Bundles.Load(GetBundlePath(name))!.ReadText(name)!)!;
         return new Node("Landscape") { TouchThrough = true, Components = [new Landscape(data)] };
     }
 
-    private void Fit()
+    /// <summary>Scales the effect like the picture, which covers its whole parent.</summary>
+    private void FitToPicture()
     {
-        var room = Node.Parent!.RealSize;
-        Node.Scale = Vec2.One * Math.Max(room.X / PictureSize.X, room.Y / PictureSize.Y);
+        var area = Node.Parent!.RealSize;
+        Node.Scale = Vec2.One * Math.Max(area.X / PictureSize.X, area.Y / PictureSize.Y);
     }
 
-    private static Vec2 Place(float x, float y) => (x - PictureSize.X / 2, PictureSize.Y / 2 - y);
+    /// <summary>Converts a position in the picture, measured from its upper left corner, to one relative to its middle.</summary>
+    private static Vec2 FromPicture(float x, float y) => (x - PictureSize.X / 2, PictureSize.Y / 2 - y);
 
     // ---- the sky ----
 
-    private static Node Sun(LandscapeData.SunOrMoon sky) => new("Sun")
+    private static Node CreateSun(LandscapeData.SunOrMoon data) => new("Sun")
     {
-        Position = Place(sky.x, sky.y),
+        Position = FromPicture(data.x, data.y),
         Children = [
-            new Panel("Halo") { Picture = "bgeffect/halo", Color = ((Color)sky.halo).Fade(sky.moon ? 0.5f : 0.85f), Size = Vec2.One * (sky.size * 2) },
-            new Panel("Disc") { Picture = sky.moon ? "bgeffect/moon" : "bgeffect/sun", Color = sky.colour, Size = Vec2.One * (sky.r * 132 / 64) },
+            new Panel("Halo") { Picture = "bgeffect/halo", Color = ((Color)data.halo).Fade(data.moon ? 0.5f : 0.85f), Size = Vec2.One * (data.size * 2) },
+            // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
+            new Panel("Disc") { Picture = data.moon ? "bgeffect/moon" : "bgeffect/sun", Color = data.colour, Size = Vec2.One * (data.r * 132 / 64) },
         ],
     };
 
-    /// <summary>They drift, the near ones faster, and come back on the other side.</summary>
-    private IEnumerable<Node> Clouds(LandscapeData data)
+    /// <summary>Creates clouds that drift to the right, large ones faster, and reappear on the left.</summary>
+    private IEnumerable<Node> CreateClouds(LandscapeData data)
     {
         foreach (var cloud in data.clouds)
         {
+            // Shape, x, y, size and opacity.
             var size = cloud[3];
             var panel = new Panel("Cloud")
             {
                 Picture = $"bgeffect/cloud-{cloud[0]}", Color = ((Color)data.cloud).Fade(cloud[4]), Size = (size * 2.4f, size * 1.2f),
             };
-            var way = PictureSize.X + panel.Width;
+            var width = PictureSize.X + panel.Width;
             var speed = 3 + size / 14;
-            Add(panel, Place(cloud[1], cloud[2]), (node, home, time) => node.Position = (Wrap(home.X + speed * time, way), home.Y));
+            AddMovingPart(panel, FromPicture(cloud[1], cloud[2]), (node, home, time) => node.Position = (Wrap(home.X + speed * time, width), home.Y));
             yield return panel;
         }
     }
 
-    private static float Wrap(float x, float way) => x - MathF.Floor((x + way / 2) / way) * way;
+    /// <summary>Keeps a position within a range of this width around 0. What leaves it at one end comes back at the other.</summary>
+    private static float Wrap(float x, float width) => x - MathF.Floor((x + width / 2) / width) * width;
 
-    // ---- what stands, swims and flies ----
+    // ---- moving objects ----
 
-    private Node Thing(LandscapeData.MovingObject thing)
+    private Node CreateObject(LandscapeData.MovingObject data)
     {
-        var panel = new Panel(thing.motion) { Picture = $"{Const.BackgroundEffectFolder}/{thing.picture}", Size = (thing.w, thing.h) };
-        var phase = thing.x;
-        Add(panel, Place(thing.x, thing.y), thing.motion switch
+        var panel = new Panel(data.motion) { Picture = $"{Const.BackgroundEffectFolder}/{data.picture}", Size = (data.w, data.h) };
+        // Lets several objects move out of step.
+        var phase = data.x;
+        AddMovingPart(panel, FromPicture(data.x, data.y), data.motion switch
         {
             "turn" => static (node, _, time) => node.Rotation = -22 * time % 360,
             "turnSlowly" => static (node, _, time) => node.Rotation = -5 * time % 360,
@@ -137,16 +146,16 @@ public sealed class Landscape : Component
         return panel;
     }
 
-    private void Add(Node node, Vec2 home, Action<Node, Vec2, float> move)
+    private void AddMovingPart(Node node, Vec2 home, Action<Node, Vec2, float> move)
     {
         node.Position = home;
-        movers.Add(new(node, home, move));
+        movingParts.Add(new(node, home, move));
     }
 
-    // ---- what comes down ----
+    // ---- falling snow and leaves ----
 
-    /// <summary>Pieces appear anywhere, so that it has always been snowing.</summary>
-    private static Particles? Falling(LandscapeData data)
+    /// <summary>Creates the particles of the landscape's weather, if it has any. They appear all over the picture, not only at its upper edge.</summary>
+    private static Particles? CreateFallingParticles(LandscapeData data)
     {
         Color[] tints = data.leaves is { Length: > 0 } leaves ? Array.ConvertAll(leaves, static leaf => (Color)leaf) : [Color.White];
         return data.falls switch
@@ -154,42 +163,46 @@ public sealed class Landscape : Component
             "snow" => new("Snow")
             {
                 Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Lifetime = (5, 9), Speed = (40, 90), Direction = (250, 285),
-                PieceSize = (4, 11), ColorsOverLifetime = Passing,
+                PieceSize = (4, 11), ColorsOverLifetime = FadeInAndOut,
             },
-            "leaves" => Leaves(tints, 1.4f, (18, 30)),
-            "petals" => Leaves(tints, 2, (10, 18)),
+            "leaves" => CreateLeaves(tints, rate: 1.4f, size: (18, 30)),
+            "petals" => CreateLeaves(tints, rate: 2, size: (10, 18)),
             "fireflies" => new("Fireflies")
             {
                 Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Lifetime = (2, 5), Speed = (4, 22),
-                PieceSize = (26, 64), Tints = ["#fff2a0"], ColorsOverLifetime = Passing,
+                PieceSize = (26, 64), Tints = ["#fff2a0"], ColorsOverLifetime = FadeInAndOut,
             },
             _ => null,
         };
     }
 
-    private static Color[] Passing => [Color.Clear, Color.White, Color.White, Color.Clear];
+    private static Color[] FadeInAndOut => [Color.Clear, Color.White, Color.White, Color.Clear];
 
-    private static Particles Leaves(Color[] tints, float rate, RandomRange size) => new("Leaves")
+    private static Particles CreateLeaves(Color[] tints, float rate, RandomRange size) => new("Leaves")
     {
         Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Lifetime = (6, 10), Speed = (35, 70), Direction = (235, 280),
-        StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), PieceSize = size, Tints = tints, ColorsOverLifetime = Passing,
+        StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), PieceSize = size, Tints = tints, ColorsOverLifetime = FadeInAndOut,
     };
 
-    private sealed record Mover(Node Node, Vec2 Home, Action<Node, Vec2, float> Move);
+    /// <param name="Home">The position around which the node moves.</param>
+    /// <param name="Move">Places the node for a time in seconds. Receives the node, its home and the time.</param>
+    private sealed record MovingPart(Node Node, Vec2 Home, Action<Node, Vec2, float> Move);
 
-    /// <summary>Small lights that come and go, each in its own time.</summary>
+    /// <summary>Small lights that fade in and out at different times.</summary>
+    /// <param name="spots">Position and size of each light: x, y, size.</param>
     private sealed class Glitter(float[][] spots, Picture picture, float scale) : Node("Glitter")
     {
         protected override void Draw(Painter to, Vec2 size)
         {
             var time = Stage.Scenes.AnimationTime;
-            var shape = picture.Size / picture.Size.X;
+            var proportions = picture.Size / picture.Size.X;
             for (var i = 0; i < spots.Length; i++)
             {
-                var light = MathF.Sin(time * (0.8f + i % 7 * 0.13f) + i * 2.4f);
-                if (light <= 0) continue;
-                var extent = shape * (spots[i][2] * scale);
-                to.Picture(picture, new(Place(spots[i][0], spots[i][1]) - extent / 2, extent), Color.White.Fade(light * light * 0.9f));
+                var brightness = MathF.Sin(time * (0.8f + i % 7 * 0.13f) + i * 2.4f);
+                if (brightness <= 0) continue;
+                var drawnSize = proportions * (spots[i][2] * scale);
+                var position = FromPicture(spots[i][0], spots[i][1]) - drawnSize / 2;
+                to.Picture(picture, new(position, drawnSize), Color.White.Fade(brightness * brightness * 0.9f));
             }
         }
     }

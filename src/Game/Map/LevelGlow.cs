@@ -1,18 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Shines behind the one level that is to be played, with a ring that spreads.</summary>
+/// <summary>The glow behind the current level, with a ring that spreads from it again and again.</summary>
 public sealed class LevelGlow : Node
 {
-    private const float Spread = 1.42f, Seconds = 1.5f;
+    private const float RingScale = 1.42f, RingTime = 1.5f;
 
-    /// <param name="side">How large the level is.</param>
-    public LevelGlow(float side) : base("Glow")
+    /// <param name="levelSize">Width and height of the level's button.</param>
+    public LevelGlow(float levelSize) : base("Glow")
     {
-        var ring = new Panel { Picture = "ui/ring", Size = (side, side), Alpha = 0 };
+        var ring = new Panel { Picture = "ui/ring", Size = (levelSize, levelSize), Alpha = 0 };
         new Sequence(ring)
             .Insert(0, () => (ring.Scale, ring.Alpha) = (Vec2.One, 0.75f))
-            .Insert(0, ring.ScaleTo(Spread, Seconds).Ease(Ease.QuadOut)).Insert(0, ring.FadeTo(0, Seconds).Ease(Ease.QuadIn)).Loop();
-        Add(new Panel { Picture = "ui/glow", Size = Vec2.One * (side * 2.4f), Color = "#fff6cf" });
+            .Insert(0, ring.ScaleTo(RingScale, RingTime).Ease(Ease.QuadOut))
+            .Insert(0, ring.FadeTo(0, RingTime).Ease(Ease.QuadIn))
+            .Loop();
+        Add(new Panel { Picture = "ui/glow", Size = Vec2.One * (levelSize * 2.4f), Color = "#fff6cf" });
         Add(ring);
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Opens the worlds of the map month by month and builds <see cref="MapData"/> from those that are open.</summary>
+/// <summary>Opens one more world of the map every month, and builds <see cref="MapData"/> from the open ones.</summary>
 public sealed class LevelLoopController
 {
     private const string MaxUnlockDateKey = "MaxUnlockDate";
@@ -11,10 +11,13 @@ public sealed class LevelLoopController
     private LevelLoopConfig configs = new();
     private DateTime? maxUnlockDate;
 
-    /// <summary>Worlds of later months stay closed. It is the server's time when it was last known, or else the first world's month.</summary>
+    /// <summary>
+    /// The latest time that was received from the server; worlds of later months stay closed. 1 January 1970 if there was never a connection,
+    /// which opens the worlds that are dated 1970.
+    /// </summary>
     public DateTime MaxUnlockDate
     {
-        get => maxUnlockDate ??= new DateTime(Math.Clamp(CPlayerPrefs.GetLong(MaxUnlockDateKey), DateTime.UnixEpoch.Ticks, DateTime.MaxValue.Ticks));
+        get => maxUnlockDate ??= ReadStoredDate();
         set
         {
             maxUnlockDate = value;
@@ -39,9 +42,9 @@ public sealed class LevelLoopController
     {
         MaxUnlockDate = time;
         ReLoadWorldMap();
-    }, static error => KeelLog.Log.Info("LevelLoopController GetWebDateTime  error " + error));
+    }, static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
 
-    /// <summary>Lets a tester see the next month's world.</summary>
+    /// <summary>Opens the next month's world, for testers.</summary>
     public void GMAddOneMonth()
     {
         if (ConsoleManager._instacne is not { AppIsRelease: false }) return;
@@ -49,7 +52,7 @@ public sealed class LevelLoopController
         ReLoadWorldMap();
     }
 
-    /// <summary>A map that can't be built leaves the one before it, since the game can't do without.</summary>
+    /// <summary>Builds the map from all open worlds. If not even the first can be read, the previous map stays, since the game needs one.</summary>
     public void ReLoadWorldMap()
     {
         var worlds = new List<MapWorldData>();
@@ -60,7 +63,7 @@ public sealed class LevelLoopController
         catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
         if (worlds.Count == 0)
         {
-            KeelLog.Log.Error("No world of the map is open");
+            KeelLog.Log.Error($"The table of worlds has no open world that can be read; see {Const.LevelUnlockConfig}");
             return;
         }
         SetLastPath(worlds);
@@ -68,19 +71,20 @@ public sealed class LevelLoopController
         Data.LevelData.RepairUnlockedLevel();
     }
 
-    /// <exception cref="FormatException">The row can't be read, or has files for too few sub-worlds.</exception>
+    /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
     public static MapWorldData ParseRow(LevelLoopConfig_Data row)
     {
         var world = new MapWorldData
         {
             WorldName = row.WorldName,
             MapColor = row.MapColor,
-            CellType = [.. ParseListInt(Bare(row.CellType), ',')],
-            PanColor = [.. ParseListString(Bare(row.PanColor), ',')],
-            ReferenceResWorldLocation = [.. Locations(row).Take(Const.NUM_SUBWORLD)],
+            CellType = [.. ParseListInt(RemoveBraces(row.CellType), ',')],
+            PanColor = [.. ParseListString(RemoveBraces(row.PanColor), ',')],
+            ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
         };
-        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD) throw new FormatException($"ParseRow id {row.ID} resLocation < 5");
-        world.SetPath([.. ParseListInt(Bare(row.MidWorldPath), ',')]);
+        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
+            throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
+        world.SetPath([.. ParseListInt(RemoveBraces(row.MidWorldPath), ',')]);
         return world;
     }
 
@@ -89,30 +93,38 @@ public sealed class LevelLoopController
 
     public static List<string> ParseListString(string text, char separator) => [.. text.Split(separator)];
 
+    private static DateTime ReadStoredDate() =>
+        new(Math.Clamp(CPlayerPrefs.GetLong(MaxUnlockDateKey), DateTime.UnixEpoch.Ticks, DateTime.MaxValue.Ticks));
+
     private bool IsOpen(LevelLoopConfig_Data row) =>
         MaxUnlockDate >= DateTime.ParseExact(row.UnLockMonth, MonthPattern, CultureInfo.InvariantCulture);
 
-    /// <summary>Behind the last world the map ends, so it is drawn with other templates.</summary>
+    /// <summary>Gives the last open world its own templates, since the map ends after it.</summary>
     private void SetLastPath(List<MapWorldData> worlds)
     {
-        try { worlds[^1].SetPath([.. ParseListInt(Bare(configs.dataList[0].LastWorldPath), ',')]); }
+        try { worlds[^1].SetPath([.. ParseListInt(RemoveBraces(configs.dataList[0].LastWorldPath), ',')]); }
         catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
     }
 
-    /// <summary>Sub-world by sub-world, from one world into the next. Either bound ends the walk.</summary>
-    private static IEnumerable<WorldResLocation> Locations(LevelLoopConfig_Data row)
+    /// <summary>
+    /// Returns the sub-worlds from the row's first to its last, across worlds. It ends as soon as either index, that of the world or that of the
+    /// sub-world, is greater than the last one's.
+    /// </summary>
+    private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {
-        var (start, end) = (ParseListInt(row.StartIndex, '-'), ParseListInt(row.EndIndex, '-'));
-        if (start.Count < 2 || end.Count < 2) throw new FormatException($"'{row.StartIndex}' to '{row.EndIndex}' are no places");
+        var start = ParseListInt(row.StartIndex, '-');
+        var end = ParseListInt(row.EndIndex, '-');
+        if (start.Count < 2 || end.Count < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
         var (world, subWorld) = (start[0], start[1]);
         while (subWorld <= end[1] && world <= end[0])
         {
             yield return new(world, subWorld);
-            if (++subWorld < Const.NUM_SUBWORLD) continue;
+            subWorld++;
+            if (subWorld < Const.NUM_SUBWORLD) continue;
             subWorld = 0;
             world++;
         }
     }
 
-    private static string Bare(string list) => list.Replace("{", "").Replace("}", "");
+    private static string RemoveBraces(string list) => list.Replace("{", "").Replace("}", "");
 }

@@ -1,77 +1,100 @@
 namespace Quillet.Game;
 
-// How the map moves: it follows the finger, glides on, and stops at both ends.
+// How the map scrolls: it follows the finger, glides on after release, and stops at both ends.
 public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
-    /// <summary>What the glide loses in a second, in pixels a frame on a screen that is 1280 high.</summary>
+    /// <summary>How much speed a glide loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
     private const float friction = 10;
-    private const float FrameRate = 60, WheelSpeed = 16.25f;
-    /// <summary>What five steps of the wheel bring. On Linux a touchpad tells of a swipe in a step a frame.</summary>
-    private const float MostByWheel = 36;
-    /// <summary>How quickly the measured speed follows the finger's: half of the way in a 60th of a second.</summary>
-    private const float Measuring = 41.6f;
-    /// <summary>The player's level stands below the middle: what lies ahead matters more.</summary>
+    /// <summary>Speeds are measured in pixels per frame at this rate, whatever the real one is.</summary>
+    private const float FrameRate = 60;
+    /// <summary>The speed that one step of the wheel gives to a map at rest.</summary>
+    private const float WheelSpeed = 16.25f;
+    /// <summary>The speed after five quick steps. Linux reports a swipe on a touchpad as one step per frame, which would add up to far more.</summary>
+    private const float MaxWheelSpeed = 36;
+    /// <summary>How quickly the measured speed adapts to the finger's, per second: by half in a 60th of a second.</summary>
+    private const float SpeedTrackingRate = 41.6f;
+    /// <summary>The camera looks this share of the screen's height above the player's level, since what lies ahead matters more.</summary>
     protected const float CameraOffset = 0.1f;
 
-    /// <summary>Pixels in a 60th of a second.</summary>
+    /// <summary>The speed of the glide in pixels per 60th of a second.</summary>
     private float inertion;
-    private float lastPosition, stepped;
+    private float lastPosition;
+    /// <summary>How far the finger has dragged the map since the last frame, in pixels.</summary>
+    private float draggedDistance;
     private bool drag;
-    private Tween? moving;
+    private Tween? cameraTween;
 
-    /// <summary>Whether the camera is on its way by itself.</summary>
-    public bool IsMoving => moving is { IsDone: false };
+    /// <summary>Whether <see cref="AutoMoveCamera"/> is moving the camera.</summary>
+    public bool IsMoving => cameraTween is { IsDone: false };
 
-    /// <summary>How much the lower end keeps above the screen's edge, in canvas units.</summary>
+    /// <summary>How far above the screen's lower edge the map's lower end stops, in canvas units.</summary>
     protected virtual float BottomMargin => 0;
 
-    private float EndBelow => BottomMargin * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
+    private float BottomMarginInPixels => BottomMargin * Stage.Screen.Size.Y / Canvas.GetFittedSize(Canvas.WordGameSize, null).Y;
 
+    /// <summary>Pixels per unit of a screen that is 1280 units high.</summary>
     private static float ScreenUnit => Stage.Screen.Size.Y / Canvas.WordGameSize.Y;
 
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
         inertion = 0;
-        moving?.Kill();
-        var aim = target.Y + mapCamera.RealViewHeight * CameraOffset;
+        cameraTween?.Kill();
+        var targetY = target.Y + mapCamera.RealViewHeight * CameraOffset;
         if (locationsList.TryGetValue(0, out var first))
-            aim = Math.Max(aim, first.previousLocationConnector.Y + mapCamera.RealViewHeight * (0.5f - EndBelow / Stage.Screen.Size.Y));
-        if (locationsList.TryGetValue(PieceCount - 1, out var last)) aim = Math.Min(aim, last.nextLocationConnector.Y - mapCamera.RealViewHeight / 2);
-        return moving = this.TweenValue(mapCamera.Y, aim, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
+        {
+            var lowest = first.previousLocationConnector.Y + mapCamera.RealViewHeight * (0.5f - BottomMarginInPixels / Stage.Screen.Size.Y);
+            targetY = Math.Max(targetY, lowest);
+        }
+        if (locationsList.TryGetValue(PieceCount - 1, out var last))
+            targetY = Math.Min(targetY, last.nextLocationConnector.Y - mapCamera.RealViewHeight / 2);
+        cameraTween = this.TweenValue(mapCamera.Y, targetY, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
+        return cameraTween;
     }
 
     protected override void OnUpdate()
     {
         if (drag)
         {
-            // A finger that rests lets nothing glide on.
+            // Measured in every frame, so that the map doesn't glide on if the finger rests before it lets go.
             var seconds = Stage.Clock.RealDelta;
-            inertion = float.Lerp(inertion, stepped / Math.Max(seconds * FrameRate, 0.1f), 1 - MathF.Exp(-Measuring * seconds));
-            stepped = 0;
+            var currentSpeed = draggedDistance / Math.Max(seconds * FrameRate, 0.1f);
+            inertion = float.Lerp(inertion, currentSpeed, 1 - MathF.Exp(-SpeedTrackingRate * seconds));
+            draggedDistance = 0;
             return;
         }
         if (Stage.Input.WasAnythingPressed) inertion = 0;
-        // Also at rest: what comes near while the camera moves by itself is found so.
+        // Needed without a glide too: while a tween moves the camera, this creates the pieces that come into view.
         Move(inertion * Stage.Clock.RealDelta * FrameRate);
-        var slower = Stage.Clock.RealDelta * friction * ScreenUnit;
-        inertion = Math.Abs(inertion) <= slower ? 0 : inertion - Math.Sign(inertion) * slower;
+        var loss = Stage.Clock.RealDelta * friction * ScreenUnit;
+        inertion = Math.Abs(inertion) <= loss ? 0 : inertion - Math.Sign(inertion) * loss;
     }
 
-    /// <summary>By so many pixels; the map follows the finger.</summary>
+    /// <summary>Moves the map up by this many pixels, or down if negative, but not beyond its ends.</summary>
     private void Move(float dy)
     {
-        if (locationsList.TryGetValue(0, out var first) && GetScreenPosition(first.previousLocationConnector).Y is var low && dy + low >= EndBelow)
-            (inertion, dy) = (0, EndBelow - low);
-        if (locationsList.TryGetValue(PieceCount - 1, out var last) && GetScreenPosition(last.nextLocationConnector).Y is var high
-            && dy + high <= Stage.Screen.Size.Y)
+        if (locationsList.TryGetValue(0, out var first))
         {
-            (inertion, dy) = (0, Stage.Screen.Size.Y - high);
+            var lowerEnd = GetScreenPosition(first.previousLocationConnector).Y;
+            if (dy + lowerEnd >= BottomMarginInPixels)
+            {
+                inertion = 0;
+                dy = BottomMarginInPixels - lowerEnd;
+            }
+        }
+        if (locationsList.TryGetValue(PieceCount - 1, out var last))
+        {
+            var upperEnd = GetScreenPosition(last.nextLocationConnector).Y;
+            if (dy + upperEnd <= Stage.Screen.Size.Y)
+            {
+                inertion = 0;
+                dy = Stage.Screen.Size.Y - upperEnd;
+            }
         }
         mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
 
-        present.Clear();
-        present.AddRange(locationsList.Values);
-        foreach (var location in present) location.OnPositionChanged();
+        piecesToUpdate.Clear();
+        piecesToUpdate.AddRange(locationsList.Values);
+        foreach (var piece in piecesToUpdate) piece.OnPositionChanged();
         if (CurrentLevelIsVisible() == currentLevelVisable) return;
         currentLevelVisable = !currentLevelVisable;
         EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, currentLevelVisable);
@@ -79,42 +102,54 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     // ---- the pointer ----
 
+    /// <summary>Pressing a map that glides stops it, and must not click the level under the pointer.</summary>
     bool IDragTarget.StartsDragOnPress => Math.Abs(inertion) > 2;
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
     void IDragTarget.OnDragStart(Vec2 screen)
     {
-        moving?.Kill();
-        (drag, inertion, stepped, lastPosition) = (true, 0, 0, screen.Y);
+        cameraTween?.Kill();
+        drag = true;
+        inertion = 0;
+        draggedDistance = 0;
+        lastPosition = screen.Y;
     }
 
     void IDragTarget.OnDrag(Vec2 screen)
     {
         var step = screen.Y - lastPosition;
-        (lastPosition, stepped) = (screen.Y, stepped + step);
+        lastPosition = screen.Y;
+        draggedDistance += step;
         Move(step);
     }
 
     void IDragTarget.OnDragEnd(Vec2 screen) => drag = false;
-    void IDragTarget.OnDragCancel() => (drag, inertion) = (false, 0);
+
+    void IDragTarget.OnDragCancel()
+    {
+        drag = false;
+        inertion = 0;
+    }
 
     bool IWheelTarget.OnWheel(Vec2 steps)
     {
         if (steps.Y == 0) return true;
-        moving?.Kill();
-        // Windows tells of a swipe in parts of a step, and lets it roll out by itself, too.
+        cameraTween?.Kill();
+        // A touchpad on macOS or Windows sends small movements and its own glide, so the map only follows. Windows sends fractions of a step.
         if (Stage.Input.HasPreciseScrolling || steps.Y % 1 != 0)
         {
             inertion = 0;
             Move(-steps.Y * Scroller.WheelStep * ScreenUnit);
             return true;
         }
-        // The way of a glide grows with the square of its speed: so each step leads as far as the first, however quickly they come.
-        var way = inertion * Math.Abs(inertion) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
-        // A throw may be quicker, and isn't slowed down.
-        var most = Math.Max(MostByWheel * ScreenUnit, Math.Abs(inertion));
-        // Whoever turns back has come too far: the first step back stops it at least.
-        inertion = way * steps.Y > 0 ? 0 : Math.Sign(way) * Math.Min(MathF.Sqrt(Math.Abs(way)), most);
+        // The length of a glide grows with the square of its speed. Adding up the squares makes each step move the map equally far,
+        // however quickly the steps follow each other.
+        var signedSquare = inertion * Math.Abs(inertion) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
+        // A glide after a drag may be faster than the wheel's limit. The wheel doesn't slow it down.
+        var maxSpeed = Math.Max(MaxWheelSpeed * ScreenUnit, Math.Abs(inertion));
+        // A step against the glide stops the map if it isn't enough to turn it round.
+        var isStillGlidingBack = signedSquare * steps.Y > 0;
+        inertion = isStillGlidingBack ? 0 : Math.Sign(signedSquare) * Math.Min(MathF.Sqrt(Math.Abs(signedSquare)), maxSpeed);
         return true;
     }
 }

@@ -1,44 +1,48 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A map that is longer than the screen. It has a camera of its own, follows the finger and glides on; only the pieces near the screen
-/// exist. A map derives from it, and its pieces from <see cref="MapPiece"/>.
+/// Base class of maps that are higher than the screen and scroll with a camera of their own. The map consists of <see cref="MapPiece"/>s, of
+/// which only those near the screen exist.
 /// </summary>
 public abstract partial class LongMap : AdjustUI
 {
-    /// <summary>What only the map's camera sees.</summary>
+    /// <summary>The layer that only the map's camera draws.</summary>
     public const int Layer = 1;
-    /// <summary>Pieces are laid out in the units of a screen that is 1280 of them high.</summary>
+    /// <summary>Canvas units per world unit. Pieces are laid out in canvas units.</summary>
     public const float PixelsPerUnit = 64;
 
-    private const float UsualView = 20, TallView = 24;
-    /// <summary>So wide the road winds, with the levels on it. A narrow window shows all of that.</summary>
-    private const float RoadRoom = 10.2f;
+    // Heights of the camera's view in world units, the second for screens at least twice as high as wide.
+    private const float ViewHeight = 20, TallViewHeight = 24;
+    /// <summary>In world units. The width of the winding road with its levels, which must fit into narrow windows.</summary>
+    private const float RoadWidth = 10.2f;
 
+    /// <summary>The existing pieces by their number.</summary>
     private readonly SortedList<int, MapPiece> locationsList = [];
-    private readonly List<MapPiece> present = [];
+    /// <summary>Copy of the pieces that <see cref="Move"/> goes through, since pieces are added and removed meanwhile.</summary>
+    private readonly List<MapPiece> piecesToUpdate = [];
+    /// <summary>In pixels. How far beyond the screen pieces are still kept.</summary>
     private float spawnOffset;
     private bool currentLevelVisable;
 
     public required Camera mapCamera { get; init; }
-    /// <summary>Holds the pieces.</summary>
+    /// <summary>Parent of the pieces' nodes.</summary>
     public required Node content { get; init; }
 
     public IList<MapPiece> LoadedPieces => locationsList.Values;
 
-    // ---- what each map answers ----
+    // ---- implemented by each map ----
 
     protected abstract int PieceCount { get; }
-    /// <param name="place">Of its lower end, in the world.</param>
-    protected abstract MapPiece CreatePiece(int number, Vec2 place);
-    /// <summary>In the world's units.</summary>
+    /// <param name="position">World position of the piece's lower end.</param>
+    protected abstract MapPiece CreatePiece(int number, Vec2 position);
+    /// <summary>In world units.</summary>
     protected abstract float GetPieceHeight(int number);
-    /// <summary>Where the player's level stands; none while that is far away.</summary>
+    /// <summary>The node of the player's current level; null while its piece doesn't exist.</summary>
     protected abstract Node? CurrentLevelNode { get; }
-    /// <summary>Back to where the player has come to.</summary>
+    /// <summary>Scrolls back to the player's current level.</summary>
     public abstract void ResetOldPostion(float duration);
 
-    // ---- what pieces ask ----
+    // ---- used by the pieces ----
 
     public void AddLocation(MapPiece location) => locationsList[location.number] = location;
 
@@ -47,63 +51,73 @@ public abstract partial class LongMap : AdjustUI
         if (locationsList.GetValueOrDefault(location.number) == location) locationsList.Remove(location.number);
     }
 
-    /// <summary>1 for far below the screen, -1 for far above it, 0 for near.</summary>
+    /// <summary>Returns 0 for a position on the screen or near it, 1 for one far below and -1 for one far above.</summary>
     public int IsVisible(Vec2 position)
     {
         var y = GetScreenPosition(position).Y;
-        return y < -spawnOffset ? 1 : y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
+        if (y < -spawnOffset) return 1;
+        return y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
     }
 
-    /// <summary>Above the height at which the player's level stands on arrival.</summary>
+    /// <summary>Whether a position is above the height at which the camera shows the current level, a little below the middle of the screen.</summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - CameraOffset);
 
-    public MapPiece? ShowNextLocation(MapPiece location) => ShowBeside(location, 1);
-    public MapPiece? ShowPreviuosLocation(MapPiece location) => ShowBeside(location, -1);
+    public MapPiece? ShowNextLocation(MapPiece location) => ShowNeighbour(location, 1);
+    public MapPiece? ShowPreviuosLocation(MapPiece location) => ShowNeighbour(location, -1);
 
-    // ---- what the screen asks ----
+    // ---- used by the scene ----
 
-    public bool CurrentLevelIsVisible() => CurrentLevelNode is { } level && GetScreenPosition(level.WorldPosition).Y is var y && y > 0 && y < Stage.Screen.Size.Y;
+    public bool CurrentLevelIsVisible()
+    {
+        if (CurrentLevelNode is not { } level) return false;
+        var y = GetScreenPosition(level.WorldPosition).Y;
+        return y > 0 && y < Stage.Screen.Size.Y;
+    }
+
     public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
     public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
 
     public MapPiece? FindPiece(int number) => locationsList.GetValueOrDefault(number);
 
-    /// <summary>The first piece, around which all others come by themselves.</summary>
-    /// <param name="middle">Where the camera looks, seen from the piece.</param>
-    protected void BuildFrom(int number, Func<MapPiece, Vec2> middle)
+    /// <summary>Creates the first piece and points the camera at it. The piece then creates its neighbours.</summary>
+    /// <param name="getFocus">Returns the world position in the piece that the camera shows.</param>
+    protected void BuildFrom(int number, Func<MapPiece, Vec2> getFocus)
     {
-        var tall = Stage.Screen.HeightToWidth;
-        mapCamera.ViewHeight = Math.Max(tall >= 2 ? TallView : UsualView, RoadRoom * tall);
+        var heightToWidth = Stage.Screen.HeightToWidth;
+        mapCamera.ViewHeight = Math.Max(heightToWidth >= 2 ? TallViewHeight : ViewHeight, RoadWidth * heightToWidth);
         spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
         var piece = CreatePiece(number, Vec2.Zero);
-        // First, since a piece out of sight goes at once.
-        mapCamera.Position = (0, middle(piece).Y + mapCamera.RealViewHeight * CameraOffset);
+        // The camera has to be in place before the piece is added: pieces out of view remove themselves.
+        mapCamera.Position = (0, getFocus(piece).Y + mapCamera.RealViewHeight * CameraOffset);
         AddLocation(piece);
         content.Add(piece.Node);
     }
 
-    /// <summary>Takes all pieces away.</summary>
+    /// <summary>Removes all pieces.</summary>
     protected void Clear()
     {
-        moving?.Kill();
+        cameraTween?.Kill();
         inertion = 0;
         while (content.Children.Count > 0) content.Children[^1].DestroyNow();
         locationsList.Clear();
     }
 
-    private MapPiece? ShowBeside(MapPiece neighbour, int step)
+    /// <summary>Returns the piece above (1) or below (-1) another one, and creates it if needed. Returns null at the ends of the map.</summary>
+    private MapPiece? ShowNeighbour(MapPiece piece, int direction)
     {
-        var number = neighbour.number + step;
+        var number = piece.number + direction;
         if (number < 0 || number >= PieceCount) return null;
-        if (locationsList.TryGetValue(number, out var known)) return known;
-        var location = CreatePiece(number, step > 0 ? neighbour.nextLocationConnector : neighbour.previousLocationConnector - (0, GetPieceHeight(number)));
-        AddLocation(location);
-        // What is nearer lies in front. At once, since it brings its own neighbours along.
-        location.Node.SetParent(content, keepPlace: false, neighbour.Node.Index + (step < 0 ? 1 : 0));
-        return location;
+        if (locationsList.TryGetValue(number, out var existing)) return existing;
+        var position = direction > 0 ? piece.nextLocationConnector : piece.previousLocationConnector - (0, GetPieceHeight(number));
+        var neighbour = CreatePiece(number, position);
+        AddLocation(neighbour);
+        // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
+        var index = piece.Node.Index + (direction < 0 ? 1 : 0);
+        neighbour.Node.SetParent(content, keepPlace: false, index);
+        return neighbour;
     }
 
-    /// <summary>Takes every press that nothing on the map takes.</summary>
+    /// <summary>Receives every press that no button on the map takes, so that the whole map can be dragged.</summary>
     public sealed class TouchArea : Node
     {
         public TouchArea(string name) : base(name) => (Layer, Touchable) = (LongMap.Layer, true);
@@ -112,36 +126,41 @@ public abstract partial class LongMap : AdjustUI
     }
 }
 
-/// <summary>A piece of a long map. It asks for its neighbours when its ends come near the screen, and goes when it has left.</summary>
+/// <summary>
+/// A piece of a <see cref="LongMap"/>. It creates its neighbours when its ends come near the screen, and removes itself when it is far away.
+/// </summary>
 public abstract class MapPiece : Component
 {
     public required LongMap ParentMap { get; init; }
-    /// <summary>Its place on the map, from 0 on.</summary>
+    /// <summary>The piece's index on the map, from 0 at the lower end.</summary>
     public required int number { get; init; }
 
-    /// <summary>Asked for each time: a piece that knew its neighbours would keep all that have gone in memory, one by the other.</summary>
+    /// <summary>The piece above, if it exists. Looked up each time: references between pieces would keep removed ones in memory.</summary>
     public MapPiece? nextLocation => ParentMap.FindPiece(number + 1);
     public MapPiece? previousLocation => ParentMap.FindPiece(number - 1);
 
-    /// <summary>Where the next one begins, in the world.</summary>
+    /// <summary>World position of the upper end, where the next piece begins.</summary>
     public abstract Vec2 nextLocationConnector { get; }
+    /// <summary>World position of the lower end.</summary>
     public virtual Vec2 previousLocationConnector => Node.WorldPosition;
 
-    /// <summary>The map has moved.</summary>
+    /// <summary>Called in every frame, and when the map has scrolled.</summary>
     public void OnPositionChanged()
     {
-        var (below, above) = (ParentMap.IsVisible(previousLocationConnector), ParentMap.IsVisible(nextLocationConnector));
-        if (below == above && below != 0)
+        // 0 is near the screen, other values are far below or above it.
+        var lowerEnd = ParentMap.IsVisible(previousLocationConnector);
+        var upperEnd = ParentMap.IsVisible(nextLocationConnector);
+        if (lowerEnd == upperEnd && lowerEnd != 0)
         {
             ParentMap.RemoveLocation(this);
             Node.Destroy();
             return;
         }
-        if (above == 0 && !nextLocation.Exists()) ParentMap.ShowNextLocation(this);
-        if (below == 0 && !previousLocation.Exists()) ParentMap.ShowPreviuosLocation(this);
+        if (upperEnd == 0 && !nextLocation.Exists()) ParentMap.ShowNextLocation(this);
+        if (lowerEnd == 0 && !previousLocation.Exists()) ParentMap.ShowPreviuosLocation(this);
         OnMoved();
     }
 
-    /// <summary>It is still there, in another place on the screen.</summary>
+    /// <summary>Called after <see cref="OnPositionChanged"/> if the piece still exists.</summary>
     protected virtual void OnMoved() { }
 }

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the panels of activities over the map, one after another.</summary>
+/// <summary>Shows the panels of activities over the map, one at a time. Others wait in a queue.</summary>
 public sealed class MapActivityCanvas : Component
 {
     private readonly Queue<ActivityEnum> queue = [];
     private Node? currentPanel;
 
-    /// <summary>By the activities that they belong to. Only these are asked for.</summary>
+    /// <summary>Creates the panel of each activity that has one.</summary>
     public static IReadOnlyDictionary<ActivityEnum, Func<Node>> Panels { get; } = new Dictionary<ActivityEnum, Func<Node>>
     {
         [ActivityEnum.Level] = LevelPanel.Create,
@@ -15,20 +15,20 @@ public sealed class MapActivityCanvas : Component
         [ActivityEnum.Rank] = GlobalRankPanel.Create,
     };
 
-    /// <summary>Others than the game's own are for tests.</summary>
+    /// <summary>Tests set panels of their own.</summary>
     public IReadOnlyDictionary<ActivityEnum, Func<Node>> Templates { get; init; } = Panels;
 
     public bool isShowing => currentPanel.Exists();
-    /// <summary>The daily puzzle is presented on this map.</summary>
+    /// <summary>Whether the guide to the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
     private bool GuideIsOn => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
 
-    /// <param name="banClick">Nothing can be pressed until it has shown what it pays.</param>
+    /// <param name="banClick">Whether the panel opens by itself to pay a reward. It ignores clicks until it has shown the reward.</param>
     public void ShowPanel(ActivityEnum kind, bool banClick)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
-        if ((banClick && GuideIsOn) || !Templates.TryGetValue(kind, out var make)) return;
+        if ((banClick && GuideIsOn) || !Templates.TryGetValue(kind, out var createPanel)) return;
         if (isShowing)
         {
             queue.Enqueue(kind);
@@ -37,13 +37,13 @@ public sealed class MapActivityCanvas : Component
         ActivityDialog.MarkAsIntroduced(kind);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
-        currentPanel = Node.Add(make());
+        currentPanel = Node.Add(createPanel());
         currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, byItself: banClick);
         DoubleClickGuard.Protect(currentPanel);
         Node.Interactable = !banClick;
     }
 
-    /// <summary>Its panels call it when they close.</summary>
+    /// <summary>Called by the open panel when it closes.</summary>
     public void ClosePanel()
     {
         currentPanel?.DestroyNow();
@@ -66,7 +66,7 @@ public sealed class MapActivityCanvas : Component
     private bool OnBack()
     {
         if (!isShowing) return false;
-        // What it pays is the player's already.
+        // The panel may be closed at any time, since its reward has been paid already.
         currentPanel!.Get<ActivityPanel>()?.CloseButton();
         return true;
     }

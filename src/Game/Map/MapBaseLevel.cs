@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>A level on a map, as a component of its button.</summary>
+/// <summary>Controls the button of a level on a map.</summary>
 public abstract class MapBaseLevel : Component
 {
-    // How the level looks when it is passed, current or closed.
+    // The button's pictures for a passed, the current and a locked level.
     public Picture? solvedSprite { get; init; }
     public Picture? currentSprite { get; init; }
     public Picture? lockedSprite { get; init; }

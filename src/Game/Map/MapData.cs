@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The worlds of the map that are open now. Their sub-worlds share files: what is loaded or shown for a place on the map is
-/// found by its <see cref="WorldResLocation"/>.
+/// The worlds that the map has at present; a new one opens every month. Several sub-worlds may use the same levels and pictures, which are
+/// found by their <see cref="WorldResLocation"/>.
 /// </summary>
 public sealed class MapData(MapWorldData[] worlds)
 {
@@ -13,20 +13,20 @@ public sealed class MapData(MapWorldData[] worlds)
     public WorldResLocation GetReferenceResWorldLocation(int world, int subWorld) =>
         MapWroldArray.ElementAtOrDefault(world)?.GetWorldResPos(world, subWorld) ?? new(world, subWorld);
 
-    /// <summary>Past the end the last one: a player who has won everything stands there.</summary>
+    /// <summary>Returns the last world if the index is past the end, as for a player who has won every level.</summary>
     public MapWorldData? GetWorld(int world) => MapWroldArray.ElementAtOrDefault(Math.Min(world, WorldCount - 1));
 }
 
-/// <summary>A sub-world among the files, counted from 0.</summary>
+/// <summary>Identifies the files of a sub-world: its levels and pictures. Both indices start at 0.</summary>
 public readonly record struct WorldResLocation(int worldIndex, int subWorldIndex)
 {
-    /// <summary>So many worlds have a land of their own. Those after them borrow the lands of the last eight, in turn.</summary>
+    /// <summary>The number of worlds with pictures of their own. Later worlds reuse those of the last <see cref="ReusedLandCount"/> in turn.</summary>
     public const int LandCount = 10;
-    private const int Lent = 8;
+    private const int ReusedLandCount = 8;
 
-    /// <summary>The world whose pictures are shown here.</summary>
-    public int LandIndex => worldIndex < LandCount ? worldIndex : LandCount - Lent + (worldIndex - LandCount) % Lent;
+    /// <summary>Index of the world whose pictures are shown.</summary>
+    public int LandIndex => worldIndex < LandCount ? worldIndex : LandCount - ReusedLandCount + (worldIndex - LandCount) % ReusedLandCount;
 
-    /// <summary>What these pictures are called, such as "3_1".</summary>
+    /// <summary>The name of the sub-world's pictures, such as "3_1".</summary>
     public string PictureName => $"{LandIndex + 1}_{subWorldIndex + 1}";
 }

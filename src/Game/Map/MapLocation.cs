@@ -1,21 +1,25 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// A sub-world on the map: a piece of road with its levels, its sign and what stands around.
-/// </summary>
+/// <summary>A sub-world on the map: a piece of road with its levels, its sign and the scenery.</summary>
 public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
-    private const float RoadWidth = 54, Surface = 44, PathAlpha = 0.75f;
-    private const float UnlockPause = 0.2f, ChangeDelay = 1.2f, AfterUnlock = 0.5f, FadeIn = 0.6f, ShineTime = 0.2f;
-    /// <summary>Ground before the first sign and behind the last level.</summary>
-    private const float StartRoom = 56, EndRoom = 620;
+    private const float BorderThickness = 54, RoadThickness = 44;
+    /// <summary>Opacity of the road that the player hasn't reached.</summary>
+    private const float PathAlpha = 0.75f;
+    private const float LevelPause = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeIn = 0.6f, HighlightTime = 0.2f;
+    /// <summary>Extra height below the first sub-world's sign and above the last level.</summary>
+    private const float StartMargin = 56, EndMargin = 620;
 
-    private static readonly Color Sand = "#fdebc4", Dark = "#d8d8d8";
+    private static readonly Color RoadColor = "#fdebc4", PathColor = RoadColor.Fade(0.62f), BorderTint = "#d8d8d8";
 
     private readonly List<MapNormalLevel> leveButtons = [], unlockLeveButtons = [];
     private Node levels = null!;
-    private Line path = null!, trodden = null!, border = null!;
+    /// <summary>The whole road, pale. Its reached part and the border are drawn over it.</summary>
+    private Line path = null!;
+    /// <summary>The part of the road that the player has reached.</summary>
+    private Line reachedRoad = null!, border = null!;
     private MapSubWorldButton subWorldButton = null!;
+    /// <summary>Whether the upper end is above the middle of the screen.</summary>
     private bool isAbove;
 
     public required MapTemplate Template { get; init; }
@@ -26,26 +30,27 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public IReadOnlyList<MapNormalLevel> Levels => leveButtons;
 
     public override Vec2 nextLocationConnector => Node.ToWorld((0, Height));
-    public override Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartRoom)) : Node.WorldPosition;
+    public override Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartMargin)) : Node.WorldPosition;
 
     private MapWorld Map => (MapWorld)ParentMap;
-    private float Height => Template.Road.Height + (Template.IsLast ? EndRoom : 0);
+    private float Height => Template.Road.Height + (Template.IsLast ? EndMargin : 0);
     private bool IsInMiddle => Map.IsAboveMiddle(nextLocationConnector) && !Map.IsAboveMiddle(previousLocationConnector);
+    /// <summary>Index of the first level on the whole map.</summary>
     private int FirstLevel => Map.locationLevelNumber[number];
 
     private static LevelData Player => Data.LevelData;
 
-    /// <param name="place">Of its lower end.</param>
-    public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 place)
+    /// <param name="position">Position of the lower end.</param>
+    public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 position)
     {
         var location = new MapLocation { ParentMap = map, Template = template, number = number, mapWorldData = world };
-        _ = new Node(template.Name) { Position = place, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
+        _ = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
 
     public int GetLevelCount() => Template.LevelCount;
 
-    /// <summary>Where the newest level lies that the map has shown, or the nearest here.</summary>
+    /// <summary>Returns the position of the newest level that the map has shown as unlocked, or of the level nearest to it in this sub-world.</summary>
     public Vec2 GetUnlockMapLevel() =>
         Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
@@ -53,46 +58,46 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     protected override void OnMoved()
     {
-        Tilt();
-        var nowAbove = Map.IsAboveMiddle(nextLocationConnector);
-        if (nowAbove == isAbove) return;
-        isAbove = nowAbove;
+        UpdateScales();
+        var wasAbove = isAbove;
+        isAbove = Map.IsAboveMiddle(nextLocationConnector);
+        if (isAbove == wasAbove) return;
         if (isAbove) Map.ChangeBackground(this);
         else if (nextLocation.Exists()) Map.ChangeBackground((MapLocation)nextLocation);
     }
 
-    /// <summary>Fades what lies on the land, which stays.</summary>
+    /// <summary>Fades the road, the levels and the sign. The scenery stays visible.</summary>
     public void SetMapAlpha(float alpha, float duration)
     {
-        foreach (var part in (Node[])[border, trodden, levels, subWorldButton.Node]) part.FadeTo(alpha, duration);
+        foreach (var part in (Node[])[border, reachedRoad, levels, subWorldButton.Node]) part.FadeTo(alpha, duration);
         path.FadeTo(Math.Clamp(alpha, 0, PathAlpha), duration);
     }
 
-    /// <summary>Shows which levels were won since the last visit, and whether they opened the next sub-world.</summary>
+    /// <summary>Animates the levels that the player has won since the last visit, and the next sub-world's sign if they unlocked it.</summary>
     public IEnumerator<Wait> PlayLevelUnlockedAnimation()
     {
         foreach (var level in unlockLeveButtons)
         {
             if (level.Exists()) level.PlayUnlockedAnimation();
-            Tread(level.absLevel - FirstLevel);
-            yield return Wait.Seconds(UnlockPause);
+            ExtendRoad(level.absLevel - FirstLevel);
+            yield return Wait.Seconds(LevelPause);
         }
         if (unlockLeveButtons.Count == 0 || number + 1 >= Map.locationLevelNumber.Length
             || Map.locationLevelNumber[number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
 
-        // The map is on its way there, until the player drags it elsewhere.
+        // The camera is moving towards the next sub-world, unless the player has dragged the map elsewhere.
         yield return Wait.Until(() => nextLocation.Exists() || !Map.IsMoving);
-        Tread(Template.LevelCount);
+        ExtendRoad(Template.LevelCount);
         Player.UnlockedMapLevel = Map.locationLevelNumber[number + 1];
         if (nextLocation is MapLocation next && next.Exists())
         {
             next.subWorldButton.Unlock();
             Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
-            next.After(ChangeDelay, () =>
+            next.After(BackgroundDelay, () =>
             {
                 if (next.IsInMiddle) Map.ChangeBackground(next);
             });
-            yield return Wait.Seconds(next.subWorldButton.UnlockDuration + AfterUnlock);
+            yield return Wait.Seconds(next.subWorldButton.UnlockDuration + UnlockPause);
         }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
     }
@@ -109,35 +114,36 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     protected override void OnDestroy() => subWorldButton.Node.Destroy();
 
-    // ---- what it is made of ----
+    // ---- the parts ----
 
     private void Build()
     {
-        var (road, land) = (Template.Road, mapWorldData.GetWorldResPos(worldIndex, subWorldIndex));
-        MapLand.ReadAhead(land.PictureName);
-        // Half of it is the land's own colour: a blue edge on a meadow looks like a wire.
-        border = new Line("Border") { Thickness = RoadWidth, Color = (mapWorldData.GetMapColor() * Dark).Fade(0.5f) };
-        trodden = new Line("Trodden") { Thickness = Surface, Color = Sand };
-        path = new Line("Path") { Thickness = Surface, Color = Sand.Fade(0.62f), Points = [.. road.Points], Alpha = 0 };
+        var road = Template.Road;
+        var resources = mapWorldData.GetWorldResPos(worldIndex, subWorldIndex);
+        MapLand.ReadAhead(resources.PictureName);
+        // Translucent, so that the ground's colour softens it: a fully blue border on a meadow would look like a wire.
+        border = new Line("Border") { Thickness = BorderThickness, Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f) };
+        reachedRoad = new Line("Trodden") { Thickness = RoadThickness, Color = RoadColor };
+        path = new Line("Path") { Thickness = RoadThickness, Color = PathColor, Points = [.. road.Points], Alpha = 0 };
         Node.Add(path);
         Node.Add(border);
-        Node.Add(trodden);
-        Node.Add(new MapScenery(road, land.LandIndex, number));
+        Node.Add(reachedRoad);
+        Node.Add(new MapScenery(road, resources.LandIndex, number));
         subWorldButton = MapSubWorldButton.Create(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
-        subWorldButton.Clicked = Shine;
+        subWorldButton.Clicked = HighlightRoad;
         Map.signs.Add(subWorldButton.Node);
-        // What moves lies over all that stands still.
+        // The levels are drawn over the scenery of all sub-worlds.
         levels = Node.Add(new Node("Levels") { Order = 1 });
         CreateButtons();
-        if (Template.IsLast) levels.Add(End(road.Height));
-        Tread(Player.UnlockedMapLevel - FirstLevel);
+        if (Template.IsLast) levels.Add(CreateEndSign(road.Height));
+        ExtendRoad(Player.UnlockedMapLevel - FirstLevel);
     }
 
-    /// <summary>A level that can't be made costs that one, not those after it.</summary>
+    /// <summary>Creates the levels' buttons. If one fails, the others are still created.</summary>
     private void CreateButtons()
     {
-        // Those farther away lie behind.
+        // From back to front: the last level is the farthest away.
         for (var index = Template.LevelCount - 1; index >= 0; index--)
         {
             try
@@ -154,27 +160,33 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         }
     }
 
-    /// <summary>The road is solid as far as the player has come: up to that level of this piece, past its last one to the end, or not at all.</summary>
-    private void Tread(int level)
+    /// <summary>Extends the reached part of the road to a level, given by its index in this sub-world. Never makes it shorter.</summary>
+    private void ExtendRoad(int level)
     {
-        var road = Template.Road;
-        var till = level < 0 ? 0 : level >= Template.LevelCount ? road.Points.Length : road.LevelPointIndices[level] + 1;
-        if (till <= trodden.Points.Count) return;
-        foreach (var line in new[] { trodden, border })
+        var pointCount = CountPointsUpTo(level);
+        if (pointCount <= reachedRoad.Points.Count) return;
+        foreach (var line in new[] { reachedRoad, border })
         {
             line.Points.Clear();
-            line.Points.AddRange(road.Points[..till]);
+            line.Points.AddRange(Template.Road.Points[..pointCount]);
         }
     }
 
-    /// <summary>Its sign was touched: the whole road of the sub-world lights up for a moment.</summary>
-    private void Shine()
+    /// <summary>Returns 0 for a negative index, and all points of the road for an index past the last level.</summary>
+    private int CountPointsUpTo(int level)
     {
-        path.ColorTo(Color.White, ShineTime).Then(() => path.ColorTo(Sand.Fade(0.62f), ShineTime * 3));
-        trodden.ColorTo(Color.White, ShineTime).Then(() => trodden.ColorTo(Sand, ShineTime * 3));
+        if (level < 0) return 0;
+        return level >= Template.LevelCount ? Template.Road.Points.Length : Template.Road.LevelPointIndices[level] + 1;
     }
 
-    private static Node End(float height) => new Panel("End")
+    /// <summary>Lights up the whole road for a moment.</summary>
+    private void HighlightRoad()
+    {
+        path.ColorTo(Color.White, HighlightTime).Then(() => path.ColorTo(PathColor, HighlightTime * 3));
+        reachedRoad.ColorTo(Color.White, HighlightTime).Then(() => reachedRoad.ColorTo(RoadColor, HighlightTime * 3));
+    }
+
+    private static Node CreateEndSign(float height) => new Panel("End")
     {
         Picture = "ui/card-plain", Size = (430, 190), Position = (0, height + 130),
         Children = [
@@ -183,13 +195,13 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         ],
     };
 
-    /// <summary>What is farther away is a little smaller.</summary>
-    private void Tilt()
+    /// <summary>Makes the levels and the sign smaller the further up they are on the screen.</summary>
+    private void UpdateScales()
     {
-        var screen = Stage.Screen.Size.Y;
-        Fit(subWorldButton.Node);
-        for (var i = 0; i < levels.Children.Count; i++) Fit(levels.Children[i]);
+        var screenHeight = Stage.Screen.Size.Y;
+        UpdateScale(subWorldButton.Node);
+        for (var i = 0; i < levels.Children.Count; i++) UpdateScale(levels.Children[i]);
 
-        void Fit(Node node) => node.Scale = Vec2.One * MapPerspective.GetScale(Map.GetScreenPosition(node.WorldPosition).Y / screen);
+        void UpdateScale(Node node) => node.Scale = Vec2.One * MapPerspective.GetScale(Map.GetScreenPosition(node.WorldPosition).Y / screenHeight);
     }
 }

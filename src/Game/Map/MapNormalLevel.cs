@@ -2,13 +2,15 @@ using System.Collections.Concurrent;
 namespace Quillet.Game;
 
 /// <summary>
-/// A level of the road. It shows whether it is passed, current or closed; a click on an open one starts it. Levels that were won
-/// since the map was last seen keep their old look until <see cref="PlayUnlockedAnimation"/> changes it before the player's eyes.
+/// A level on the road of the map. It shows whether the level is passed, current or locked; a click starts it unless it is locked. Levels
+/// that the player has won since the last visit keep their old look until <see cref="PlayUnlockedAnimation"/> is called.
 /// </summary>
 public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
-    private const float Side = 92, LargeSide = 138;
-    private const float HandDelay = 5, RestDelay = 1.5f;
+    private const float NormalSize = 92, CurrentSize = 138;
+    /// <summary>In seconds. The hand only helps players who haven't clicked the level by then.</summary>
+    private const float HandDelay = 5;
+    private const float LockHideDelay = 1.5f;
 
     private readonly ConcurrentQueue<Action> mainThreadActionList = new();
     private Panel unlockedRender = null!, lockedRender = null!, coinsRenderer = null!;
@@ -17,60 +19,58 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     private Animator unlockAnimator = null!;
     private Node? curLevelParticleObj;
     private MapFBFriendItem? friendItem;
-    private Coroutine? hand;
+    private Coroutine? handDelay;
     private bool isUnlocked;
 
     public required int world { get; init; }
     public required int subWorld { get; init; }
     public required int level { get; init; }
-    /// <summary>Counted from 0 over the whole map.</summary>
+    /// <summary>The level's index on the whole map, from 0.</summary>
     public required int absLevel { get; init; }
-    /// <summary>The newest level that is open.</summary>
+    /// <summary>Index of the newest level that the player has unlocked.</summary>
     public required int unlockedLevel { get; init; }
-    /// <summary>The newest one that the map has shown as open.</summary>
+    /// <summary>Index of the newest level that the map has already shown as unlocked.</summary>
     public required int unlockedMapLevel { get; init; }
 
-    public static MapNormalLevel Create(int world, int subWorld, int level, int first)
+    /// <param name="firstLevel">Index of the sub-world's first level on the whole map.</param>
+    public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
     {
         var player = Data.LevelData;
         var node = new MapNormalLevel
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
-            world = world, subWorld = subWorld, level = level, absLevel = first + level,
-            // Whoever has won everything stands at the last one.
-            unlockedLevel = Math.Min(player.CurrentAbsUnlockLevel, player.ClassicTotalLevelCount) - 1, unlockedMapLevel = player.UnlockedMapLevel,
+            world = world, subWorld = subWorld, level = level, absLevel = firstLevel + level,
+            // After the player has won every level, the last one stays the current one.
+            unlockedLevel = Math.Min(player.CurrentAbsUnlockLevel, player.ClassicTotalLevelCount) - 1,
+            unlockedMapLevel = player.UnlockedMapLevel,
         };
         _ = new Button
         {
-            Name = $"Level{node.absLevel + 1}", Size = (Side, Side), Click = node.OnClick,
+            Name = $"Level{node.absLevel + 1}", Size = (NormalSize, NormalSize), Click = node.OnClick,
             Children = [
-                node.lockedRender = new Panel("Locked") { Size = (Side, Side), Picture = node.lockedSprite },
-                node.unlockedRender = new Panel("Unlocked") { Size = (Side, Side) },
+                node.lockedRender = new Panel("Locked") { Size = (NormalSize, NormalSize), Picture = node.lockedSprite },
+                node.unlockedRender = new Panel("Unlocked") { Size = (NormalSize, NormalSize) },
                 node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 },
                 node.coinsRenderer = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
                 node.handPrefab = new GuideHand { Active = false },
             ],
             Components = [node, node.unlockAnimator = new Animator()],
         };
-        node.unlockAnimator.Add("isPlay", node.Pop);
+        node.unlockAnimator.Add("isPlay", node.CreateUnlockAnimation);
         return node;
     }
 
     public bool IsCurrentLevel() => absLevel == unlockedLevel;
-    /// <summary>Whether the map has yet to show that it is open.</summary>
+    /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
     public bool IsUnlockedMapLevel() => absLevel >= unlockedMapLevel && absLevel <= unlockedLevel;
 
     public void SetCoinsActive(bool active) => coinsRenderer.Active = active;
 
     public override void Initialize()
     {
-        if (absLevel < unlockedMapLevel) Look(solvedSprite, Theme.Coral);
-        else if (absLevel == unlockedMapLevel) LookCurrent();
-        else
-        {
-            levelText.Outline = Theme.Grey.Dark;
-            (lockedRender.Active, unlockedRender.Active) = (true, false);
-        }
+        if (absLevel < unlockedMapLevel) ShowAsPassed();
+        else if (absLevel == unlockedMapLevel) ShowAsCurrent();
+        else ShowAsLocked();
         isUnlocked = absLevel <= unlockedLevel;
         if (isUnlocked) coinsRenderer.Active = false;
         if (IsCurrentLevel())
@@ -94,14 +94,14 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public void PlayUnlockedAnimation()
     {
         DestroyResources();
-        if (IsCurrentLevel()) LookCurrent();
+        if (IsCurrentLevel()) ShowAsCurrent();
         else
         {
-            Look(solvedSprite, Theme.Coral);
+            ShowAsPassed();
             Node.Add(CellEffects.CreateSplash());
         }
         unlockAnimator.Play("isPlay");
-        After(unlockAnimator.GetDuration("isPlay") + RestDelay, () => lockedRender.Active = false);
+        After(unlockAnimator.GetDuration("isPlay") + LockHideDelay, () => lockedRender.Active = false);
     }
 
     // ---- the hand that points at the current level ----
@@ -110,8 +110,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         if (StaticUI.Instance.HasSomethingShow() || DialogController.instance is { current: not null }
             || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
-        hand?.Stop();
-        hand = After(HandDelay, HandShow);
+        handDelay?.Stop();
+        handDelay = After(HandDelay, HandShow);
     }
 
     public void HandShow()
@@ -122,7 +122,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 
     public void HandChoseEvent()
     {
-        hand?.Stop();
+        handDelay?.Stop();
         handPrefab.Active = false;
     }
 
@@ -134,7 +134,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>May be called from any thread.</summary>
     public void AddActionForMainThread(Action action) => mainThreadActionList.Enqueue(action);
 
-    /// <summary>Shows who stands here. At the current level the player comes first.</summary>
+    /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>
     public void InitializeFriendItem()
     {
         var manager = AppFacade.Instance.GetFaceBookManager;
@@ -169,25 +169,41 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         curLevelParticleObj = null;
     }
 
-    private void Look(Picture? sprite, Tone tone)
+    private void ShowAsLocked()
     {
-        (unlockedRender.Picture, unlockedRender.Active, lockedRender.Active) = (sprite, true, false);
-        unlockedRender.Size = Node.Size = (Side, Side);
-        (levelText.TextSize, levelText.Size, levelText.Y) = (34, (60, 50), 2);
-        levelText.Outline = tone.Dark;
+        levelText.Outline = Theme.Grey.Dark;
+        lockedRender.Active = true;
+        unlockedRender.Active = false;
     }
 
-    /// <summary>The only one that glows.</summary>
-    private void LookCurrent()
+    private void ShowAsPassed()
     {
-        Look(currentSprite, Theme.Gold);
-        unlockedRender.Size = Node.Size = (LargeSide, LargeSide);
-        (levelText.TextSize, levelText.Size, levelText.Y) = (50, (92, 70), 3);
-        curLevelParticleObj = Node.Add(new LevelGlow(LargeSide));
+        ShowAsUnlocked(solvedSprite, Theme.Coral, NormalSize);
+        levelText.TextSize = 34;
+        levelText.Size = (60, 50);
+        levelText.Y = 2;
+    }
+
+    private void ShowAsCurrent()
+    {
+        ShowAsUnlocked(currentSprite, Theme.Gold, CurrentSize);
+        levelText.TextSize = 50;
+        levelText.Size = (92, 70);
+        levelText.Y = 3;
+        curLevelParticleObj = Node.Add(new LevelGlow(CurrentSize));
         curLevelParticleObj.ToBack();
     }
 
-    private Sequence Pop() => new Sequence(unlockedRender)
+    private void ShowAsUnlocked(Picture? sprite, Tone tone, float size)
+    {
+        lockedRender.Active = false;
+        unlockedRender.Active = true;
+        unlockedRender.Picture = sprite;
+        unlockedRender.Size = Node.Size = (size, size);
+        levelText.Outline = tone.Dark;
+    }
+
+    private Sequence CreateUnlockAnimation() => new Sequence(unlockedRender)
         .Insert(0, () => unlockedRender.Scale = (0.4f, 0.4f))
         .Insert(0, unlockedRender.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
 }

@@ -2,43 +2,47 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The map and all that stands around it.</summary>
+/// <summary>Builds the scene with the map and the controls around it.</summary>
 public static class MapScene
 {
-    // The doors at both sides, from above, four at most at a time. A feature that has one adds it here; while there is nothing behind it, it
-    // hides itself. The nights and the journey have theirs in the place of the gardens'.
+    // The buttons of features at both sides, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
+    // visible ones per side; the buttons of Halloween and of the postcards replace that of the gardens.
     private static readonly IReadOnlyList<Func<Node>>
-        Left = [DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create],
-        Right = [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
+        LeftButtons = [
+            DailyItem.Create, ButterflyEnter.Create, HalloweenEnter.Create, GoldPigEnterBtn.Create, WeekendRankEnter.Create, UITileGameEntrance.Create,
+        ],
+        RightButtons = [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
 
-    private const float First = -122;
+    /// <summary>In canvas units, relative to the upper edge of the screen.</summary>
+    private const float ColumnTop = -122;
 
     public static Node Build()
     {
         var land = MapLand.Create();
-        var bar = MapSidebar.Create();
+        var sidebar = MapSidebar.Create();
         var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), MinTextSize = 20 };
         var balance = CoinBalance.CreateShopButton(tellsOfAds: true);
         balance.Position = CoinBalance.CornerOffset;
         var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
-        var settings = new Button
+        var settingsButton = new Button
         {
             Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
             Click = static () => StaticUI.Instance.ShowSetting(true, false),
         };
-        var gear = new Node("Settings") { Anchor = TopLeft, Children = [settings] };
-        var (left, right) = (Column(TopLeft, 83, Left), Column(TopRight, -83, Right));
-        var tabs = bar.Get<MapSidebar>()!.CreateTabBar();
-        var back = ButtonRefreshMap.Create();
-        back.Position = (-74, TabBar.BarHeight + 64);
-        var corner = new Node("Back") { Anchor = BottomRight, Children = [back] };
+        var settings = new Node("Settings") { Anchor = TopLeft, Children = [settingsButton] };
+        var left = CreateColumn(TopLeft, 83, LeftButtons);
+        var right = CreateColumn(TopRight, -83, RightButtons);
+        var tabs = sidebar.Get<MapSidebar>()!.CreateTabBar();
+        var backButton = ButtonRefreshMap.Create();
+        backButton.Position = (-74, TabBar.BarHeight + 64);
+        var back = new Node("Back") { Anchor = BottomRight, Children = [backButton] };
 
         var activities = new MapActivityCanvas();
 
-        var scene = new Node("Map")
+        return new Node("Map")
         {
             Children = [
-                // Behind the road.
+                // The camera with the lowest order draws first: the land lies behind the road.
                 new Camera("LandCamera") { LayerMask = 1 << MapLand.Layer, Order = -2 },
                 new Canvas("Ground") { Children = [land] },
                 MapWorld.Create(),
@@ -48,29 +52,28 @@ public static class MapScene
                         land.Get<MapLand>()!.CreateHorizon(),
                         new TopShade("#06203a55"),
                         new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
-                        gear, left, right,
-                        corner,
-                        bar,
+                        settings, left, right,
+                        back,
+                        sidebar,
                         tabs,
                         coins,
                         new Node("Activities") { Anchor = Fill, Components = [activities] },
                     ],
                     Components = [
                         new MapSlideButton { mapActivityCanvas = activities },
-                        new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [gear, left, right] },
-                        new AdjustMapUI { objects = [tabs, back] },
+                        new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [settings, left, right] },
+                        new AdjustMapUI { objects = [tabs, backButton] },
                     ],
                 },
                 new SceneOverlay(),
             ],
         };
-        return scene;
     }
 
-    private static Node Column(Anchor anchor, float x, IReadOnlyList<Func<Node>> doors)
+    private static Node CreateColumn(Anchor anchor, float x, IReadOnlyList<Func<Node>> buttonFactories)
     {
-        var column = new Column { Pivot = (0.5f, 1), FitWidth = true, FitHeight = true, Position = (x, First) };
-        foreach (var make in doors) column.Add(make());
+        var column = new Column { Pivot = (0.5f, 1), FitWidth = true, FitHeight = true, Position = (x, ColumnTop) };
+        foreach (var createButton in buttonFactories) column.Add(createButton());
         return new Node("Doors") { Anchor = anchor, Children = [column] };
     }
 }

@@ -3,13 +3,14 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Slides panels over the map, one at a time. While one is open the map fades, and what stands around it makes room; closing
-/// brings all of it back.
+/// Slides panels over the map, one at a time. While a panel is open, the map and the buttons around it are hidden.
 /// </summary>
 public sealed class MapSidebar : Component
 {
     private const int None = -1;
-    private const float ShowTime = 0.5f, HideTime = 0.3f, StripDelay = 0.3f, ForceDelay = 1.5f;
+    private const float ShowTime = 0.5f, HideTime = 0.3f;
+    /// <summary>In seconds, from the arrival at the map until the gift of the day opens by itself.</summary>
+    private const float DailyGiftDelay = 1.5f;
 
     private readonly Queue<int> AutoShowPanelQueue = [];
     private readonly Dictionary<MapTab, TabButton> buttons = [];
@@ -17,20 +18,24 @@ public sealed class MapSidebar : Component
     private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
     private Node? _currentPanel;
     private int _lastCaseIndex = None;
-    private double shownAt;
+    /// <summary>When the open panel began to slide in, in the clock's real time.</summary>
+    private double showStart;
     private Coroutine? closing;
 
-    /// <summary>Others than the game's own are for tests.</summary>
+    /// <summary>Tests set tabs of their own.</summary>
     public IReadOnlyList<MapTab> Tabs { get; init; } = MapTab.All;
 
-    /// <summary>Whether the last question for the server's time was answered.</summary>
+    /// <summary>Whether the last request for the server's time succeeded.</summary>
     public bool ServerTimeReach { get; private set; }
 
-    /// <summary>The number of the open tab; -1 for none.</summary>
+    /// <summary>The number of the open tab; -1 if none is open.</summary>
     public int OpenTab => _lastCaseIndex;
 
     private bool isInClosing => closing is { IsDone: false };
-    private bool isInShowing => Stage.Clock.RealTime - shownAt < ShowTime;
+    private bool isInShowing => Stage.Clock.RealTime - showStart < ShowTime;
+
+    /// <summary>Where panels come from: just left of the screen, in canvas units.</summary>
+    private static float HiddenX => -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y;
 
     public static Node Create() => Create(new MapSidebar());
 
@@ -40,7 +45,7 @@ public sealed class MapSidebar : Component
         return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftInboxUpdater(bar)] };
     }
 
-    /// <summary>The bar with the buttons of the tabs.</summary>
+    /// <summary>Creates the bar with the tabs' buttons.</summary>
     public TabBar CreateTabBar()
     {
         var bar = new TabBar();
@@ -50,13 +55,13 @@ public sealed class MapSidebar : Component
         return bar;
     }
 
-    /// <summary>None for tabs that are opened from elsewhere.</summary>
-    public Button? FindButton(int tab) => buttons.FirstOrDefault(one => one.Key.Number == tab).Value;
+    /// <summary>Returns the tab's button in the bar; null for tabs that are opened from elsewhere.</summary>
+    public Button? FindButton(int tab) => buttons.FirstOrDefault(pair => pair.Key.Number == tab).Value;
 
-    /// <summary>Opens a tab's panel, or closes it once it has come.</summary>
+    /// <summary>Opens the tab's panel, or closes it if it is open already.</summary>
     public void ClickButton(int tab)
     {
-        if (Tabs.FirstOrDefault(one => one.Number == tab) is { NeedsServerTime: true } && !ServerTimeReach)
+        if (FindTab(tab) is { NeedsServerTime: true } && !ServerTimeReach)
         {
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
@@ -67,41 +72,41 @@ public sealed class MapSidebar : Component
         else if (!isInClosing) ShowPanel(tab);
     }
 
-    /// <summary>The inbox has become fuller, or emptier.</summary>
+    /// <summary>Called when the number of messages in the inbox changes.</summary>
     public void SetInboxTips() => Refresh();
 
     public void ServerTimeReachable(bool reachable) => ServerTimeReach = reachable;
 
     public void ShowPanel(int tab)
     {
-        if (Tabs.FirstOrDefault(one => one.Number == tab) is not { } opened || tab == _lastCaseIndex) return;
-        // One that opens meanwhile ends a closing at once.
+        if (FindTab(tab) is not { } openedTab || tab == _lastCaseIndex) return;
+        // The previous panel may still be sliding out.
         closing?.Stop();
         closing = null;
         SlideCase.DestroyChildrenNow();
-        shownAt = Stage.Clock.RealTime;
+        showStart = Stage.Clock.RealTime;
         _lastCaseIndex = tab;
         Refresh();
 
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, opened.HidesSideButtons ? 1 : 0, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, openedTab.HidesSideButtons ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         StaticUI.Instance.isMapSidebarShowing = true;
 
-        _currentPanel = SlideCase.Add(opened.CreatePanel());
+        _currentPanel = SlideCase.Add(openedTab.CreatePanel());
         _currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
         DoubleClickGuard.Protect(_currentPanel);
         SlideCase.Interactable = BlockObj.Active = true;
         BlockObj.FadeTo(1, HideTime);
         SlideCase.KillTweens();
-        SlideCase.X = -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y;
+        SlideCase.X = HiddenX;
         SlideCase.MoveTo(Vec2.Zero, ShowTime).Ease(Ease.CubicOut);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    /// <summary>Opens it when those that were asked for before have closed.</summary>
+    /// <summary>Opens the tab's panel at once, or after the open one and those requested earlier have closed.</summary>
     public void ShowPanelAndBanOthers(int tab)
     {
         if (_lastCaseIndex == None && !isInClosing) ShowPanel(tab);
@@ -109,17 +114,15 @@ public sealed class MapSidebar : Component
     }
 
     /// <summary>
-    /// The gift of the day comes by itself, after whatever the player has opened meanwhile, and not where a guide leads on.
-    /// A touch beside it closes it.
+    /// Opens the gift of the day without a click, after the player has closed whatever is open by then. The daily puzzle's guide takes its place.
     /// </summary>
-    public void ForcetoShowDailySign() => StartCoroutine(BringGift());
+    public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
     public void ClickLayerClickOn()
     {
         if (!isInShowing) HidePanel();
     }
 
-    /// <summary>Closing twice closes once.</summary>
     public void HidePanel()
     {
         if (_lastCaseIndex == None) return;
@@ -127,13 +130,13 @@ public sealed class MapSidebar : Component
         Refresh();
         SlideCase.Interactable = false;
         SlideCase.KillTweens();
-        SlideCase.MoveTo((-Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y, 0), HideTime).Ease(Ease.CubicIn);
+        SlideCase.MoveTo((HiddenX, 0), HideTime).Ease(Ease.CubicIn);
         BlockObj.FadeTo(0, HideTime);
         closing = StartCoroutine(Close());
         Sound.instance?.Play(Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Closes the open tab. One that still moves takes the key too.</summary>
+    /// <summary>Closes the open tab. A key press while the panel slides in or out is ignored, and other listeners don't get it either.</summary>
     public bool onBackPressed()
     {
         if (_lastCaseIndex == None) return isInClosing;
@@ -141,12 +144,12 @@ public sealed class MapSidebar : Component
         return true;
     }
 
-    /// <summary>With it the player has arrived.</summary>
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.DailySignStateChanged, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
-        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, BeginDay));
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnDayChanged));
+        // Starts the pop-ups that greet the player on the map.
         Data.sliderData.HandleMapUi();
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
@@ -154,14 +157,16 @@ public sealed class MapSidebar : Component
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
-        // Whoever leaves before the wheel has turned gets what it holds all the same; when the window closes, at the next start:
-        // a half price would run out meanwhile.
+        // A player who leaves the map before the lucky wheel stops gets the prize anyway. If the game is closed, the next start gives it:
+        // a prize such as half price for a limited time would expire in between.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
     }
 
-    /// <summary>It brings the next gift, and new quests to who is here at midnight.</summary>
-    private void BeginDay()
+    private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
+
+    /// <summary>Brings the new day's gift and quests to a player who is on the map at midnight.</summary>
+    private void OnDayChanged()
     {
         AppFacade.Instance.GetEventQuestManager.GoToMapScene();
         Refresh();
@@ -169,18 +174,23 @@ public sealed class MapSidebar : Component
 
     private void Refresh()
     {
-        // A panel that goes with the scene has its last word when they are gone.
-        foreach (var (tab, button) in buttons.Where(static one => one.Value.Exists()))
-            (button.Active, button.BadgeText, button.IsSelected) = (tab.IsAvailable(), tab.GetBadgeText(), tab.Number == _lastCaseIndex);
+        // When the scene closes, a panel may still raise an event after the buttons were destroyed.
+        foreach (var (tab, button) in buttons.Where(static pair => pair.Value.Exists()))
+        {
+            button.Active = tab.IsAvailable();
+            button.BadgeText = tab.GetBadgeText();
+            button.IsSelected = tab.Number == _lastCaseIndex;
+        }
     }
 
-    private IEnumerator<Wait> BringGift()
+    private IEnumerator<Wait> ShowDailyGift()
     {
-        yield return Wait.Seconds(ForceDelay);
-        // Whoever is led on to the second sub-world sees that first.
+        yield return Wait.Seconds(DailyGiftDelay);
+        // The guide to the second sub-world comes first.
         yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
-        // The gift would go with the game that goes. The service may have told of the other one only now.
+        // If there are two saved games to choose from, the player chooses first: the gift would be lost with the other game. The service may
+        // only now have reported the second one.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
             ArrivalPopups.TryClaim();
@@ -191,9 +201,11 @@ public sealed class MapSidebar : Component
 
     private IEnumerator<Wait> Close()
     {
-        yield return Wait.Seconds(Math.Max(HideTime, StripDelay));
+        yield return Wait.Seconds(HideTime);
         SlideCase.DestroyChildrenNow();
-        (SlideCase.Interactable, BlockObj.Active, _currentPanel) = (true, false, null);
+        _currentPanel = null;
+        SlideCase.Interactable = true;
+        BlockObj.Active = false;
         StaticUI.Instance.isMapSidebarShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
         if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
@@ -201,18 +213,19 @@ public sealed class MapSidebar : Component
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
         closing = null;
-        if (AutoShowPanelQueue.Count > 0) StartCoroutine(ShowNext());
+        if (AutoShowPanelQueue.Count > 0) StartCoroutine(ShowNextInQueue());
     }
 
-    /// <summary>What the player has opened from the tab comes first.</summary>
-    private IEnumerator<Wait> ShowNext()
+    private IEnumerator<Wait> ShowNextInQueue()
     {
+        // The closed panel may have opened a dialog.
         yield return Wait.Until(IsFree);
         // The player may have taken the gift of the day meanwhile.
         while (_lastCaseIndex == None && !isInClosing && AutoShowPanelQueue.TryDequeue(out var next))
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 
+    /// <summary>Whether nothing lies over the map that a panel would cover or interrupt.</summary>
     private static bool IsFree() => !StaticUI.Instance.IsSceneCovered && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }
         && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene;
 }

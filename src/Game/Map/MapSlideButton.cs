@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the activities of the map in step with the server's clock: which of them show, and what they owe. It also brings the offers
-/// of an arrival, one after the other.
+/// Updates the map's activities from the server's time: which of them are open, and which rewards the player hasn't received yet. It also
+/// shows the pop-up that greets the player on the map.
 /// </summary>
 public sealed class MapSlideButton : Component
 {
-    private Coroutine? speaking;
+    private Coroutine? popupRoutine;
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
-    /// <summary>Others than the game's own are for tests.</summary>
+    /// <summary>Tests set pop-ups of their own.</summary>
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
@@ -17,18 +17,20 @@ public sealed class MapSlideButton : Component
 
     // ---- the server's time ----
 
-    /// <summary>Then lets the arrival's offers come: some of them hang on the time.</summary>
-    public void MapslideGetTime() => Ask(then: ShowAnyDialog);
-    /// <summary>Then opens the panel of one that owes something.</summary>
-    public void ShowMapslideRewardPanel() => Ask(then: () => StartCoroutine(ShowReward()));
+    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
+    public void MapslideGetTime() => RequestServerTime(ShowAnyDialog);
+    /// <summary>Requests the server's time and then opens the panel of an activity whose reward the player hasn't received yet.</summary>
+    public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
 
-    private void Ask(Action? then = null, bool tells = false) =>
-        XUtils.RequestServerTime(time => Answer(time, then, tells), _ => Answer(null, then, tells));
+    /// <param name="onDone">Called after the activities are up to date, even if the request failed.</param>
+    /// <param name="showsError">Whether the player is told when the request fails.</param>
+    private void RequestServerTime(Action? onDone = null, bool showsError = false) =>
+        XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, showsError), _ => OnServerTimeResponse(null, onDone, showsError));
 
-    /// <param name="tells">The player came back to the game and looks at the map.</param>
-    private void Answer(DateTimeOffset? time, Action? then, bool tells)
+    /// <param name="time">Null if the request failed.</param>
+    private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool showsError)
     {
-        // The map may have closed meanwhile.
+        // The player may have left the map before the response.
         if (!this.Exists()) return;
         ServerTimeReachAble(time is not null);
         if (time is not null)
@@ -36,15 +38,15 @@ public sealed class MapSlideButton : Component
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnServerTimeReceived();
         }
-        else if (tells) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
-        ActivityConfigLoader.LoadOncePerDay(() => Go(then));
+        else if (showsError) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
+        ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
     }
 
-    private void Go(Action? then)
+    private void OnActivitiesLoaded(Action? onDone)
     {
         if (!this.Exists()) return;
         FlushActivityButton();
-        then?.Invoke();
+        onDone?.Invoke();
     }
 
     private static void ServerTimeReachAble(bool reach)
@@ -54,21 +56,21 @@ public sealed class MapSlideButton : Component
         if (!reach) ReportDataManager.PlayerTimeUnReach();
     }
 
-    /// <summary>One on each arrival. Others wait for the next.</summary>
+    /// <summary>Opens the panel of one activity. If others have rewards too, they wait until the next visit to the map.</summary>
     private IEnumerator<Wait> ShowReward()
     {
         // The player may have opened a tab or a dialog meanwhile.
         yield return Wait.Until(IsFree);
-        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } owing) yield break;
-        if (Enum.TryParse<ActivityEnum>(owing.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, banClick: true);
+        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } rewarding) yield break;
+        if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, banClick: true);
     }
 
-    // ---- which activities show ----
+    // ---- open activities ----
 
-    /// <summary>Tells the doors and rows of the map.</summary>
+    /// <summary>Notifies the buttons and rows of all activities that something may have changed.</summary>
     public void FlushActivityButton() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
 
-    private IEnumerator<Wait> Watch()
+    private IEnumerator<Wait> WatchActivities()
     {
         while (true)
         {
@@ -77,47 +79,48 @@ public sealed class MapSlideButton : Component
         }
     }
 
-    // ---- what speaks ----
+    // ---- pop-ups ----
 
-    /// <summary>The one thing that may speak on this arrival does so as soon as nothing else asks for the player's eye.</summary>
+    /// <summary>Shows the one pop-up of this visit to the map as soon as nothing else is open.</summary>
     public void ShowAnyDialog()
     {
-        if (speaking is null or { IsDone: true }) speaking = StartCoroutine(Speak());
+        if (popupRoutine is null or { IsDone: true }) popupRoutine = StartCoroutine(ShowPopup());
     }
 
-    /// <summary>Its end may be known only now. The gift of the day goes on by itself.</summary>
-    private void OnTournament()
+    /// <summary>Shows the result of a tournament that was received on the map. If the daily gift is due, that goes first and continues with it.</summary>
+    private void OnTournamentChanged()
     {
         if (!Data.sliderData.GetDailySignMustShow()) ShowAnyDialog();
     }
 
-    private IEnumerator<Wait> Speak()
+    private IEnumerator<Wait> ShowPopup()
     {
         yield return Wait.Until(IsFree);
         ArrivalPopups.TryShowFirst(Popups);
     }
 
+    /// <summary>Whether nothing lies over the map and no guide is running or about to start.</summary>
     private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
         && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 }
         && !Data.ProcessData.Show13UserGuid
         // The notice would cover the panel's title.
         && HolidayQuestNotice.instance is not { IsShowingAtTop: true };
 
-    // ---- its life ----
+    // ---- events ----
 
     protected override void OnStart()
     {
         if (!OpenActivity) return;
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
-        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournament);
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
         FlushActivityButton();
-        // Also on an arrival that belongs to a guide.
-        Ask();
-        StartCoroutine(Watch());
+        // No pop-up requests the time if the player comes to the map with a guide.
+        RequestServerTime();
+        StartCoroutine(WatchActivities());
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && Activities.ActivitysNum > 0) Ask(tells: true);
+        if (focused && Activities.ActivitysNum > 0) RequestServerTime(showsError: true);
     }
 }

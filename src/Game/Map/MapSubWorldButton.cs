@@ -1,24 +1,28 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The sign at the beginning of a sub-world: its landmark, a lock while it is closed, and the world's name. Except at the first
-/// of a world the name only shows when the sign is touched.
+/// The sign at the start of a sub-world on the map. It shows a picture of the sub-world, a lock while that is closed, and the world's name.
+/// The name is always visible on the first sign of a world; on the others it appears for a moment after a click.
 /// </summary>
 public sealed class MapSubWorldButton : Component
 {
-    private const float ShowTime = 1.6f, FadeTime = 0.25f;
+    /// <summary>In seconds. How long the name stays after a click.</summary>
+    private const float ShowTime = 1.6f;
+    private const float FadeTime = 0.25f;
 
     private Panel icon = null!, lockedRender = null!;
-    private Panel plate = null!;
+    private Panel namePlate = null!;
     private Animator animator = null!;
-    private Coroutine? hiding;
+    private Coroutine? nameTimeout;
 
-    /// <summary>Counted from 0 over the whole map.</summary>
+    /// <summary>Index of the sub-world's first level on the whole map, from 0.</summary>
     public required int firstLevel { get; init; }
     public required int subwordIndex { get; init; }
 
+    /// <summary>Called when the player clicks the sign.</summary>
     public Action? Clicked { get; set; }
 
+    /// <summary>In seconds.</summary>
     public float UnlockDuration => animator.GetDuration("Unlock");
 
     private static LevelData Player => Data.LevelData;
@@ -26,21 +30,21 @@ public sealed class MapSubWorldButton : Component
     public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {
         var button = new MapSubWorldButton { firstLevel = firstLevel, subwordIndex = subWorld };
-        var files = world.GetWorldResPos(worldIndex, subWorld);
+        var resources = world.GetWorldResPos(worldIndex, subWorld);
         var name = new Label { Text = world.WorldName, TextSize = 26, Color = Theme.Ink };
         _ = new Button
         {
             Name = "Sign", Size = (112, 112), Click = button.Click,
             Children = [
-                button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{files.PictureName}", Size = (116, 116) },
+                button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}", Size = (116, 116) },
                 button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
-                button.plate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
+                button.namePlate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
             ],
             Components = [button, button.animator = new Animator()],
         };
-        button.animator.Add("Unlock", button.Open).Add("Click", button.Nod);
-        // A new world begins here.
-        if (subWorld == 0) button.icon.Add(new Particles("Shimmer")
+        button.animator.Add("Unlock", button.CreateUnlockAnimation).Add("Click", button.CreateClickAnimation);
+        var isFirstOfWorld = subWorld == 0;
+        if (isFirstOfWorld) button.icon.Add(new Particles("Shimmer")
         {
             Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Lifetime = (1, 2), Speed = (4, 12), Direction = (60, 120),
             PieceSize = (12, 28), ColorsOverLifetime = [Color.Clear, "#fff6cf", Color.Clear],
@@ -48,7 +52,7 @@ public sealed class MapSubWorldButton : Component
         return button;
     }
 
-    /// <summary>The lock opens before the player's eyes, and a new world is worth confetti.</summary>
+    /// <summary>Plays the animation of the lock that opens, with confetti if a new world starts here.</summary>
     public void Unlock()
     {
         animator.Play("Unlock");
@@ -59,7 +63,7 @@ public sealed class MapSubWorldButton : Component
     protected override void OnCreate()
     {
         lockedRender.Active = Player.UnlockedMapLevel < firstLevel;
-        plate.Alpha = subwordIndex == 0 ? 1 : 0;
+        namePlate.Alpha = subwordIndex == 0 ? 1 : 0;
     }
 
     private void Click()
@@ -68,14 +72,15 @@ public sealed class MapSubWorldButton : Component
         animator.Play("Click");
         Clicked?.Invoke();
         if (subwordIndex == 0) return;
-        plate.FadeTo(1, FadeTime);
-        hiding?.Stop();
-        hiding = After(ShowTime, () => plate.FadeTo(0, FadeTime));
+        namePlate.FadeTo(1, FadeTime);
+        nameTimeout?.Stop();
+        nameTimeout = After(ShowTime, () => namePlate.FadeTo(0, FadeTime));
     }
 
-    private Sequence Nod() => new Sequence(icon).Append(icon.ScaleTo(1.14f, 0.12f)).Append(icon.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
+    private Sequence CreateClickAnimation() =>
+        new Sequence(icon).Append(icon.ScaleTo(1.14f, 0.12f)).Append(icon.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
-    private Sequence Open() => new Sequence(icon)
+    private Sequence CreateUnlockAnimation() => new Sequence(icon)
         .Insert(0, lockedRender.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
         .Insert(0.4f, lockedRender.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
         .Insert(0.5f, icon.ScaleTo(1.3f, 0.25f).Ease(Ease.QuadOut))

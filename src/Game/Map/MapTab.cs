@@ -2,20 +2,23 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A panel that slides over the map. Those with a sign have a button at the lower edge; the others are opened from elsewhere.</summary>
+/// <summary>A panel that slides over the map from the side.</summary>
+/// <param name="Icon">Null for a panel without a button in the <see cref="TabBar"/>. Such panels are opened from elsewhere.</param>
 public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> CreatePanel)
 {
-    // Numbers that other rooms name.
     public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9, Inbox = 2, Ranking = 1;
 
-    /// <summary>In the order in which they stand there.</summary>
+    /// <summary>In the order of the buttons in the tab bar.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
     [
         new(Worlds, "Worlds", "ui/icon-map", WorldsPanel.Create),
-        new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Create) { IsAvailable = static () => QuestWindow.HasQuests, GetBadgeText = QuestWindow.GetBadgeText },
+        new(Quests, "Quests", "ui/icon-scroll", QuestPanel.Create)
+        {
+            IsAvailable = static () => QuestWindow.HasQuests, GetBadgeText = QuestWindow.GetBadgeText,
+        },
         new(Ranking, "Ranking", "ui/icon-trophy", GlobalRankPanel.Create)
         {
-            // Whoever was paid by it may see what for, and friends send each other coins there.
+            // Also for players below that level who have received a reward of the ranking, or who have friends to send coins to.
             IsAvailable = static () => Data.LevelData.CurrentAbsUnlockLevel >= Const.RankingUnlockLevel || Data.RankData.GetedRewardTime != ""
                 || Data.FireBaseData.Friends.Keys.Any(static id => ComputerFriend.FindNumber(id) is null),
         },
@@ -23,17 +26,20 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         {
             IsAvailable = DailySignController.IsValid, GetBadgeText = static () => DailySignController.isCanClaim() ? "!" : "",
         },
-        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Create) { IsAvailable = static () => InboxPanel.IsUnlocked, GetBadgeText = static () => InboxPanel.BadgeText },
+        new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Create)
+        {
+            IsAvailable = static () => InboxPanel.IsUnlocked, GetBadgeText = static () => InboxPanel.BadgeText,
+        },
         new(Events, "Events", null, EventPanel.Create),
         new(Daily, "Daily", null, DailySelectController.Create),
     ];
 
-    /// <summary>Whether there is anything behind its button now.</summary>
+    /// <summary>Whether the tab's button is visible now.</summary>
     public Func<bool> IsAvailable { get; init; } = static () => true;
-    /// <summary>How much of that waits for the player; empty for nothing.</summary>
+    /// <summary>Returns the text of the button's badge, such as the number of unread messages; empty for no badge.</summary>
     public Func<string> GetBadgeText { get; init; } = static () => "";
-    /// <summary>Whether it needs the server's time.</summary>
+    /// <summary>Whether the panel only opens if the server's time is known. None of the present tabs has one of these numbers.</summary>
     public bool NeedsServerTime => Number is 3 or 4 or 5;
-    /// <summary>Whether what stands at the sides of the map makes room for it.</summary>
+    /// <summary>Whether the buttons at the sides of the map are hidden while the panel is open.</summary>
     public bool HidesSideButtons => Number is Events or Quests;
 }

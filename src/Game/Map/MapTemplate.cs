@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>How the road of a sub-world runs. The worlds' table chooses one for each place.</summary>
+/// <summary>The course of the road through a sub-world. The table of worlds refers to templates by their index.</summary>
+/// <param name="Shape">Varies the bends of the <see cref="MapRoad"/>.</param>
+/// <param name="IsLast">Whether the map ends after it.</param>
 public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool IsLast = false)
 {
-    /// <summary>The first is shorter, behind the last there is nothing yet.</summary>
     public static IReadOnlyList<MapTemplate> All { get; } =
     [
         new("MapLocation_Start", Const.NUM_FIRSTLEVEL, 0),
@@ -16,6 +17,6 @@ public sealed record MapTemplate(string Name, int LevelCount, int Shape, bool Is
 
     public MapRoad Road => field ??= new(LevelCount, Shape);
 
-    /// <summary>Below 0 the last one.</summary>
+    /// <summary>Returns the last template for a negative index.</summary>
     public static MapTemplate GetByIndex(int index) => index < 0 ? All[^1] : All[Math.Min(index, All.Count - 1)];
 }

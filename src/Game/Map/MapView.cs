@@ -1,35 +1,39 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// What stands around the map: the world's name, the coins, and at both sides the doors to everything else. They slide in
-/// on arrival and make room for panels.
+/// Controls what surrounds the map: the world's name, the coins, and the buttons at both sides. The buttons slide in when the player comes
+/// to the map, and are hidden while a panel is open.
 /// </summary>
 public sealed class MapView : Component
 {
-    private const float Outside = 330, FadeTime = 0.5f, InTime = 0.5f, OutTime = 0.3f, ShowDelay = 0.5f, Between = 0.15f;
+    /// <summary>In canvas units. How far hidden pieces move out of the screen.</summary>
+    private const float HiddenOffset = 330;
+    private const float TitleFadeTime = 0.5f, ShowTime = 0.5f, HideTime = 0.3f, ShowDelay = 0.5f, GroupInterval = 0.15f;
 
-    /// <summary>How many pieces move together, one group after the other.</summary>
+    /// <summary>How many pieces slide at the same time, for each group.</summary>
     private static readonly int[] SlideSliceNum = [1, 9, 8];
 
-    private MapWorldData? titled;
-    private Tween? turning;
-    private Coroutine? sliding;
+    /// <summary>The world whose name is shown, or is about to be.</summary>
+    private MapWorldData? titleWorld;
+    private Tween? titleTween;
+    private Coroutine? slideRoutine;
 
     public required Label WorldName { get; init; }
     public required Node RubyBalanceTrans { get; init; }
-    /// <summary>Pieces at the sides, in the order in which they move. Each knows by its anchor to which side it belongs.</summary>
+    /// <summary>The pieces at the sides, in the order in which they slide. Their anchor tells which side they are at.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
 
     /// <summary>Slides the pieces in or out.</summary>
     public void HandleShouldHide(bool show, float delay)
     {
-        sliding?.Stop();
-        sliding = StartCoroutine(SlideOpt(show, show ? delay + ShowDelay : delay));
+        slideRoutine?.Stop();
+        slideRoutine = StartCoroutine(SlideOpt(show, show ? delay + ShowDelay : delay));
     }
 
+    /// <summary>Shows or hides the pieces without an animation.</summary>
     public void SlideOptAtOnce(bool isIn)
     {
-        foreach (var piece in SlideAniList) piece.X = isIn ? 0 : Away(piece);
+        foreach (var piece in SlideAniList) piece.X = isIn ? 0 : GetHiddenX(piece);
     }
 
     protected override void OnStart()
@@ -40,84 +44,102 @@ public sealed class MapView : Component
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, RubyState);
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
-        // The calendar moves them itself when it opens on arrival.
+        // If the calendar of daily puzzles opens on arrival, it slides the pieces itself.
         if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false })
         {
             SlideOptAtOnce(false);
             HandleShouldHide(true, 0);
         }
-        // Where the map begins: it may still go on to a new land.
-        if (Data.MapData?.GetWorld(LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World) is { } world && titled is null) OnSubWorldChanged(world);
+        // Starts with the world that the map shows first. The camera may then move on to a new one.
+        var firstWorld = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
+        if (titleWorld is null && Data.MapData?.GetWorld(firstWorld) is { } world) OnSubWorldChanged(world);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterMap();
     }
 
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
-    /// <summary>However fast the player turns back, the name ends as that of the land in the middle.</summary>
+    /// <summary>Shows the world's name, with a fade if it replaces another one. A change during the fade replaces that fade.</summary>
     private void OnSubWorldChanged(MapWorldData world)
     {
-        if (titled?.WorldName == world.WorldName) return;
-        var first = titled is null;
-        titled = world;
-        turning?.Kill();
-        if (first) WorldName.Text = world.WorldName;
-        else turning = new Sequence(WorldName).Append(WorldName.FadeTo(0, FadeTime / 2))
-            .Append(() => WorldName.Text = titled.WorldName).Append(WorldName.FadeTo(1, FadeTime / 2));
+        if (titleWorld?.WorldName == world.WorldName) return;
+        var isFirst = titleWorld is null;
+        titleWorld = world;
+        titleTween?.Kill();
+        if (isFirst)
+        {
+            WorldName.Text = world.WorldName;
+            return;
+        }
+        titleTween = new Sequence(WorldName)
+            .Append(WorldName.FadeTo(0, TitleFadeTime / 2))
+            .Append(() => WorldName.Text = titleWorld.WorldName)
+            .Append(WorldName.FadeTo(1, TitleFadeTime / 2));
     }
 
     private void OnMapAlphaChange(float alpha)
     {
-        // Panels lie over the name; the doors at the sides would be in their way. An activity's own panel may have taken the tab's place.
-        var doors = alpha > 0 && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true };
-        foreach (var piece in SlideAniList)
-        {
-            piece.Interactable = doors;
-            piece.FadeTo(doors ? 1 : 0, OutTime);
-        }
-        WorldName.Parent!.FadeTo(alpha > 0 ? 1 : 0, OutTime);
+        var isMapVisible = alpha > 0;
+        // When a tab's panel closes, an activity's panel may already be open in its place. The side buttons stay hidden then.
+        ShowPieces(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
+        WorldName.Parent!.FadeTo(isMapVisible ? 1 : 0, HideTime);
     }
 
-    private void OnSetRubyBalance(bool show, bool atOnce) =>
-        RubyBalanceTrans.MoveTo((show ? 0 : Outside, RubyBalanceTrans.Y), atOnce ? 0 : show ? InTime : OutTime);
+    private void OnSetRubyBalance(bool show, bool atOnce)
+    {
+        var duration = show ? ShowTime : HideTime;
+        RubyBalanceTrans.MoveTo((show ? 0 : HiddenOffset, RubyBalanceTrans.Y), atOnce ? 0 : duration);
+    }
 
-    /// <summary>Nothing at the sides can be used while an activity's panel is open, or looks out from under it.</summary>
+    /// <summary>Hides the pieces at the sides while the panel of an activity is open, and disables the coins.</summary>
     private void RubyState(bool show)
     {
         RubyBalanceTrans.Interactable = show;
+        ShowPieces(show);
+    }
+
+    private void ShowPieces(bool show)
+    {
         foreach (var piece in SlideAniList)
         {
             piece.Interactable = show;
-            piece.FadeTo(show ? 1 : 0, OutTime);
+            piece.FadeTo(show ? 1 : 0, HideTime);
         }
     }
 
     private IEnumerator<Wait> SlideOpt(bool isIn, float delay)
     {
         yield return Wait.Seconds(delay);
-        var next = 0;
-        foreach (var count in SlideSliceNum)
+        var movedCount = 0;
+        foreach (var groupSize in SlideSliceNum)
         {
-            foreach (var piece in SlideAniList.Skip(next).Take(count))
-                piece.MoveTo((isIn ? 0 : Away(piece), piece.Y), isIn ? InTime : OutTime).Ease(isIn ? Ease.CubicOut : Ease.CubicIn);
-            next += count;
-            if (next >= SlideAniList.Count) yield break;
-            yield return Wait.Seconds(Between);
+            foreach (var piece in SlideAniList.Skip(movedCount).Take(groupSize))
+            {
+                if (isIn) piece.MoveTo((0, piece.Y), ShowTime).Ease(Ease.CubicOut);
+                else piece.MoveTo((GetHiddenX(piece), piece.Y), HideTime).Ease(Ease.CubicIn);
+            }
+            movedCount += groupSize;
+            if (movedCount >= SlideAniList.Count) yield break;
+            yield return Wait.Seconds(GroupInterval);
         }
     }
 
-    private static float Away(Node piece) => piece.Anchor.Min.X < 0.5f ? -Outside : Outside;
+    private static float GetHiddenX(Node piece) => piece.Anchor.Min.X < 0.5f ? -HiddenOffset : HiddenOffset;
 
-    // ---- what a new sub-world brings ----
+    // ---- new sub-worlds ----
 
-    /// <summary>Once, at the second sub-world. Who has opened something meanwhile knows their way, and would end it there unseen.</summary>
-    private void OnNewSubwordGuide(Vec2 screen)
+    /// <summary>
+    /// Starts the guide to the first level of the second sub-world. It is skipped if a panel or dialog is open, since a click there would end
+    /// it unseen.
+    /// </summary>
+    private void OnNewSubwordGuide(Vec2 screenPosition)
     {
         if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryClaim()) return;
-        var (map, level) = (MapWorld.main!, MapWorld.main!.GetWorldPoint(screen));
-        Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(level)));
+        var map = MapWorld.main!;
+        var levelPosition = map.GetWorldPoint(screenPosition);
+        Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
     }
 
-    /// <summary>With each sub-world another garden of butterflies has opened, once the player knows them.</summary>
+    /// <summary>Announces the garden that opens together with a new sub-world, once the gardens are unlocked.</summary>
     private static void OnUnlockNewSubwordComplete()
     {
         if (!Data.PlayerData.IsButterflyStart) return;
@@ -125,15 +147,12 @@ public sealed class MapView : Component
         if (level.ButterflyUnlockSubworld < level.ButterflyTotalSubworlds)
         {
             Data.PlayerData.IsButterflyHasNewUnlock = true;
-            // Whoever is greeted already, as by the first puzzle of the day, sees it at the door.
-            var greeted = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
-            // And so does whom a visit would lead to what is left in an older one.
-            var leadsThere = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
-            if (Data.GuideData.ButterflyEnterBtnClicked.Value && !greeted && leadsThere && DialogController.instance is { current: null } dialogs
-                && ArrivalPopups.TryClaim())
-            {
-                dialogs.Open(new ButterflyUnlockDialog());
-            }
+            // Otherwise only the gardens' button shows that there is a new one. The guide to the first daily puzzle has priority.
+            var isBusy = StaticUI.Instance.HasSomethingShow() || level.CurrentAbsUnlockLevel == DailyPuzzle.UnlockLevel;
+            // The dialog leads to the next garden to play, which may still be an older one.
+            var isNextToPlay = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
+            var canAnnounce = Data.GuideData.ButterflyEnterBtnClicked.Value && !isBusy && isNextToPlay;
+            if (canAnnounce && DialogController.instance is { current: null } dialogs && ArrivalPopups.TryClaim()) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

@@ -1,24 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The map of the road, a piece for each sub-world. On arrival it goes to the newest level and shows what was won since the last visit.
+/// The map of the main levels, with one piece for each sub-world. When the player comes to the map, it scrolls to the newest level and animates
+/// the levels that were won since the last visit.
 /// </summary>
 public sealed class MapWorld : LongMap
 {
-    private const float AlphaTime = 0.75f, LevelTime = 0.3f, ArrivalTime = 0.8f, GuideDelay = 0.8f;
+    private const float AlphaTime = 0.75f, GuideDelay = 0.8f;
+    /// <summary>In seconds. The camera takes this long to scroll to the newest level, plus the time for each new level.</summary>
+    private const float MinScrollTime = 0.8f, ScrollTimePerLevel = 0.3f;
 
+    /// <summary>The template of each sub-world.</summary>
     private MapTemplate[] locations = [];
     private MapData mapData = null!;
-    private float banner;
-    private Coroutine? unlocking;
+    /// <summary>In canvas units. The height that a banner ad takes at the lower edge.</summary>
+    private float reservedHeight;
+    private Coroutine? unlockRoutine;
 
-    /// <summary>Holds their signs, which lie over the ends of the roads that meet there. It is laid out like a sub-world.</summary>
+    /// <summary>Parent of the sub-worlds' signs, which have to be drawn over the roads of both neighbours. Uses canvas units like the pieces.</summary>
     public required Node signs { get; init; }
 
-    /// <summary>That of the open scene.</summary>
+    /// <summary>The map of the open scene.</summary>
     public static MapWorld? main => SceneComponents.Find<MapWorld>();
 
-    /// <summary>The number of the first level of each sub-world, from 0 on.</summary>
+    /// <summary>For each sub-world, the index of its first level on the whole map.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
 
@@ -26,7 +31,8 @@ public sealed class MapWorld : LongMap
 
     public static Node Create()
     {
-        var (camera, content) = (new Camera("MapCamera") { LayerMask = 1 << Layer, Order = -1 }, new Node("Map"));
+        var camera = new Camera("MapCamera") { LayerMask = 1 << Layer, Order = -1 };
+        var content = new Node("Map");
         var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, Order = 1 };
         return new TouchArea("MapWorld")
         {
@@ -35,18 +41,18 @@ public sealed class MapWorld : LongMap
         };
     }
 
-    // ---- what sub-worlds ask ----
+    // ---- used by the sub-worlds ----
 
-    /// <summary>Has the land and the title follow the sub-world in the middle of the screen.</summary>
+    /// <summary>Shows the landscape and the name of the sub-world in the middle of the screen.</summary>
     public void ChangeBackground(MapLocation location)
     {
-        var files = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
-        var closed = Player.UnlockedMapLevel < locationLevelNumber[location.number];
-        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{files.PictureName}{(closed ? Const.BackGroundBlurWorldSuffix : "")}");
+        var resources = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
+        var isLocked = Player.UnlockedMapLevel < locationLevelNumber[location.number];
+        EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{resources.PictureName}{(isLocked ? Const.BackGroundBlurWorldSuffix : "")}");
         EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
     }
 
-    // ---- what the screen asks ----
+    // ---- used by the scene ----
 
     public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
     public void ShowOrHidenMap(bool show) => content.Active = signs.Active = show;
@@ -58,15 +64,16 @@ public sealed class MapWorld : LongMap
         foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, AlphaTime);
     }
 
+    /// <summary>Builds the map anew, as if the player had just come.</summary>
     public void Refresh()
     {
         if (!ActiveInHierarchy) return;
-        Leave();
-        Arrive();
+        RemoveMap();
+        BuildMap();
         if (canShowBanner()) ShowAd();
     }
 
-    // ---- its life ----
+    // ---- building the map ----
 
     protected override void OnCreate()
     {
@@ -78,78 +85,80 @@ public sealed class MapWorld : LongMap
         if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 
-    protected override void OnEnable() => Arrive();
-    protected override void OnDisable() => Leave();
+    protected override void OnEnable() => BuildMap();
+    protected override void OnDisable() => RemoveMap();
 
-    private void Arrive()
+    private void BuildMap()
     {
         ShowOrHidenMap(true);
-        // Of a long way only the last two sub-worlds are gone through once more.
-        var newest = NumberOf(Player.CurrentAbsUnlockLevel - 1);
-        Player.UnlockedMapLevel = Math.Max(Player.UnlockedMapLevel, locationLevelNumber[Math.Max(newest - 1, 0)]);
-        var number = NumberOf(Player.UnlockedMapLevel);
-        BuildFrom(number, static location => ((MapLocation)location).GetUnlockMapLevel());
-        ChangeBackground((MapLocation)FindPiece(number)!);
-        unlocking = StartCoroutine(PlayUnlockLevelAnimation());
+        // If the player has won many levels since the last visit, only the last two sub-worlds are animated.
+        var newestSubWorld = FindSubWorld(Player.CurrentAbsUnlockLevel - 1);
+        Player.UnlockedMapLevel = Math.Max(Player.UnlockedMapLevel, locationLevelNumber[Math.Max(newestSubWorld - 1, 0)]);
+        var firstSubWorld = FindSubWorld(Player.UnlockedMapLevel);
+        BuildFrom(firstSubWorld, static location => ((MapLocation)location).GetUnlockMapLevel());
+        ChangeBackground((MapLocation)FindPiece(firstSubWorld)!);
+        unlockRoutine = StartCoroutine(PlayUnlockLevelAnimation());
     }
 
-    /// <summary>The sub-world that holds a level, or the nearest.</summary>
-    private int NumberOf(int level) => Math.Max(Array.FindLastIndex(locationLevelNumber, first => first <= level), 0);
-
-    /// <summary>Where a level lies, also while its sub-world doesn't exist.</summary>
-    private Vec2 PlaceOf(int level)
+    private void RemoveMap()
     {
-        var (number, known) = (NumberOf(level), LoadedPieces[0]);
-        var y = known.Node.WorldPosition.Y;
-        for (var i = known.number; i < number; i++) y += GetPieceHeight(i);
-        var road = locations[number].Road;
-        return (0, y + road.LevelPositions[Math.Min(level - locationLevelNumber[number], road.LevelPositions.Length - 1)].Y / PixelsPerUnit);
-    }
-
-    private void Leave()
-    {
-        unlocking?.Stop();
+        unlockRoutine?.Stop();
         Clear();
         currentLevel = null;
     }
 
+    /// <summary>Returns the index of the sub-world that contains a level, or of the nearest one.</summary>
+    private int FindSubWorld(int level) => Math.Max(Array.FindLastIndex(locationLevelNumber, firstLevel => firstLevel <= level), 0);
+
+    /// <summary>Calculates a level's height on the map. The level's own piece needn't exist, but a lower one must.</summary>
+    private Vec2 GetLevelPosition(int level)
+    {
+        var subWorld = FindSubWorld(level);
+        var lowestPiece = LoadedPieces[0];
+        var y = lowestPiece.Node.WorldPosition.Y;
+        for (var i = lowestPiece.number; i < subWorld; i++) y += GetPieceHeight(i);
+        var levels = locations[subWorld].Road.LevelPositions;
+        return (0, y + levels[Math.Min(level - locationLevelNumber[subWorld], levels.Length - 1)].Y / PixelsPerUnit);
+    }
+
     protected override int PieceCount => locations.Length;
     protected override float GetPieceHeight(int number) => locations[number].Road.Height / PixelsPerUnit;
-    protected override MapPiece CreatePiece(int number, Vec2 place) =>
-        MapLocation.Create(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], place);
+    protected override MapPiece CreatePiece(int number, Vec2 position) =>
+        MapLocation.Create(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], position);
     protected override Node? CurrentLevelNode => currentLevel?.Node;
-    /// <summary>The lower end stands on the bar of tabs.</summary>
-    protected override float BottomMargin => TabBar.BarHeight + banner;
+    protected override float BottomMargin => TabBar.BarHeight + reservedHeight;
 
     private IEnumerator<Wait> PlayUnlockLevelAnimation()
     {
-        // Greetings wait until the new road was seen, as after each sub-world's end.
-        var leadsOn = CUtils.Is13LevelAndShowGUid();
-        Data.ProcessData.Show13UserGuid |= leadsOn;
+        // Set while the guide to the second sub-world is due, so that pop-ups wait for it.
+        var needsGuide = CUtils.Is13LevelAndShowGUid();
+        Data.ProcessData.Show13UserGuid |= needsGuide;
         yield return Wait.Frame;
-        AutoMoveCamera(PlaceOf(Player.CurrentAbsUnlockLevel - 1), (Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1) * LevelTime + ArrivalTime);
-        for (var number = NumberOf(Player.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
+        var newLevelCount = Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1;
+        AutoMoveCamera(GetLevelPosition(Player.CurrentAbsUnlockLevel - 1), newLevelCount * ScrollTimePerLevel + MinScrollTime);
+        for (var number = FindSubWorld(Player.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
             yield return Wait.For(location.PlayLevelUnlockedAnimation());
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;
-        if (leadsOn)
+        if (needsGuide)
         {
             yield return Wait.Until(() => !IsMoving);
             yield return Wait.Seconds(GuideDelay);
         }
         Data.ProcessData.Show13UserGuid = false;
-        // On each visit until it was seen: something else can have come first, or the player looks elsewhere.
-        if (leadsOn && CurrentLevelIsVisible()) EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));
+        // Starts the guide. If it can't be shown now, for example because the player has scrolled away, the next visit tries again.
+        if (needsGuide && CurrentLevelIsVisible())
+            EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));
     }
 
-    // ---- room for the banner ----
+    // ---- the banner ad ----
 
     protected override void AdjustMaplocation() => ShowAd();
 
     protected override bool ShowAd()
     {
-        banner = bannerHeight;
+        reservedHeight = bannerHeight;
         return true;
     }
 
-    protected override void RemoveAd() => banner = 0;
+    protected override void RemoveAd() => reservedHeight = 0;
 }

@@ -1,35 +1,51 @@
 namespace Quillet.Game;
 
-/// <summary>One door for all offers: of those that are on, it is that of the first to end. The others are rows of the events panel.</summary>
+/// <summary>
+/// Holds the map's buttons for special offers and shows only one of them: the active offer that ends first. The events panel lists the others.
+/// </summary>
 public sealed class OffersButton : Component
 {
-    private static readonly IReadOnlyList<Func<Node>> Makers = [SaleActivityBtn.Create, ShopLimitSaleButton.Create, ShopSubscriptionActivityItem.Create];
+    private static readonly IReadOnlyList<Func<Node>> Factories = [SaleActivityBtn.Create, ShopLimitSaleButton.Create, ShopSubscriptionActivityItem.Create];
 
-    private readonly List<(Node Place, SideButton Door)> doors = [];
+    /// <summary>Each offer's node in the column, and the button inside it. The button is inactive while there is no such offer.</summary>
+    private readonly List<(Node Node, SideButton Button)> offers = [];
 
     public static Node Create()
     {
-        var offers = new OffersButton();
+        var controller = new OffersButton();
         var column = new Column { Name = "Offers", FitWidth = true, FitHeight = true };
-        foreach (var make in Makers)
+        foreach (var create in Factories)
         {
-            var place = column.Add(make());
-            offers.doors.Add((place, place.FindDeep<SideButton>(hidden: true)!));
+            var node = column.Add(create());
+            controller.offers.Add((node, node.FindDeep<SideButton>(hidden: true)!));
         }
-        column.AddComponent(offers);
+        column.AddComponent(controller);
         return column;
     }
 
     protected override void OnUpdate()
     {
-        var first = -1;
-        for (var i = 0; i < doors.Count; i++)
-            if (doors[i].Door.Active && (first < 0 || doors[i].Door.SecondsLeft < doors[first].Door.SecondsLeft)) first = i;
-        for (var i = 0; i < doors.Count; i++)
+        var shown = FindFirstToEnd();
+        for (var i = 0; i < offers.Count; i++)
         {
-            var place = doors[i].Place;
-            place.OutOfLayout = place.TouchThrough = i != first;
-            place.Alpha = i == first ? 1 : 0;
+            var isShown = i == shown;
+            var node = offers[i].Node;
+            // The hidden ones stay active, since they have to notice when their offer starts or ends.
+            node.OutOfLayout = !isShown;
+            node.TouchThrough = !isShown;
+            node.Alpha = isShown ? 1 : 0;
         }
+    }
+
+    /// <summary>Returns the index of the active offer that ends first; -1 if there is none.</summary>
+    private int FindFirstToEnd()
+    {
+        var first = -1;
+        for (var i = 0; i < offers.Count; i++)
+        {
+            var button = offers[i].Button;
+            if (button.Active && (first < 0 || button.SecondsLeft < offers[first].Button.SecondsLeft)) first = i;
+        }
+        return first;
     }
 }

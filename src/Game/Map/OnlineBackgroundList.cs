@@ -1,12 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Where each background comes from.</summary>
+/// <summary>Maps the names of background pictures to the addresses that they are loaded from.</summary>
 public sealed class OnlineBackgroundList
 {
     public List<OnlineBackgroundData> data = [];
 
-    /// <summary>Empty when there is no such picture.</summary>
+    /// <summary>Returns an empty text if there is no such picture.</summary>
     public string GetUrlByBackgroundName(string name) => data.Find(background => background.name == name)?.url ?? "";
+    /// <summary>Returns an empty text if there is no such picture.</summary>
     public string GetNameByBackgroundUrl(string url) => data.Find(background => background.url == url)?.name ?? "";
 }
 
@@ -14,6 +15,6 @@ public sealed class OnlineBackgroundData
 {
     public int id;
     public string name = "";
-    /// <summary>An address on the web, or "content:" and the name of a picture that the game ships.</summary>
+    /// <summary>A web address, or "content:" followed by the name of a picture in the game's own files.</summary>
     public string url = "";
 }

@@ -1,18 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>Leads through an arrival at the map: the gift of the day comes first, and when that has closed one thing more may speak.</summary>
+/// <summary>
+/// Controls what opens by itself when the player comes to the map: first the gift of the day, and after that at most one pop-up of
+/// <see cref="ArrivalPopups"/>.
+/// </summary>
 public sealed class SliderData
 {
-    /// <summary>The order in which others wait for the arrival's end begins with it.</summary>
-    private const int FirstInLine = 0;
+    /// <summary>The order of the step that <see cref="HandleReward"/> completes in the map's queue of pop-ups.</summary>
+    private const int RewardOrder = 0;
 
-    /// <summary>The question was asked from the settings, so nothing waits for its answer.</summary>
+    /// <summary>Whether the dialog about notifications was opened from the settings. No other pop-up follows it then.</summary>
     public bool PushDialogFromSetting { get; set; }
 
     public void HandleMapUi()
     {
         ArrivalPopups.Reset();
-        // Then the gift of the day waits for the next arrival.
+        // The dialog for returning players takes the place of the daily gift, which waits until the next visit to the map.
         if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && ArrivalPopups.TryClaim())
         {
             BackDialog.ShowPopup();
@@ -22,20 +25,20 @@ public sealed class SliderData
         else HandleReward();
     }
 
-    /// <summary>What speaks may hang on the server's time, so that is asked first.</summary>
+    /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
     public void HandleReward()
     {
         SceneComponents.Find<MapSlideButton>()?.MapslideGetTime();
-        AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, FirstInLine);
+        AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.MapSceneDialogShowQueue, RewardOrder);
     }
 
-    /// <summary>Whether the gift of the day waits.</summary>
+    /// <summary>Whether the player can claim the gift of the day.</summary>
     public bool GetDailySignMustShow() => DailySignController.IsValid() && DailySignController.IsDailySignMustShow();
 
-    /// <summary>Whether an activity owes something.</summary>
+    /// <summary>Whether the player has reached a reward in an activity but hasn't received it.</summary>
     public bool NeedActivityRewardGiftShow() => Data.CurrentActivityData.ActivityData.activitys.Values.Any(static activity => activity.UnclaimedSteps.Any());
 
-    /// <summary>The gift of the day was taken.</summary>
+    /// <summary>Called when the dialog with the claimed gift of the day has closed.</summary>
     public void DailySignGiftClose()
     {
         AppFacade.Instance.PushNotificationManager.OrNull()?.SignFinishedOpenPushDialog();

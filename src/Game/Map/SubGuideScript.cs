@@ -1,44 +1,52 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a new player, once, that the road goes on in the next sub-world. A touch on its first level starts that, any other ends the guide.</summary>
+/// <summary>
+/// A guide that points at the first level of the second sub-world. A click on the level starts it, any other click ends the guide. New players
+/// see it once.
+/// </summary>
 public sealed class SubGuideScript : Component
 {
-    private const float Side = 128;
+    private const float LevelSize = 128;
 
-    /// <param name="level">Where the level is on the screen.</param>
-    public static Node Create(Func<Vec2> level)
+    /// <summary>Places the hand and the text next to the level.</summary>
+    private Action pointAtLevel = null!;
+
+    /// <param name="getLevelPosition">Returns the level's position on the screen, which changes if the map scrolls.</param>
+    public static Node Create(Func<Vec2> getLevelPosition)
     {
         var script = new SubGuideScript();
-        var (hand, board) = (new GuideHand(), new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true });
-        var target = new Button { Name = "Level", Size = (Side, Side), Click = script.Play };
-        var dark = new Mask
+        var hand = new GuideHand();
+        var board = new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true };
+        // Lies over the level's own button, which can't be clicked through the dimmed layer.
+        var target = new Button { Name = "Level", Size = (LevelSize, LevelSize), Click = script.Play };
+        var dimmer = new Mask
         {
             Hole = true, Target = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
-        target.AddComponent(new LateUpdateCallback(Follow));
-        script.Point = () =>
+        target.AddComponent(new LateUpdateCallback(FollowLevel));
+        script.pointAtLevel = () =>
         {
-            Follow();
+            FollowLevel();
             board.PointAt(target, 24);
             board.Get<Animator>()!.Play("show");
             hand.TapOn(target);
         };
-        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.End, Children = [dark, target, board, hand], Components = [script] };
+        return new Button { Name = "SubGuide", Anchor = Anchor.Fill, Click = script.End, Children = [dimmer, target, board, hand], Components = [script] };
 
-        void Follow() => target.WorldPosition = Stage.UiCamera.FromScreen(level());
+        void FollowLevel() => target.WorldPosition = Stage.UiCamera.FromScreen(getLevelPosition());
     }
 
-    private Action Point { get; set; } = null!;
-
-    // Other greetings wait for it.
     protected override void OnCreate()
     {
-        Data.GuideData.NewSubWorld.Value = Data.ProcessData.Show13UserGuid = StaticUI.Instance.isUserGuideShowing = true;
+        Data.GuideData.NewSubWorld.Value = true;
+        // Other guides and pop-ups wait while these are set.
+        StaticUI.Instance.isUserGuideShowing = true;
+        Data.ProcessData.Show13UserGuid = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBack);
     }
 
-    protected override void OnStart() => Point();
+    protected override void OnStart() => pointAtLevel();
 
     protected override void OnDestroy()
     {

@@ -1,33 +1,38 @@
 namespace Quillet.Game;
 
-/// <summary>The mark of a cleared world, in the size that suits a landmark. It comes once with light and a sound, and then stands there.</summary>
+/// <summary>
+/// A rosette that marks a world as cleared in the list of worlds. It appears with a glow and a sound if the player has only just cleared
+/// the world.
+/// </summary>
 public sealed class WorldClear : Node
 {
-    private readonly Panel particle = new("Light") { Picture = "ui/glow", Color = "#ffe9a0", Size = (150, 150), Active = false };
-    private readonly Panel mark = new("Mark") { Picture = "ui/icon-rosette", Size = (50, 50), Active = false };
+    private readonly Panel glow = new("Light") { Picture = "ui/glow", Color = "#ffe9a0", Size = (150, 150), Active = false };
+    private readonly Panel rosette = new("Mark") { Picture = "ui/icon-rosette", Size = (50, 50), Active = false };
     private readonly Animator skeletonAni;
 
     public WorldClear() : base(nameof(WorldClear))
     {
-        Add(particle);
-        skeletonAni = Add(mark).Add<Animator>()
-            .Add("get", () => new Sequence(mark).Insert(0, () => mark.Scale = (2.4f, 2.4f)).Insert(0, mark.ScaleTo(1, 0.6f).Ease(Ease.BackOut)))
-            .Add("idle", () => new Sequence(mark).Append(mark.PunchRotation(10, 0.8f, 3)));
+        Add(glow);
+        skeletonAni = Add(rosette).Add<Animator>()
+            .Add("get", () => new Sequence(rosette).Insert(0, () => rosette.Scale = (2.4f, 2.4f)).Insert(0, rosette.ScaleTo(1, 0.6f).Ease(Ease.BackOut)))
+            .Add("idle", () => new Sequence(rosette).Append(rosette.PunchRotation(10, 0.8f, 3)));
     }
 
-    public void SetWorldCleared() => mark.Active = true;
+    /// <summary>Shows the rosette without an animation.</summary>
+    public void SetWorldCleared() => rosette.Active = true;
 
+    /// <summary>Shows the rosette with its animation.</summary>
     public void StartSkeletonAnimation()
     {
         SetWorldCleared();
-        particle.Active = true;
+        glow.Active = true;
         skeletonAni.Play("get")?.Then(OnAnimationComplete);
         Sound.instance?.Play(Sound.Others.Intobook, 1);
     }
 
     private void OnAnimationComplete()
     {
-        particle.Active = false;
+        glow.Active = false;
         skeletonAni.Play("idle");
     }
 }

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>All worlds of the map, the newest above, with how far the player is in each.</summary>
+/// <summary>Lists all worlds of the map, the newest first, with the player's progress in each.</summary>
 public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 {
     public static Node Create() => new WorldsPanel().CreateNode();
@@ -13,15 +13,15 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
         for (var i = map.WorldCount - 1; i >= 0; i--) Card.Rows.Add(WorldsInfoCard.Create(i, map.MapWroldArray[i]));
     }
 
-    // The player's own world comes into view.
+    /// <summary>Scrolls to the world in which the player is.</summary>
     protected override void OnStart()
     {
-        var open = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsUnlocked: true }) ?? Card.Rows.Children[^1];
-        (Card.Rows.Parent as Scroller)?.ScrollTo(open);
+        var current = Card.Rows.Children.FirstOrDefault(static row => row.Get<WorldsInfoCard>() is { IsUnlocked: true }) ?? Card.Rows.Children[^1];
+        (Card.Rows.Parent as Scroller)?.ScrollTo(current);
     }
 }
 
-/// <summary>A world's landmark, its name and how much of it is won.</summary>
+/// <summary>A row of the <see cref="WorldsPanel"/>: the world's picture, its name, and the share of its levels that the player has reached.</summary>
 public sealed class WorldsInfoCard : Component
 {
     private const float FillTime = 1, FillDelay = 0.6f;
@@ -38,17 +38,18 @@ public sealed class WorldsInfoCard : Component
 
     private static LevelData Player => Data.LevelData;
 
-    private int Levels => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
+    /// <summary>The very first sub-world has fewer levels than the others.</summary>
+    private int LevelCount => index == 0 ? Const.NUM_FIRSTLEVEL + (Const.NUM_SUBWORLD - 1) * Const.NUM_LEVEL : Const.NUM_SUBWORLD * Const.NUM_LEVEL;
 
-    /// <summary>Of the levels that the player has reached; 0 before the first.</summary>
+    /// <summary>The share of the world's levels that the player has reached, from 0 to 1.</summary>
     public float Progress
     {
         get
         {
             if (index != Player.UnlockedWorld) return index < Player.UnlockedWorld ? 1 : 0;
-            // The first sub-world of all is shorter.
-            var missing = index == 0 && Player.UnlockedSubWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0;
-            return (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - missing) / (float)Levels;
+            var hasPassedShortSubWorld = index == 0 && Player.UnlockedSubWorld > 0;
+            var missingLevels = hasPassedShortSubWorld ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0;
+            return (Player.UnlockedSubWorld * Const.NUM_LEVEL + Player.UnlockedLevel + 1 - missingLevels) / (float)LevelCount;
         }
     }
 
@@ -56,19 +57,19 @@ public sealed class WorldsInfoCard : Component
     {
         var card = new WorldsInfoCard(index, world);
         card.levelProgrcessBar.Active = card.IsUnlocked;
-        var files = world.GetWorldResPos(index, 0);
+        var resources = world.GetWorldResPos(index, 0);
         var friends = AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index);
         return new Panel(world.WorldName)
         {
             Picture = card.IsUnlocked ? "ui/panel-cream" : "ui/panel-blue", Size = (TallCard.InnerWidth, 132),
             Children = [
-                // The road goes on into the world above, and is pale where the player hasn't been.
+                // A piece of road leads to the row above. It is pale if the player hasn't reached that world.
                 new Panel("Road")
                 {
                     Color = ((Color)"#e6c27c").Fade(index < Player.UnlockedWorld ? 1 : 0.5f), Size = (18, 58),
                     Anchor = TopLeft, Position = (72, 5), Active = index < Data.MapData!.WorldCount - 1,
                 },
-                new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{files.PictureName}", Size = (112, 112), Anchor = Left, X = 72 },
+                new Panel { Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}", Size = (112, 112), Anchor = Left, X = 72 },
                 card.cleared,
                 new Label
                 {
@@ -90,26 +91,27 @@ public sealed class WorldsInfoCard : Component
     {
         levelProgrcessBar.BarColor = world.GetMapColor();
         progressText.Y = -26;
-        if (index < Player.UnlockedWorld) Mark();
-        if (Progress >= 1) Show(1);
+        if (index < Player.UnlockedWorld) ShowCleared();
+        if (Progress >= 1) ShowProgress(1);
         else if (Progress > 0)
         {
             Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-            this.TweenValue(0, Progress, FillTime, Show).Ease(Ease.QuadOut).Delay(FillDelay);
+            this.TweenValue(0, Progress, FillTime, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
         }
     }
 
-    /// <summary>The newest one is celebrated until the first level of the next world is won.</summary>
-    private void Mark()
+    /// <summary>Marks the world as cleared. The latest one gets an animation, until the player has won the first level of the next world.</summary>
+    private void ShowCleared()
     {
-        if (index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 })
-            After(FillDelay + FillTime, cleared.StartSkeletonAnimation);
+        var isLatest = index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 };
+        if (isLatest) After(FillDelay + FillTime, cleared.StartSkeletonAnimation);
         else cleared.SetWorldCleared();
     }
 
-    private void Show(float share)
+    private void ShowProgress(float progress)
     {
-        levelProgrcessBar.Value = share;
-        progressText.Text = $"{(int)(share * 100 + 0.001f)}%";
+        levelProgrcessBar.Value = progress;
+        // The small addition keeps rounding errors from showing one per cent less.
+        progressText.Text = $"{(int)(progress * 100 + 0.001f)}%";
     }
 }

@@ -3,31 +3,33 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The land that the map's road leads through, with its horizon. It changes with the sub-world in the middle of the screen; one
-/// that is still closed lies in the shade.
+/// The landscape behind the map's road, with its horizon. It changes with the sub-world in the middle of the screen, and is darker while
+/// that sub-world is locked.
 /// </summary>
 public sealed class MapLand : Component
 {
-    /// <summary>Only the camera behind the road sees it.</summary>
+    /// <summary>The layer that only the camera behind the road draws.</summary>
     public const int Layer = 2;
 
     private const float FadeTime = 0.8f;
-    /// <summary>In wider windows one sees more than a land's own picture.</summary>
-    private const float WideFrom = 0.6f;
-    private const string Sides = "-sides";
-    /// <summary>The share of that picture's height above its soft lower edge.</summary>
-    private const float SolidSides = 390 / 430f;
-    /// <summary>In which something fades out.</summary>
-    private const int Steps = 16;
-    private static readonly Color Shade = "#b4c1dc";
+    /// <summary>Width divided by height. Windows that are wider than this also show what lies beside the land's own picture.</summary>
+    private const float WideAspectRatio = 0.6f;
+    private const string SidesSuffix = "-sides";
+    /// <summary>The upper part of the side picture's height that is opaque. Below it the picture fades out.</summary>
+    private const float OpaqueSideShare = 390 / 430f;
+    /// <summary>The number of strips that make up a gradient to transparent.</summary>
+    private const int FadeSteps = 16;
+    private static readonly Color LockedTint = "#b4c1dc";
 
+    /// <summary>The sun or moon of each land, by the land's name.</summary>
     private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> suns = new(static () =>
         JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.SunOrMoon>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
 
-    private readonly Land one = new(), two = new();
-    private string? shown;
+    // Every new land goes to the layer at the back, which then comes to the front and fades in.
+    private readonly LandLayer one = new(), two = new();
+    private string? shownName;
 
-    private Land Front => (Land)Node.Children[^1];
+    private LandLayer Front => (LandLayer)Node.Children[^1];
 
     public static Node Create()
     {
@@ -35,120 +37,160 @@ public sealed class MapLand : Component
         return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.two, land.one], Components = [land] };
     }
 
-    /// <summary>The same land's far parts, to lie over the road where it fades out.</summary>
-    public Node CreateHorizon() => new Far(this) { Anchor = Anchor.Fill };
+    /// <summary>Creates an overlay that draws the far part of the land again, over the road, so that the road disappears at the horizon.</summary>
+    public Node CreateHorizon() => new HorizonOverlay(this) { Anchor = Anchor.Fill };
 
-    /// <summary>Makes a place ready that will be in the middle of the screen soon.</summary>
-    public static void ReadAhead(string place)
+    /// <summary>Loads the pictures of a sub-world that the player will reach soon.</summary>
+    public static void ReadAhead(string pictureName)
     {
-        Stage.Pictures.ReadAhead(File(place));
-        if (Stage.Screen.Size.X / Stage.Screen.Size.Y > WideFrom) Stage.Pictures.ReadAhead(File(place) + Sides);
+        Stage.Pictures.ReadAhead(GetPath(pictureName));
+        if (Stage.Screen.Size.X / Stage.Screen.Size.Y > WideAspectRatio) Stage.Pictures.ReadAhead(GetPath(pictureName) + SidesSuffix);
     }
 
     protected override void OnCreate() => EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, Show);
 
-    private static string File(string place) => $"map/land_{place}";
+    private static string GetPath(string pictureName) => $"map/land_{pictureName}";
 
-    /// <param name="name">World and place, such as "2_1", with "_b" behind it for a closed one.</param>
+    /// <param name="name">World and sub-world, such as "2_1", followed by "_b" if the sub-world is locked.</param>
     private void Show(string name)
     {
-        if (name == shown) return;
-        var (before, next) = (Front, Front == one ? two : one);
-        var closed = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
+        if (name == shownName) return;
+        var previous = Front;
+        var next = previous == one ? two : one;
+        var isLocked = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
+        var pictureName = isLocked ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
+        var isFirst = shownName is null;
         next.KillTweens();
-        var open = closed ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
-        (next.Picture, next.Beside, next.Color, next.Alpha, next.Sun) =
-            (File(open), File(open) + Sides, closed ? Shade : Color.White, shown is null ? 1 : 0, suns.Value.GetValueOrDefault(open));
+        next.Picture = GetPath(pictureName);
+        next.SidePicture = GetPath(pictureName) + SidesSuffix;
+        next.Sun = suns.Value.GetValueOrDefault(pictureName);
+        next.Color = isLocked ? LockedTint : Color.White;
+        next.Alpha = isFirst ? 1 : 0;
         next.ToFront();
-        before.KillTweens();
-        before.Alpha = 1;
-        next.FadeTo(1, FadeTime).Then(() => before.Picture = null);
-        shown = name;
+        previous.KillTweens();
+        previous.Alpha = 1;
+        next.FadeTo(1, FadeTime).Then(() => previous.Picture = null);
+        shownName = name;
     }
 
     /// <summary>
-    /// A picture as high as the screen. Where the window is wider, the ground goes on as its mirror image, and another picture,
-    /// "-sides", shows what lies on the horizon there.
+    /// A picture as high as the screen. In wide windows, mirrored copies beside it continue the ground, and a second picture ("-sides")
+    /// covers their upper part with a horizon of its own.
     /// </summary>
-    private sealed class Land : Panel
+    private sealed class LandLayer : Panel
     {
-        public Land() => Anchor = Anchor.Fill;
+        public LandLayer() : base("Land") => Anchor = Anchor.Fill;
 
-        /// <summary>The horizon right of the picture, and behind it that at its left.</summary>
-        public Picture? Beside { get; set; }
-        /// <summary>Over the middle picture only: there is one sky.</summary>
+        /// <summary>The horizon on both sides of the main picture. Its left end continues the picture's right edge, and the other way round.</summary>
+        public Picture? SidePicture { get; set; }
+        /// <summary>Drawn over the main picture only, so that there is one sun in the sky.</summary>
         public LandscapeData.SunOrMoon? Sun { get; set; }
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            // Its far parts lie over the road and cover their like here. It begins a little above them, so that no line is left.
-            if (Picture is not null) Strip(to, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
+            // The horizon's overlay draws everything above. The two overlap a little, so that no gap shows between them.
+            if (Picture is not null) DrawStrip(to, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
         }
 
-        /// <param name="from">A share of the height, from above.</param>
-        /// <param name="dense">How much it hides of what lies behind it.</param>
-        public void Strip(Painter to, Vec2 size, float from, float till, Color color, float dense)
+        /// <summary>Draws the part of the land between two heights, which are given as shares of the whole height from above.</summary>
+        /// <param name="opacity">
+        /// How opaque the strip turns out. The colour or the layer's own opacity applies it; it is needed here for the side picture's soft edge.
+        /// </param>
+        public void DrawStrip(Painter painter, Vec2 size, float top, float bottom, Color color, float opacity)
         {
-            var (picture, rect) = (Picture!, new Rect(-Pivot * size, size));
+            var picture = Picture!;
+            var rect = new Rect(-Pivot * size, size);
             var scale = Math.Max(size.Y / picture.Size.Y, 1e-3f);
-            var (own, wide) = (picture.Size.X, picture.Size.X * scale);
-            for (var i = -(int)MathF.Ceiling(Math.Max(size.X / 2 / wide - 0.5f, 0)); i * wide - wide / 2 < size.X / 2; i++)
+            var pictureWidth = picture.Size.X;
+            var width = pictureWidth * scale;
+            // Copy 0 is the main picture, -1 and 1 lie beside it.
+            var firstCopy = -(int)MathF.Ceiling(Math.Max(size.X / 2 / width - 0.5f, 0));
+            for (var copy = firstCopy; copy * width - width / 2 < size.X / 2; copy++)
             {
-                if (i == 0 || Beside is not { } over || Math.Abs(i) * own > over.Size.X)
+                if (copy == 0 || SidePicture is not { } side || Math.Abs(copy) * pictureWidth > side.Size.X)
                 {
-                    Ground(i, from, till, 1);
+                    DrawGround(copy, top, bottom, 1);
                     continue;
                 }
-                // Under the other picture nothing may lie: it would shine through while a land fades in. Where that one fades out, this one takes over.
-                var (soft, end) = (over.Size.Y * SolidSides / picture.Size.Y, over.Size.Y / picture.Size.Y);
-                for (var step = 0; step < Steps; step++)
+                // No ground lies under the opaque part of the side picture, since it would shine through while the land fades in. Along the
+                // soft edge the ground takes over step by step, so that both together are as opaque as everything else.
+                var fadeStart = side.Size.Y * OpaqueSideShare / picture.Size.Y;
+                var fadeEnd = side.Size.Y / picture.Size.Y;
+                for (var step = 0; step < FadeSteps; step++)
                 {
-                    var above = 1 - (step + 0.5f) / Steps;
-                    Ground(i, float.Lerp(soft, end, step / (float)Steps), float.Lerp(soft, end, (step + 1f) / Steps), (1 - above) / (1 - dense * above));
+                    var sideOpacity = 1 - (step + 0.5f) / FadeSteps;
+                    var groundOpacity = (1 - sideOpacity) / (1 - opacity * sideOpacity);
+                    var stepTop = float.Lerp(fadeStart, fadeEnd, step / (float)FadeSteps);
+                    var stepBottom = float.Lerp(fadeStart, fadeEnd, (step + 1f) / FadeSteps);
+                    DrawGround(copy, stepTop, stepBottom, groundOpacity);
                 }
-                Ground(i, end, 1, 1);
+                DrawGround(copy, fadeEnd, 1, 1);
             }
-            if (size.X > wide && Beside is { } sides && Math.Min(picture.Size.Y * till, sides.Size.Y) - picture.Size.Y * from is > 0 and var high)
-                for (var side = -1; side <= 1; side += 2)
-                {
-                    var left = rect.Center.X + (side * (own + sides.Size.X) - sides.Size.X) / 2 * scale;
-                    var foot = rect.Max.Y - (picture.Size.Y * from + high) * scale;
-                    to.Part(sides, new(0, picture.Size.Y * from, sides.Size.X, high), new(left, foot, sides.Size.X * scale, high * scale), color);
-                }
-            if (from > 0 || Sun is not { } sun) return;
-            var middle = new Vec2(rect.Center.X + (sun.x - picture.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
-            Shine(to, "bgeffect/halo", middle, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
-            Shine(to, sun.moon ? "bgeffect/moon" : "bgeffect/sun", middle, sun.r * 132 / 64 * scale, (Color)sun.colour * color);
+            if (size.X > width) DrawSides(painter, rect, scale, top, bottom, color);
+            var hasSky = top <= 0;
+            if (hasSky) DrawSun(painter, rect, scale, color);
 
-            void Ground(int place, float top, float bottom, float share)
+            void DrawGround(int copy, float from, float till, float share)
             {
-                (top, bottom) = (Math.Max(top, from), Math.Min(bottom, till));
-                if (top >= bottom) return;
-                var mirrored = place % 2 != 0;
-                to.Part(picture, new(mirrored ? own : 0, picture.Size.Y * top, mirrored ? -own : own, picture.Size.Y * (bottom - top)),
-                    new(rect.Center.X + (place - 0.5f) * wide, rect.Max.Y - size.Y * bottom, wide, size.Y * (bottom - top)), color.Fade(share));
+                from = Math.Max(from, top);
+                till = Math.Min(till, bottom);
+                if (from >= till) return;
+                // Every second copy is mirrored, so that its edge fits its neighbour's.
+                var isMirrored = copy % 2 != 0;
+                var height = till - from;
+                var source = new Rect(isMirrored ? pictureWidth : 0, picture.Size.Y * from, isMirrored ? -pictureWidth : pictureWidth, picture.Size.Y * height);
+                var target = new Rect(rect.Center.X + (copy - 0.5f) * width, rect.Max.Y - size.Y * till, width, size.Y * height);
+                painter.Part(picture, source, target, color.Fade(share));
             }
         }
+
+        private void DrawSides(Painter painter, Rect rect, float scale, float top, float bottom, Color color)
+        {
+            if (SidePicture is not { } sides) return;
+            var picture = Picture!;
+            var sourceTop = picture.Size.Y * top;
+            var sourceHeight = Math.Min(picture.Size.Y * bottom, sides.Size.Y) - sourceTop;
+            if (sourceHeight <= 0) return;
+            var source = new Rect(0, sourceTop, sides.Size.X, sourceHeight);
+            for (var side = -1; side <= 1; side += 2)
+            {
+                var left = rect.Center.X + (side * (picture.Size.X + sides.Size.X) - sides.Size.X) / 2 * scale;
+                var lowerEdge = rect.Max.Y - (sourceTop + sourceHeight) * scale;
+                painter.Part(sides, source, new(left, lowerEdge, sides.Size.X * scale, sourceHeight * scale), color);
+            }
+        }
+
+        private void DrawSun(Painter painter, Rect rect, float scale, Color color)
+        {
+            if (Sun is not { } sun) return;
+            var center = new Vec2(rect.Center.X + (sun.x - Picture!.Size.X / 2) * scale, rect.Max.Y - sun.y * scale);
+            DrawCentered(painter, "bgeffect/halo", center, sun.size * 2 * scale, ((Color)sun.halo).Fade(sun.moon ? 0.5f : 0.85f) * color);
+            // The pictures are 132 pixels wide, and the disc in them has a radius of 64.
+            DrawCentered(painter, sun.moon ? "bgeffect/moon" : "bgeffect/sun", center, sun.r * 132 / 64 * scale, (Color)sun.colour * color);
+        }
+
+        private static void DrawCentered(Painter painter, Picture picture, Vec2 center, float size, Color color) =>
+            painter.Picture(picture, new(center - Vec2.One * (size / 2), Vec2.One * size), color);
     }
 
-    private static void Shine(Painter to, Picture picture, Vec2 middle, float size, Color color) =>
-        to.Picture(picture, new(middle - Vec2.One * (size / 2), Vec2.One * size), color);
-
-    private sealed class Far(MapLand land) : Node
+    /// <summary>Draws the land from the top to the horizon, and below that a haze of the same land that gets thinner.</summary>
+    private sealed class HorizonOverlay(MapLand land) : Node("Far")
     {
         protected override void Draw(Painter to, Vec2 size)
         {
+            // Heights from above.
+            const float Horizon = 1 - MapPerspective.Horizon, HazeEnd = 1 - MapPerspective.HazeEnd;
             for (var index = 0; index < land.Node.Children.Count; index++)
             {
-                var each = (Land)land.Node.Children[index];
-                if (each.Picture is null) continue;
-                var (horizon, clear) = (1 - MapPerspective.Horizon, 1 - MapPerspective.HazeEnd);
-                each.Strip(to, size, 0, horizon, each.Color.Fade(each.Alpha), each.Alpha);
-                for (var i = 0; i < Steps; i++)
+                var layer = (LandLayer)land.Node.Children[index];
+                if (layer.Picture is null) continue;
+                layer.DrawStrip(to, size, 0, Horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
+                for (var step = 0; step < FadeSteps; step++)
                 {
-                    var dense = each.Alpha * (1 - (i + 0.5f) / Steps);
-                    var (from, till) = (float.Lerp(horizon, clear, i / (float)Steps), float.Lerp(horizon, clear, (i + 1f) / Steps));
-                    each.Strip(to, size, from, till, each.Color.Fade(dense), dense);
+                    var opacity = layer.Alpha * (1 - (step + 0.5f) / FadeSteps);
+                    var top = float.Lerp(Horizon, HazeEnd, step / (float)FadeSteps);
+                    var bottom = float.Lerp(Horizon, HazeEnd, (step + 1f) / FadeSteps);
+                    layer.DrawStrip(to, size, top, bottom, layer.Color.Fade(opacity), opacity);
                 }
             }
         }

@@ -1,71 +1,81 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The road through one sub-world, in canvas units from its lower end: a row of bends on which the levels lie at even
-/// distances. Every road begins and ends in the middle, in the same direction, so that any can follow any.
+/// The road through one sub-world: a winding line on which the levels lie at equal distances. Positions are in canvas units from the road's
+/// lower end. Every road begins and ends in the middle and in the same direction, so any road can continue any other.
 /// </summary>
 public sealed class MapRoad
 {
-    /// <summary>The height of a bend, first to the right and then to the left.</summary>
+    /// <summary>The height of one bend, which leads to the right, to the left and back to the middle.</summary>
     public const float BendHeight = 490;
 
-    /// <summary>How far it swings out: no level comes under the doors at the sides of the map.</summary>
-    private const float Swing = 176;
-    /// <summary>How much flatter the road runs across than it turns.</summary>
-    private const float Lean = 34;
-    private const int Steps = 40;
-    /// <summary>The sign of the sub-world stands on the first piece.</summary>
-    private const float BeforeFirst = 270, AfterLast = 150;
+    /// <summary>How far the road leads to the sides. Further out, levels would lie under the buttons at the edges of the screen.</summary>
+    private const float MaxOffset = 176;
+    /// <summary>Makes the road flatter where it crosses the middle, and steeper where it turns.</summary>
+    private const float CrossingFlatness = 34;
+    private const int PointsPerBend = 40;
+    /// <summary>The length of the road before the first level, where the sub-world's sign stands, and after the last.</summary>
+    private const float StartLength = 270, EndLength = 150;
 
-    public MapRoad(int levels, int shape)
+    /// <param name="levelCount">There is one bend for about five levels.</param>
+    /// <param name="shape">Varies the widths of the bends.</param>
+    public MapRoad(int levelCount, int shape)
     {
-        var bends = (levels + 2) / 5;
-        Height = bends * BendHeight;
-        Points = new Vec2[bends * Steps + 1];
-        for (var i = 0; i < Points.Length; i++) Points[i] = At(i / (float)Steps, bends, shape);
-        LevelPositions = new Vec2[levels];
-        LevelPointIndices = new int[levels];
+        var bendCount = (levelCount + 2) / 5;
+        Height = bendCount * BendHeight;
+        Points = new Vec2[bendCount * PointsPerBend + 1];
+        for (var i = 0; i < Points.Length; i++) Points[i] = GetPoint(i / (float)PointsPerBend, bendCount, shape);
+        LevelPositions = new Vec2[levelCount];
+        LevelPointIndices = new int[levelCount];
         PlaceLevels();
     }
 
     public float Height { get; }
     public Vec2[] Points { get; }
-    /// <summary>Where the levels lie.</summary>
     public Vec2[] LevelPositions { get; }
-    /// <summary>The point of the road that each level lies at.</summary>
+    /// <summary>For each level, the index of its position in <see cref="Points"/>.</summary>
     public int[] LevelPointIndices { get; }
 
-    /// <summary>How near the road comes.</summary>
-    public float DistanceTo(Vec2 to)
+    /// <summary>Returns the distance from a position to the nearest point of the road.</summary>
+    public float DistanceTo(Vec2 position)
     {
         var nearest = float.MaxValue;
-        foreach (var point in Points) nearest = Math.Min(nearest, Vec2.Distance(point, to));
+        foreach (var point in Points) nearest = Math.Min(nearest, Vec2.Distance(point, position));
         return nearest;
     }
 
-    private static Vec2 At(float bend, int bends, int shape)
+    /// <param name="bend">How far along the road the point is: 1.5 is in the middle of the second bend.</param>
+    private static Vec2 GetPoint(float bend, int bendCount, int shape)
     {
-        var turn = bend * MathF.Tau;
-        // Each shape has bends of its own width; at both ends all are alike.
-        var inner = MathF.Sin(bend / bends * MathF.PI);
-        var swing = Swing * (1 - 0.3f * inner * inner * (0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2)));
-        return new(swing * MathF.Sin(turn), bend * BendHeight - Lean * MathF.Sin(2 * turn));
+        var angle = bend * MathF.Tau;
+        // The widths only vary between the ends, so that roads of all shapes fit together there.
+        var distanceFromEnds = MathF.Sin(bend / bendCount * MathF.PI);
+        var variation = 0.5f + 0.5f * MathF.Sin(bend * (1.9f + shape * 0.7f) + shape * 2);
+        var offset = MaxOffset * (1 - 0.3f * distanceFromEnds * distanceFromEnds * variation);
+        return new(offset * MathF.Sin(angle), bend * BendHeight - CrossingFlatness * MathF.Sin(2 * angle));
     }
 
     private void PlaceLevels()
     {
         var length = 0f;
         for (var i = 1; i < Points.Length; i++) length += Vec2.Distance(Points[i - 1], Points[i]);
-        var step = (length - BeforeFirst - AfterLast) / Math.Max(LevelPositions.Length - 1, 1);
-        var (next, gone) = (0, 0f);
-        for (var i = 1; i < Points.Length && next < LevelPositions.Length; i++)
+        var levelDistance = (length - StartLength - EndLength) / Math.Max(LevelPositions.Length - 1, 1);
+        var level = 0;
+        var travelled = 0f;
+        for (var i = 1; i < Points.Length && level < LevelPositions.Length; i++)
         {
-            gone += Vec2.Distance(Points[i - 1], Points[i]);
-            if (gone < BeforeFirst + next * step - 0.01f) continue;
-            (LevelPositions[next], LevelPointIndices[next]) = (Points[i], i);
-            next++;
+            travelled += Vec2.Distance(Points[i - 1], Points[i]);
+            if (travelled < StartLength + level * levelDistance - 0.01f) continue;
+            PlaceLevel(level, i);
+            level++;
         }
-        // The sum of many steps may end a little short.
-        for (; next < LevelPositions.Length; next++) (LevelPositions[next], LevelPointIndices[next]) = (Points[^1], Points.Length - 1);
+        // Rounding errors may leave the last level without a point.
+        for (; level < LevelPositions.Length; level++) PlaceLevel(level, Points.Length - 1);
+    }
+
+    private void PlaceLevel(int level, int pointIndex)
+    {
+        LevelPositions[level] = Points[pointIndex];
+        LevelPointIndices[level] = pointIndex;
     }
 }

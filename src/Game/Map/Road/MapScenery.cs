@@ -1,70 +1,88 @@
 namespace Quillet.Game;
 
-/// <summary>What stands beside the road of a sub-world: groves, houses, flowers. It is the same at each visit.</summary>
+/// <summary>Draws the trees, bushes, houses and flowers beside a sub-world's road. They are placed at random, but the same way at every visit.</summary>
 public sealed class MapScenery : Node
 {
-    // How far to the sides it reaches, so that wide windows are filled too.
-    private const float Edge = 272, Widest = 1250;
-    private const float RoomForRoad = 78, RoomInBends = 118, RoomForYard = 100;
-    /// <summary>There are so many pictures of each kind of thing.</summary>
-    private const int Kinds = 3;
+    // Distances from the middle of the road's course. Groves begin at the first and end at the second, so that they fill wide windows too.
+    private const float GroveStart = 272, GroveEnd = 1250;
+    // Minimum distances to the road and to large objects.
+    private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;
+    /// <summary>The number of pictures for each kind of object.</summary>
+    private const int VariantCount = 3;
 
-    private readonly List<(Picture Picture, Vec2 Foot, float Size)> things = [];
-    /// <summary>Where something large stands, and nothing else.</summary>
-    private readonly List<Vec2> yards = [];
-    private readonly Random chance;
+    /// <summary>Position is the middle of the object's lower edge.</summary>
+    private readonly List<(Picture Picture, Vec2 Position, float Scale)> objects = [];
+    private readonly List<Vec2> largeObjectPositions = [];
+    private readonly Random random;
     private readonly MapRoad road;
-    private readonly int world;
+    /// <summary>Counted from 1, as in the names of the pictures.</summary>
+    private readonly int worldNumber;
 
+    /// <param name="world">Index of the world whose pictures are used.</param>
+    /// <param name="number">The sub-world's index on the whole map. It decides where the objects stand.</param>
     public MapScenery(MapRoad road, int world, int number) : base("Scenery")
     {
-        (this.road, this.world, chance) = (road, world + 1, new Random(number + 7));
-        // What is large is rare: one stands inside every second bend, so that one is seen at a time. A whole land has them on the same side.
-        var inside = this.world % 2 == 0 ? -1 : 1;
-        for (var y = MapRoad.BendHeight * (1 - inside * 0.25f) - 40; y < road.Height; y += MapRoad.BendHeight * 2)
-        {
-            var yard = new Vec2(inside * Between(140, 160), y);
-            Put("large", yard, 1);
-            yards.Add(yard);
-        }
+        this.road = road;
+        worldNumber = world + 1;
+        random = new Random(number + 7);
+        PlaceLargeObjects();
         for (var side = -1; side <= 1; side += 2)
-            for (var y = 60f; y < road.Height; y += Between(130, 220)) Grow(side, y);
-        // In the bends there is room too.
-        for (var y = 160f; y < road.Height; y += 90) Put("low", new(Between(-170, 170), y), Between(0.78f, 0.95f), RoomInBends);
-        for (var i = 0; i < road.Height / 95; i++) Put("drift", new(Between(-330, 330), Between(0, road.Height)), 1);
-        // What is nearer covers what is farther.
-        things.Sort(static (a, b) => b.Foot.Y.CompareTo(a.Foot.Y));
+            for (var y = 60f; y < road.Height; y += GetRandom(130, 220)) PlaceGroves(side, y);
+        // Bushes within the bends, then patches of flowers.
+        for (var y = 160f; y < road.Height; y += 90) Place("low", new(GetRandom(-170, 170), y), GetRandom(0.78f, 0.95f), BushRoadDistance);
+        for (var i = 0; i < road.Height / 95; i++) Place("drift", new(GetRandom(-330, 330), GetRandom(0, road.Height)), 1);
+        // From back to front, so that near objects cover far ones.
+        objects.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        var screen = Stage.Screen.Size.Y;
-        foreach (var (picture, foot, scale) in things)
+        var screenHeight = Stage.Screen.Size.Y;
+        foreach (var (picture, position, scale) in objects)
         {
-            var share = (foot.Y * to.Matrix.M22 + to.Matrix.M32) / screen;
-            if (share is < -0.2f or > MapPerspective.Horizon) continue;
-            var shown = picture.Size * (scale * MapPerspective.GetScale(share));
-            to.Picture(picture, new(foot.X - shown.X / 2, foot.Y, shown.X, shown.Y), Color);
+            // The height of the object's foot on the screen, from 0 at the lower edge to 1 at the upper one.
+            var height = (position.Y * to.Matrix.M22 + to.Matrix.M32) / screenHeight;
+            if (height is < -0.2f or > MapPerspective.Horizon) continue;
+            var drawnSize = picture.Size * (scale * MapPerspective.GetScale(height));
+            to.Picture(picture, new(position.X - drawnSize.X / 2, position.Y, drawnSize.X, drawnSize.Y), Color);
         }
     }
 
-    /// <summary>A group of things at one side, and more of them out to where only wide windows reach.</summary>
-    private void Grow(int side, float y)
+    /// <summary>
+    /// Places a large object, such as a house, within every second bend, so that only one is visible at a time. All sub-worlds of a world have
+    /// them on the same side.
+    /// </summary>
+    private void PlaceLargeObjects()
     {
-        for (var x = Edge; x < Widest; x += Between(150, 260))
+        var side = worldNumber % 2 == 0 ? -1 : 1;
+        for (var y = MapRoad.BendHeight * (1 - side * 0.25f) - 40; y < road.Height; y += MapRoad.BendHeight * 2)
         {
-            var middle = new Vec2(side * (x + Between(0, 50)), y + Between(-70, 70));
-            if (chance.Next(4) == 0) Put("low", middle, Between(0.8f, 1.05f));
+            var position = new Vec2(side * GetRandom(140, 160), y);
+            Place("large", position, 1);
+            largeObjectPositions.Add(position);
+        }
+    }
+
+    /// <summary>Places a row of groves and single bushes, from beside the road outwards.</summary>
+    private void PlaceGroves(int side, float y)
+    {
+        for (var x = GroveStart; x < GroveEnd; x += GetRandom(150, 260))
+        {
+            var middle = new Vec2(side * (x + GetRandom(0, 50)), y + GetRandom(-70, 70));
+            var isBush = random.Next(4) == 0;
+            if (isBush) Place("low", middle, GetRandom(0.8f, 1.05f));
             else
-                for (var i = 0; i < 5; i++) Put("tall", middle + new Vec2(Between(-66, 66), Between(-44, 44)), Between(0.85f, 1.25f));
+                for (var i = 0; i < 5; i++) Place("tall", middle + new Vec2(GetRandom(-66, 66), GetRandom(-44, 44)), GetRandom(0.85f, 1.25f));
         }
     }
 
-    private void Put(string kind, Vec2 foot, float size, float room = RoomForRoad)
+    /// <summary>Places an object unless it would stand on the road or too close to a large object.</summary>
+    private void Place(string kind, Vec2 position, float scale, float minRoadDistance = RoadDistance)
     {
-        if (road.DistanceTo(foot + (0, 14)) <= room || yards.Exists(yard => Vec2.Distance(yard, foot) <= RoomForYard)) return;
-        things.Add(($"things/{world}_{kind}{chance.Next(1, Kinds + 1)}", foot, size));
+        if (road.DistanceTo(position + (0, 14)) <= minRoadDistance) return;
+        if (largeObjectPositions.Exists(other => Vec2.Distance(other, position) <= LargeObjectDistance)) return;
+        objects.Add(($"things/{worldNumber}_{kind}{random.Next(1, VariantCount + 1)}", position, scale));
     }
 
-    private float Between(float low, float high) => low + (high - low) * (float)chance.NextDouble();
+    private float GetRandom(float min, float max) => min + (max - min) * (float)random.NextDouble();
 }
