@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Sets the game going on an open stage.</summary>
+/// <summary>Starts the game after the engine's <see cref="Stage"/> has been opened.</summary>
 public static class Boot
 {
-    /// <param name="testLevel">For <see cref="TestLevel.Open"/>, or none.</param>
-    /// <param name="service">Where the game's service is; in this process if left out.</param>
-    /// <param name="testProps">For <see cref="TestProps.Give"/>, or none.</param>
-    /// <exception cref="SettingsException">Their file can't be read.</exception>
+    /// <param name="testLevel">A level to open at once; see <see cref="TestLevel.Open"/>.</param>
+    /// <param name="service">Address of the game's service. By default the settings decide, and without any address it runs in this process.</param>
+    /// <param name="testProps">Props to give the player; see <see cref="TestProps.Give"/>.</param>
+    /// <exception cref="SettingsException">The settings file can't be read.</exception>
     public static void Start(string? testLevel = null, string? service = null, IReadOnlyDictionary<int, int>? testProps = null)
     {
         if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
@@ -19,7 +19,7 @@ public static class Boot
         foreach (var mode in PlayMode.All)
         {
             Register(mode.Scene, () => PlayScene.Build(mode));
-            if (mode is { Map: { } map, MapFactory: { } make }) Register(map, make);
+            if (mode is { Map: { } map, MapFactory: { } createMap }) Register(map, createMap);
         }
         Stage.Persistent.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
         if (testProps is not null) Stage.Persistent.StartCoroutine(TestProps.Give(testProps));
@@ -27,18 +27,18 @@ public static class Boot
     }
 
     /// <summary>
-    /// The mode to which a scene belongs is the current one from here on.
-    /// If the scene can't be made, the one before stays, and so does its mode.
+    /// Registers a scene so that its play mode becomes the current one before it is built. If building fails, the previous scene stays, and the
+    /// previous mode is restored.
     /// </summary>
     private static void Register(string scene, Func<Node> build) => Stage.Scenes.Register(scene, () =>
     {
         if (PlayMode.FindByScene(scene) is not { } mode) return build();
-        var before = Data.LevelData.Mode;
+        var previousMode = Data.LevelData.Mode;
         Data.LevelData.Mode = mode;
         try { return build(); }
         catch
         {
-            Data.LevelData.Mode = before;
+            Data.LevelData.Mode = previousMode;
             throw;
         }
     });

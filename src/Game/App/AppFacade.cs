@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Hands out the managers: <c>AppFacade.Instance.GetDataManager.PlayerData</c>. Start-up makes them group by group;
-/// what runs before its manager is there gets null, and has to ask for that.
+/// Gives access to all managers, as in <c>AppFacade.Instance.GetDataManager.PlayerData</c>. <see cref="AppSDK"/> creates them one after the other
+/// when the game starts. Until then the properties return null, so code that may run earlier has to check for that.
 /// </summary>
 public sealed class AppFacade : Facade
 {
@@ -10,7 +10,7 @@ public sealed class AppFacade : Facade
 
     public static AppFacade Instance { get; } = new();
 
-    /// <summary>None before the start has made the map.</summary>
+    /// <summary>Null until the map has been loaded during the start.</summary>
     public static LevelLoopController? levelLoopController { get => _levelLoopController.Value; set => _levelLoopController.Value = value; }
 
     public DataManager GetDataManager => Find(ref field, ManagerName.DataManager);
@@ -40,5 +40,10 @@ public sealed class AppFacade : Facade
     public AdditionalGameManager AdditionalGameManager => Find(ref field, ManagerName.AdditionalGameManager);
     public ActivitySceneManager ActivitySceneManager => Find(ref field, ManagerName.ActivitySceneManager);
 
-    private T Find<T>(ref T? found, string name) where T : Component => (found.Exists() ? found : found = GetManager<T>(name))!;
+    /// <param name="cached">The manager that was found before. Looked up again if that was destroyed.</param>
+    private T Find<T>(ref T? cached, string name) where T : Component
+    {
+        if (!cached.Exists()) cached = GetManager<T>(name);
+        return cached!;
+    }
 }

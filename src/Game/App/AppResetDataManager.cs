@@ -1,29 +1,31 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Looks after the player's return: reminders are shown and planned anew, and after hours away the game begins again at the
-/// title, as a new day may have.
+/// Handles the player's return to the game after a break. Short breaks only update reminders and saved games; after hours the game restarts at
+/// the title, since a new day may have begun.
 /// </summary>
 public sealed class AppResetDataManager : Component
 {
-    private static readonly TimeSpan LongAway = TimeSpan.FromHours(2), Away = TimeSpan.FromMinutes(5);
-    /// <summary>Long enough for a look at another computer.</summary>
-    private static readonly TimeSpan Glance = TimeSpan.FromMinutes(1);
+    /// <summary>Breaks longer than this restart the game at the title.</summary>
+    private static readonly TimeSpan RestartThreshold = TimeSpan.FromHours(2);
+    /// <summary>Breaks longer than this update activities and count as a new visit in reports.</summary>
+    private static readonly TimeSpan RefreshThreshold = TimeSpan.FromMinutes(5);
+    /// <summary>After breaks longer than this, the player may have played on another computer, so the saved game is synchronised.</summary>
+    private static readonly TimeSpan SyncThreshold = TimeSpan.FromMinutes(1);
 
-    /// <summary>When the player was last seen here. A moment: on the wall an hour can be missing, or come twice.</summary>
+    /// <summary>When the player last used the game. In UTC, since local time jumps by an hour twice a year.</summary>
     private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
 
-    /// <summary>While the game starts there is nothing to go back to.</summary>
-    private static bool HasBegun => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
+    private static bool HasStarted => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
     private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
-    /// <summary>The title again, with what the server says by now.</summary>
+    /// <summary>Returns to the title and loads the configuration from the server again.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
         if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(false, true);
-        // Whoever is led out of a level of the nights hasn't given up: the turn goes on where it was.
+        // Leaving a Halloween level this way doesn't count as giving up: the player continues from the same point.
         Data.BigActivitysdata.HolidaysResetLevel = false;
         Service.ReloadConfiguration(static () =>
         {
@@ -35,25 +37,25 @@ public sealed class AppResetDataManager : Component
     protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
-    /// <summary>This game can stay in front while the player is at another computer.</summary>
+    /// <summary>Detects breaks during which the window kept the focus, for example while the player was at another computer.</summary>
     protected override void OnUpdate()
     {
-        if (Stage.Input.HasNewInput && Stage.IsInForeground && HasBegun) See();
+        if (Stage.Input.HasNewInput && Stage.IsInForeground && HasStarted) EndBreak();
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (!HasBegun) return;
+        if (!HasStarted) return;
         if (!focused)
         {
             playergoHomeDateTime = Stage.Clock.UtcNow;
             return;
         }
-        var away = See();
-        // The title reminds by itself.
-        if (away > LongAway) BeginAnew();
-        else Remind();
-        if (away > Away)
+        var breakDuration = EndBreak();
+        // The title shows reminders itself when it opens.
+        if (breakDuration > RestartThreshold) RestartGame();
+        else UpdateReminders();
+        if (breakDuration > RefreshThreshold)
         {
             BQAnalyReport.PostUserActiveNEW();
             Data.BigActivitysdata.RefreshStates();
@@ -62,30 +64,34 @@ public sealed class AppResetDataManager : Component
         ReportDataManager.Backtogame();
     }
 
-    /// <summary>Answers how long the player wasn't seen. What happened elsewhere meanwhile is asked at once, or by the title.</summary>
-    private TimeSpan See()
+    /// <summary>Records that the player is present and returns how long the break was. Synchronises the saved game if needed.</summary>
+    private TimeSpan EndBreak()
     {
         var saves = AppFacade.Instance.GetDataSyncManager;
-        // A clock that was put right by hours is a return too, whichever way it went.
-        var away = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
+        // The absolute value: a change of the clock by hours counts as a break in either direction.
+        var breakDuration = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
         playergoHomeDateTime = Stage.Clock.UtcNow;
-        // Until the answer comes, what is known of another computer's game doesn't count: it is looked up anew only after minutes.
-        if (away > Glance && away <= LongAway && (away > Away || !saves.HasPendingChoice)) saves.OnAppResumed();
-        return away;
+        // After a long break, the title synchronises.
+        var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
+        // A new request withdraws the choice between two games until the response arrives, so it isn't sent after every short break.
+        if (canSync && (breakDuration > RefreshThreshold || !saves.HasPendingChoice)) saves.OnAppResumed();
+        return breakDuration;
     }
 
-    /// <summary>As after a start: what comes once in each has its turn again.</summary>
-    private static void BeginAnew()
+    /// <summary>Returns to the title and resets everything that happens once per start.</summary>
+    private static void RestartGame()
     {
-        // What is open ends first, and may still count something.
+        // First, since the dialogs and levels that this closes may still change the data below.
         ResetData();
-        (Data.ProcessData.FirstLoadLoginScene, Data.ProcessData.AutoShowActivitysDialogIDs) = (true, "");
+        Data.ProcessData.FirstLoadLoginScene = true;
+        Data.ProcessData.AutoShowActivitysDialogIDs = "";
         BeeVideoTmepData.Reset();
         AppFacade.Instance.PushNotificationManager.StartApp();
         RetentionLogic.CheckRetention();
     }
 
-    private static void Remind()
+    /// <summary>Shows a reminder that is due and schedules the next ones.</summary>
+    private static void UpdateReminders()
     {
         LocalNotification.ShowDueReminder();
         Reminders.SendNotificationAWord();
@@ -93,55 +99,62 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        // What holds back greetings belongs to one visit to the map.
+        // Holds back the map's pop-ups for a guide. Must not outlast the visit to the map.
         if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
 
         if (sceneName == SceneNames.Map)
         {
             AppFacade.Instance.GetDataSyncManager.OnMapOpened();
-            AskForGift();
+            RequestOffer();
             Data.RankData.CheckForReward();
             if (AppConnectSer.IsConfigurationMissing) Service.ReloadConfiguration();
         }
         else if (sceneName == SceneNames.Login)
         {
-            Remind();
-            EndChoice();
+            UpdateReminders();
+            FinishGameChoice();
         }
         else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) GetAppStartFrom();
     }
 
-    /// <summary>The player has taken another computer's record, for which the gift for signing in has waited.</summary>
-    private static void EndChoice()
+    /// <summary>Continues with the gift for signing in, which waits while the player chooses between two saved games.</summary>
+    private static void FinishGameChoice()
     {
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
         Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
-        KeelLog.Log.Info("登录奖励 restart login scene");
+        KeelLog.Log.Info("The other saved game has been loaded; continuing with the gift for signing in");
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
     }
 
-    /// <summary>What the server offers, unless an offer still runs.</summary>
-    private static void AskForGift()
+    /// <summary>Requests a new special offer from the server, unless one is still running.</summary>
+    private static void RequestOffer()
     {
         if (DataManager.Offer is not { Time: > 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
-    /// <summary>Keeps what the reminder promised that the player followed.</summary>
+    /// <summary>Handles the reminder that brought the player back: shows the word that it promised, and reports its kind.</summary>
     private static void GetAppStartFrom()
     {
         if (LocalNotification.OpenedReminder is not { } reminder) return;
         LocalNotification.OpenedReminder = null;
-        if (reminder.id <= 3) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
+        var promisesWord = reminder.id <= 3;
+        if (promisesWord) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
-        int? kind = reminder switch
-        {
-            { type: LocalNotificationManager.Tournament } => 6,
-            { id: < 100 } => 2,
-            { id: 101 } => reminder.message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
-            { id: 202 or 203 or 204 } => 5,
-            { id: 301 } => 1,
-            _ => null,
-        };
-        if (kind is { } known) BQAnalyReport.postNotifationBQ(known);
+        if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
     }
+
+    /// <summary>Returns the number that reports use for this kind of reminder; null if it isn't reported.</summary>
+    private static int? GetReportedKind(Reminder reminder) => reminder switch
+    {
+        { type: LocalNotificationManager.Tournament } => 6,
+        // A word of the level in which the player is stuck.
+        { id: < 100 } => 2,
+        // The daily puzzle, not yet won or already won.
+        { id: 101 } => reminder.message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
+        // An invitation to come back after days.
+        { id: 202 or 203 or 204 } => 5,
+        // The daily gift.
+        { id: 301 } => 1,
+        _ => null,
+    };
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Makes the managers in their order, one group a frame. Later groups may lean on earlier ones.</summary>
+/// <summary>Creates all managers when the game starts, one group per frame. Managers may use those of earlier groups.</summary>
 public static class AppSDK
 {
     private static readonly PerStage<bool> initialized = new();
 
-    /// <summary>Whether every manager is there.</summary>
+    /// <summary>Whether all managers have been created.</summary>
     public static bool IsInitialized => initialized.Value;
 
     public static IEnumerator<Wait> Init()

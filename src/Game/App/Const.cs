@@ -2,7 +2,7 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Game;
 
-/// <summary>The fixed numbers, names and addresses of the word game.</summary>
+/// <summary>Constants and web addresses of the word game.</summary>
 public static class Const
 {
     private static readonly PerStage<bool> _autoPlay = new();
@@ -22,25 +22,25 @@ public static class Const
     public const int ButterFlyMoveCoin = 280;
     public const int HalloweenMoveCoin = 280;
 
-    // How many
+    // Counts
     public const int NUM_SUBWORLD = 5;
     public const int NUM_FIRSTLEVEL = 12;
     public const int NUM_LEVEL = 18;
     public const int LifeMaxCount = 3;
     public const int LifeCountInfinity = 999;
 
-    // From which level or day on
+    // Levels that unlock features
     public const int EventsOpenLevel = 15;
     public const int DailyUnlockLevel = 31;
     public const int InboxUnlockLevel = 41;
     public const int RankingUnlockLevel = 71;
 
-    // How a game ended
+    // Results of a level
     public const int DONTWIN = 0;
     public const int WIN = 1;
     public const int FAIL = 2;
 
-    // Groups of players and reported names
+    // Groups of players, and names in reports
     public const string AppName = "com.glyphnest.play.lexipuzzle.ios.us.";
     public const string DefaultTag = "campaign";
     public const string DefaultWordGroups = "Default";
@@ -86,7 +86,7 @@ public static class Const
     public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
-    /// <summary>The table of pairs; that of the memory game, whose rules are called "flip", is "TileLevelConfig_Memory".</summary>
+    /// <summary>The levels of the pairs game. Those of the memory game, which is called "flip" elsewhere, are in "TileLevelConfig_Memory".</summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
     public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";
@@ -99,7 +99,7 @@ public static class Const
     public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
     public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
 
-    // Known by name only: nothing in the game reads these, and a change here changes nothing.
+    // Not used by the game: changing these has no effect.
     public const float CELL_GAP_COEF = 0;
     public const float COL_GAP_COEF = 0.4f;
     public const int PER_STAR_REWARD = 1;
@@ -139,17 +139,17 @@ public static class Const
 
     private static readonly PerStage<string> serverRoot = new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
 
-    /// <summary>The play screens play by themselves; set by the debug console.</summary>
+    /// <summary>Whether levels are played automatically. Set by the debug console.</summary>
     public static bool AutoPlay { get => _autoPlay.Value; set => _autoPlay.Value = value; }
 
     public static string APP_EMAIL => Settings.SupportEmail;
     public static string FACEBOOKMAINURL => Settings.CommunityPage;
     public static string PrivacyPolicyUrl => Settings.PrivacyPage;
     public static string TermsOfServiceUrl => Settings.TermsPage;
-    /// <summary>Players who came from one of these campaigns are counted apart.</summary>
+    /// <summary>The advertising campaigns whose players are counted separately.</summary>
     public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    // Services. An address is empty while its host isn't set.
+    // Addresses of services. Those with a host of their own are empty while the settings don't name it.
     public static string OnLinBGURL => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
     public static string OnLineSandboxBGURL => OnLinBGURL;
     public static string ServerTimeURL => Api("/api/glyphFair/checkCurTime");
@@ -171,18 +171,18 @@ public static class Const
     public static string WordBankURL => CreateUrl("http", Settings.BundleHost, "");
     public static string ServiceURL => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
 
-    /// <summary>Where bundles are loaded from, until a server names another place.</summary>
+    /// <summary>The address that bundles are loaded from. A server's configuration may replace it.</summary>
     public static string ServerRootUrl { get => serverRoot.Value; set => serverRoot.Value = value; }
 
-    /// <summary>Files of activities, apart for release and test builds and for each version of the game.</summary>
+    /// <summary>Address of the activities' files, which are separate for each version and for release and debug builds.</summary>
     public static string ResRootUrl => CreateUrl("https", Settings.FileHost,
         $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
-    /// <summary>Where patches of the game lie; a service of our own hands them out with its other files.</summary>
+    /// <summary>Address of patches for the game. Without a file host, the game's own service provides them.</summary>
     public static string PatchRootUrl => ResRootUrl is { Length: > 0 } root ? root
         : Api($"{BundleEndpoints.FilesPath}Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
-    /// <summary>Changes to the tables of the puzzle games.</summary>
+    /// <summary>Address of updates to the tables of the puzzle games.</summary>
     public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : Api("/")) + TileConst.configPath;
 
     public enum EventQuestType
@@ -193,23 +193,34 @@ public static class Const
 
     private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
-    /// <summary>Where the studio's own statistics go.</summary>
-    public static string StatisticsUrl => At(Settings.StatisticsHost, "/");
-    /// <summary>Where the rows of a table go.</summary>
+    public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
+    /// <summary>Returns the address that the rows of a report table are sent to.</summary>
     public static string GetReportUrl(string path) => Api(path);
 
-    /// <summary>Services for players, apart from those that configure the game.</summary>
-    public static string GetCloudUrl(string path) => Service(Settings.CloudHost, path);
+    /// <summary>Returns the address of a service for players, such as saved games, friends and gifts.</summary>
+    public static string GetCloudUrl(string path) => CreateServiceUrl(Settings.CloudHost, path);
 
-    private static string Api(string path) => Service(Settings.ApiHost, path);
+    private static string Api(string path) => CreateServiceUrl(Settings.ApiHost, path);
 
-    /// <summary>An address that was named for this game comes before those of the settings.</summary>
-    private static string Service(string host, string path) => ServiceConnection.IsLocalAddress(ServiceConnection.Address) ? At(host, path) : ServiceConnection.Address + path;
+    /// <summary>Uses the service that the game was started with, if one was named on the command line, and otherwise the host in the settings.</summary>
+    private static string CreateServiceUrl(string host, string path) => ServiceConnection.IsLocalAddress(ServiceConnection.Address)
+        ? CreateHostOrServiceUrl(host, path)
+        : ServiceConnection.Address + path;
 
-    /// <summary>The game's own service answers where no other host is set.</summary>
-    private static string At(string host, string path) => CreateUrl("https", host, path) is { Length: > 0 } address ? address : ServiceConnection.Address + path;
+    /// <summary>Uses the game's own service if the settings don't name a host.</summary>
+    private static string CreateHostOrServiceUrl(string host, string path)
+    {
+        var url = CreateUrl("https", host, path);
+        return url != "" ? url : ServiceConnection.Address + path;
+    }
 
-    /// <param name="host">Some write down a whole address, and mean it.</param>
-    public static string CreateUrl(string scheme, string host, string path) =>
-        host == "" ? "" : (host.Contains("://") ? "" : $"{scheme}://") + host.TrimEnd('/') + path;
+    /// <summary>Returns an empty text if there is no host.</summary>
+    /// <param name="scheme">Only used if <paramref name="host"/> has none.</param>
+    /// <param name="host">A host's name, or a whole address with its scheme.</param>
+    public static string CreateUrl(string scheme, string host, string path)
+    {
+        if (host == "") return "";
+        var prefix = host.Contains("://") ? "" : $"{scheme}://";
+        return prefix + host.TrimEnd('/') + path;
+    }
 }

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The listeners by event: for each a normal slot and a priority slot, whose listeners take the same arguments.</summary>
+/// <summary>Stores the listeners of all events. Each event has one slot for normal listeners and one for those with priority.</summary>
 public sealed class EventController
 {
-    private const int Slots = 2;
+    private const int SlotCount = 2;
 
     private readonly Dictionary<string, Delegate?[]> m_theRouter = [];
     private readonly HashSet<string> m_permanentEvents = [];
@@ -14,12 +14,15 @@ public sealed class EventController
 
     public void AddEventListener(string eventType, Delegate handler, bool pPriority)
     {
-        if (!m_theRouter.TryGetValue(eventType, out var slots)) m_theRouter[eventType] = slots = new Delegate?[Slots];
+        if (!m_theRouter.TryGetValue(eventType, out var slots))
+        {
+            slots = new Delegate?[SlotCount];
+            m_theRouter[eventType] = slots;
+        }
         ref var slot = ref slots[pPriority ? 1 : 0];
         if (slot is not null && slot.GetType() != handler.GetType())
-            throw new EventException(
-                $"Try to add not correct event {eventType}. Current type is {slot.GetType().Name}, adding type is {handler.GetType().Name}.");
-        slot = Delegate.Combine(WithoutDestroyed(slot), handler);
+            throw new EventException($"Can't add {handler.GetType()} to the event {eventType}, whose listeners are of type {slot.GetType()}");
+        slot = Delegate.Combine(RemoveDestroyed(slot), handler);
     }
 
     public void RemoveEventListener(string eventType, Delegate handler, bool pPriority)
@@ -27,15 +30,16 @@ public sealed class EventController
         if (!m_theRouter.TryGetValue(eventType, out var slots)) return;
         ref var slot = ref slots[pPriority ? 1 : 0];
         if (slot is not null && slot.GetType() != handler.GetType())
-            throw new EventException($"Remove listener {eventType}\" failed, Current type is {slot.GetType()}, adding type is {handler.GetType()}.");
+            throw new EventException($"Can't remove {handler.GetType()} from the event {eventType}, whose listeners are of type {slot.GetType()}");
         slot = Delegate.Remove(slot, handler);
         if (slots.All(static slot => slot is null)) m_theRouter.Remove(eventType);
     }
 
     /// <summary>
-    /// A slot is read only when its turn comes, then walked as it was: a priority listener can still remove a normal
-    /// one, and nobody who subscribes meanwhile is called before the next time.
+    /// Calls the listeners with priority and then the others. A priority listener can still remove a normal one. Listeners that are added to a
+    /// slot while it is being called only receive the next event.
     /// </summary>
+    /// <param name="call">Passes the arguments to a listener of the event's type.</param>
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         if (!m_theRouter.TryGetValue(eventType, out var slots)) return;
@@ -43,39 +47,42 @@ public sealed class EventController
         {
             var slot = slots[i];
             if (slot is null) continue;
-            if (slot.GetType() != typeof(TListener)) throw new EventException($"TriggerEvent {eventType} error: types of parameters are not match.");
+            if (slot.GetType() != typeof(TListener))
+                throw new EventException($"Can't raise the event {eventType} for {typeof(TListener)}, since its listeners are of type {slot.GetType()}");
             Notify((TListener)slot, args, call);
         }
     }
 
-    /// <summary>Calls each of them but those that are destroyed. One that fails is logged and stops no other.</summary>
+    /// <summary>Calls each listener unless its object was destroyed. If one throws, the error is logged and the others are still called.</summary>
     public static void Notify<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
-            if (IsGone(listener)) continue;
+            if (IsDestroyed(listener)) continue;
             try { call(listener, args); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
     }
 
-    private static bool IsGone(Delegate listener) => listener.Target is EngineObject { Destroyed: true };
-
-    private static Delegate? WithoutDestroyed(Delegate? listeners)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            if (IsGone(listener)) listeners = Delegate.Remove(listeners, listener);
-        return listeners;
-    }
-
+    /// <summary>Keeps the event's listeners when <see cref="Cleanup"/> is called.</summary>
     public void MarkAsPermanent(string eventType) => m_permanentEvents.Add(eventType);
 
+    /// <summary>Removes the listeners of all events that aren't permanent.</summary>
     public void Cleanup()
     {
         foreach (var eventType in m_theRouter.Keys)
             if (!m_permanentEvents.Contains(eventType)) m_theRouter.Remove(eventType);
     }
+
+    private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { Destroyed: true };
+
+    private static Delegate? RemoveDestroyed(Delegate? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            if (IsDestroyed(listener)) listeners = Delegate.Remove(listeners, listener);
+        return listeners;
+    }
 }
 
-/// <summary>Somebody subscribes or raises an event with the wrong arguments.</summary>
+/// <summary>Thrown when a listener or the arguments of a raised event don't match the event's type.</summary>
 public sealed class EventException(string message, Exception? inner = null) : Exception(message, inner);

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The bus on which features that don't know each other talk. Listeners run at once, those with priority first.
-/// Who is destroyed hears nothing more. All others, such as static methods, stay until they are removed.
+/// The event bus, which lets features react to each other without references between them. <c>TriggerEvent</c> calls the listeners at once, those
+/// with priority first. Listeners of destroyed nodes and components are dropped; all others, such as static methods, stay until they are removed.
 /// </summary>
 public static class EventDispatcher
 {

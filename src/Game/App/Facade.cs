@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The long-lived managers: components of one node that outlives all scenes, registered by name.</summary>
+/// <summary>Registers the managers by name. They are components of a node that persists when the scene changes.</summary>
 public class Facade
 {
     private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
@@ -9,7 +9,7 @@ public class Facade
 
     public static Node AppGameManager => _gameManager.Value;
 
-    /// <summary>The one registered under the name, or else a new one.</summary>
+    /// <summary>Returns the manager that is registered under the name. Creates it if there is none.</summary>
     public T AddManager<T>(string name) where T : Component, new()
     {
         if (GetManager<T>(name) is { } registered) return registered;

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The names of the events on the bus.</summary>
+/// <summary>The names of the events of the <see cref="EventDispatcher"/>.</summary>
 public static class GlobalEvents
 {
-    // Those whose text differs from their name.
+    // Events whose text differs from the constant's name.
     public const string LoadServerJson = "ServerJsonLoadSuccess";
     public const string LoadLocalJson = "JsonLoadLocalFinish";
     public const string PurchaseSuccessful = "OnPurchaseSuccessful";

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The first scene: how far the game has loaded, before the valley of the title. It also brings what outlives it.</summary>
+/// <summary>Builds the first scene, a progress bar in front of the title's landscape, and the nodes that persist when the scene changes.</summary>
 public static class InitScene
 {
     public static Node Build(string? testLevel)

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The back key. Listeners are asked from the highest priority down, the latest first, until one takes the key by
-/// answering true.
+/// Passes presses of the back key (Escape) to listeners, from the highest priority to the lowest and the latest listener first, until one
+/// returns true.
 /// </summary>
 public sealed class KeyEventManager : Component
 {
     public enum Priority { lower, low, normal, high, higher, hpp, hppp }
 
     private readonly List<Func<bool>>[] backListenerDic = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];
-    private bool held;
+    private bool wasHeld;
 
     public void AddBackPressListener(Priority priority, Func<bool> listener) => backListenerDic[(int)priority].Insert(0, listener);
     public void RemoveBackPressListener(Priority priority, Func<bool> listener) => backListenerDic[(int)priority].Remove(listener);
@@ -18,7 +18,7 @@ public sealed class KeyEventManager : Component
     {
         for (var priority = Priority.hppp; priority >= Priority.lower; priority--)
         {
-            // A copy, since listeners come and go while they are asked.
+            // A copy, since listeners may be added or removed during the calls.
             foreach (var listener in backListenerDic[(int)priority].ToArray())
                 if (listener()) return;
         }
@@ -26,8 +26,8 @@ public sealed class KeyEventManager : Component
 
     protected override void OnUpdate()
     {
-        // A key that is held repeats; it counts once.
-        if (Stage.Input.WasPressed(Key.Escape) && !held) onBackPressed();
-        held = Stage.Input.IsHeld(Key.Escape);
+        // A held key repeats its press event, which must count only once.
+        if (Stage.Input.WasPressed(Key.Escape) && !wasHeld) onBackPressed();
+        wasHeld = Stage.Input.IsHeld(Key.Escape);
     }
 }

@@ -1,28 +1,32 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows how far the game has loaded, and leads on: over the privacy page, until it was accepted, into the first level or to
-/// the title.
+/// Shows the progress of the start and then opens the next scene: the first level for new players, otherwise the title. Until the player has
+/// accepted the privacy policy, its dialog comes before that.
 /// </summary>
-/// <param name="testLevel">Opened in place of the player's own level.</param>
+/// <param name="testLevel">A level to open instead; see <see cref="TestLevel"/>.</param>
 public sealed class Main(string? testLevel) : Component
 {
-    /// <summary>What the bar needs to run full while nobody knows how long the start takes.</summary>
-    private const float LongestStart = 30;
-    /// <summary>The full bar is seen for a moment; nobody waits for it.</summary>
-    private const float FullTime = 0.05f;
+    /// <summary>In seconds. Until the real progress is known, the bar fills at a speed that would take this long.</summary>
+    private const float MaxStartTime = 30;
+    /// <summary>In seconds. The full bar is visible for this long.</summary>
+    private const float FullBarTime = 0.05f;
 
     private static readonly string[] texts = ["LOADING.", "LOADING..", "LOADING..."];
 
-    private SceneLoad? async;
+    private SceneLoad? sceneLoad;
     private Tween? loadingTweener;
+    /// <summary>The progress from 0 to 1 that the bar moves to.</summary>
     private float fillAmount;
 
     public required Label progressText { get; init; }
     public required Label loadingText { get; init; }
     public required Meter loading { get; init; }
 
-    /// <summary>Whether the player hasn't finished the first level yet, and so goes straight into it. Who is signed in may have won it elsewhere.</summary>
+    /// <summary>
+    /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title instead, since
+    /// they may have played on another computer.
+    /// </summary>
     public bool isFirst { get; private set; }
 
     protected override void OnCreate()
@@ -34,14 +38,14 @@ public sealed class Main(string? testLevel) : Component
     protected override void OnStart()
     {
         IFixMgr.Init();
-        loadingTweener = this.TweenValue(0, 1, LongestStart, ShowGuess).Ease(Ease.Linear).Then(() => loadingTweener = null);
-        StartCoroutine(Animate());
+        loadingTweener = this.TweenValue(0, 1, MaxStartTime, ShowEstimatedProgress).Ease(Ease.Linear).Then(() => loadingTweener = null);
+        StartCoroutine(AnimateText());
     }
 
-    // The bar follows softly.
+    /// <summary>Moves the bar smoothly to the current progress.</summary>
     protected override void OnUpdate() => loading.Value += (fillAmount - loading.Value) * Math.Min(1, Stage.Clock.Delta * 12);
 
-    /// <summary>The managers are there.</summary>
+    /// <summary>Called when all managers have been created.</summary>
     public void StartLoading()
     {
         if (testLevel is not null)
@@ -78,7 +82,7 @@ public sealed class Main(string? testLevel) : Component
     public void DataLoadFinished()
     {
         SetLoadingProgress(100);
-        async!.Held = false;
+        sceneLoad!.Held = false;
         ReportDataManager.Home_loaded_end();
         ReportDataManager.Loadlevel1();
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
@@ -86,14 +90,14 @@ public sealed class Main(string? testLevel) : Component
 
     private IEnumerator<Wait> LoadNextScene()
     {
-        async = Stage.Scenes.Load(GetLoadScene(), held: true);
-        while (async.Progress < SceneLoad.Ready)
+        sceneLoad = Stage.Scenes.Load(GetLoadScene(), held: true);
+        while (sceneLoad.Progress < SceneLoad.Ready)
         {
-            SetLoadingProgress((int)(50 + 50 * async.Progress));
+            SetLoadingProgress((int)(50 + 50 * sceneLoad.Progress));
             yield return Wait.Frame;
         }
         SetLoadingProgress(100);
-        yield return Wait.Seconds(FullTime);
+        yield return Wait.Seconds(FullBarTime);
         if (UPlayerPrefs.GetBool(PrefKeys.PrivacyPolicyShown, false))
         {
             DataLoadFinished();
@@ -104,14 +108,15 @@ public sealed class Main(string? testLevel) : Component
         ReportDataManager.PrivacyPolicyDialogPopup();
     }
 
-    /// <summary>From 1 to 99 percent: it has begun, and isn't over.</summary>
-    private void ShowGuess(float share)
+    /// <summary>Shows 1 to 99 per cent, so that the start looks neither stuck nor finished.</summary>
+    private void ShowEstimatedProgress(float progress)
     {
-        fillAmount = share;
-        progressText.Text = $"{(share > 0.99f ? 99 : Math.Max((int)(share * 100 - 1), 1))}%";
+        fillAmount = progress;
+        var percent = progress > 0.99f ? 99 : Math.Max((int)(progress * 100 - 1), 1);
+        progressText.Text = $"{percent}%";
     }
 
-    private IEnumerator<Wait> Animate()
+    private IEnumerator<Wait> AnimateText()
     {
         for (var i = 0; ; i = (i + 1) % texts.Length)
         {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What the managers are registered under. Some differ from their types, and some have no manager yet.</summary>
+/// <summary>The names under which the managers are registered. Some differ from the manager's type, and some aren't in use.</summary>
 public static class ManagerName
 {
     public const string AppflyerManager = "AppsflyerManager";

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Told by whatever of the computer's own covers the game for a while.</summary>
+/// <summary>Events of views that cover the game for a while, such as a full-screen ad. The music pauses meanwhile.</summary>
 public static class PlatformEvents
 {
     public static event Action? onViewDidAppearEvent;

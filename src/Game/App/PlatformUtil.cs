@@ -2,19 +2,19 @@ using System.Net.NetworkInformation;
 
 namespace Quillet.Game;
 
-/// <summary>What the game asks of the computer that it runs on.</summary>
+/// <summary>Information about the computer and the installed game, and services of the operating system.</summary>
 public static class PlatformUtil
 {
-    /// <summary>Two halves of all players, for comparing.</summary>
+    /// <summary>The two groups of players for A/B tests.</summary>
     public enum UserIDGroup { U_None, U_A, U_B }
 
-    private const string InstallId = "installId", Forced = "forceRelease";
+    private const string InstallIdKey = "installId", ForceReleaseKey = "forceRelease";
 
     private static readonly string version = typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
     private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
-    private static readonly PerStage<bool> cutOff = new();
+    private static readonly PerStage<bool> forceOffline = new();
 
-    /// <summary>Tests play what players get, whatever they were built as.</summary>
+    /// <summary>Set by tests, which check the release behaviour in debug builds too.</summary>
     public static bool IsReleaseBuild { get; set; } =
 #if DEBUG
         false;
@@ -22,28 +22,36 @@ public static class PlatformUtil
         true;
 #endif
 
-    /// <summary>Whether players get this build. A tester can make any build behave so, unless that is ignored.</summary>
+    /// <summary>Whether the game behaves like a release.</summary>
+    /// <param name="ignoreForce">Whether only the build itself counts, and not <see cref="ForceRelease"/>.</param>
     public static bool GetAppIsRelease(bool ignoreForce) =>
         IsReleaseBuild || (!ignoreForce && ForceRelease);
 
-    /// <summary>Has a test build behave like a release, from the next start on.</summary>
-    public static bool ForceRelease { get => UPlayerPrefs.GetBool(Forced, false); set => UPlayerPrefs.SetBool(Forced, value); }
+    /// <summary>Lets a tester make a debug build behave like a release. Takes effect at the next start.</summary>
+    public static bool ForceRelease { get => UPlayerPrefs.GetBool(ForceReleaseKey, false); set => UPlayerPrefs.SetBool(ForceReleaseKey, value); }
 
     public static string GetVersionName() => version;
 
-    /// <summary>Grows with each release that servers have to tell from the one before.</summary>
+    /// <summary>Must be increased with each release that servers have to distinguish from the previous one.</summary>
     public static int GetVersionCode() => 1;
 
-    /// <summary>Two letters, such as "DE"; empty when the computer doesn't say.</summary>
+    /// <summary>Returns a code of two letters, such as "DE"; empty if the system has none set.</summary>
     public static string GetNativeCountry() => Stage.PlayerCulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "";
 
-    /// <summary>Such as "English".</summary>
+    /// <summary>Returns the English name of the system's language, such as "German".</summary>
     public static string GetLanguage() => Stage.PlayerCulture.EnglishName.Split(' ')[0];
 
-    /// <summary>Which half this player belongs to.</summary>
-    public static UserIDGroup GetUserIDGroup => curUserIDGroup.Value != UserIDGroup.U_None
-        ? curUserIDGroup.Value
-        : curUserIDGroup.Value = GetIDFA() is [var first, ..] && first % 2 == 1 ? UserIDGroup.U_B : UserIDGroup.U_A;
+    /// <summary>The player's group, which depends on the first character of the device id.</summary>
+    public static UserIDGroup GetUserIDGroup
+    {
+        get
+        {
+            if (curUserIDGroup.Value != UserIDGroup.U_None) return curUserIDGroup.Value;
+            var isOdd = GetIDFA() is [var first, ..] && first % 2 == 1;
+            curUserIDGroup.Value = isOdd ? UserIDGroup.U_B : UserIDGroup.U_A;
+            return curUserIDGroup.Value;
+        }
+    }
 
     public static void SetUserIDGroup(UserIDGroup userIDGroup)
     {
@@ -51,12 +59,12 @@ public static class PlatformUtil
         EventDispatcher.TriggerEvent(GlobalEvents.E_UserIDGroupChange);
     }
 
-    /// <summary>Whether the game's service can be reached. That in this process needs no network.</summary>
+    /// <summary>Whether the game's service can be reached. If the service runs in this process, that doesn't need a network.</summary>
     public static bool GetNetReachAble() => !ForceOffline && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
-    /// <summary>Robots and tests pull the plug.</summary>
-    public static bool ForceOffline { get => cutOff.Value; set => cutOff.Value = value; }
+    /// <summary>Lets robots and tests simulate a missing connection.</summary>
+    public static bool ForceOffline { get => forceOffline.Value; set => forceOffline.Value = value; }
 
-    /// <summary>Whether another game of this maker has a folder beside this one's. Nothing else is known of other programs.</summary>
+    /// <summary>Whether another game of the same studio is installed, judging by its data folder next to this game's.</summary>
     public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
     public static int GetAppVerCode(string id) => -1;
 
@@ -66,14 +74,14 @@ public static class PlatformUtil
         AddressDialog.OpenExternally($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 
     public static string GetIDFA() => GetDeviceId();
-    /// <summary>Nobody follows players by an advertising number here.</summary>
+    /// <summary>Always empty: desktop systems have no advertising id.</summary>
     public static string GetAdId() => "";
 
-    /// <summary>Drawn once for each installation; nothing about the computer can be read from it.</summary>
+    /// <summary>Returns a random id that is created once per installation. It reveals nothing about the computer.</summary>
     public static string GetDeviceId()
     {
-        if (!Stage.Store.Has(InstallId))
-            Stage.Store.SetText(InstallId, $"{Stage.Random.Between(0, int.MaxValue):x8}{Stage.Random.Between(0, int.MaxValue):x8}");
-        return Stage.Store.GetText(InstallId);
+        if (!Stage.Store.Has(InstallIdKey))
+            Stage.Store.SetText(InstallIdKey, $"{Stage.Random.Between(0, int.MaxValue):x8}{Stage.Random.Between(0, int.MaxValue):x8}");
+        return Stage.Store.GetText(InstallIdKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Notes in the player's store which version of the game they have seen last: a later one can't find out what wasn't noted.</summary>
+/// <summary>Stores the game's version at each start, so that later versions can find out from which one the player comes.</summary>
 public static class Preload
 {
     public static void Init()

@@ -1,71 +1,76 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The way from scene to scene: dialogs close, a curtain covers the change to another scene, and once the new one
-/// stands the player's data is saved, bundles are released and "SceneChanged" follows.
+/// Changes scenes: closes all dialogs, covers the change with an animated curtain, and after the new scene has loaded saves the player's data,
+/// releases unused bundles and raises <see cref="GlobalEvents.SceneChanged"/>.
 /// </summary>
 public sealed class SceneLoadManager : Component
 {
-    private const float SettleTime = 1;
-    private const float SettleTimeBehindCurtain = 5;
+    // In seconds, from the end of loading until SceneChanged is raised. With the curtain, its animation has to end first.
+    private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? _sceneAsyncOperation;
-    private string? behindCurtain;
-    private bool leaving, beginsAgain;
+    /// <summary>The scene that is being loaded behind the curtain; null at other times.</summary>
+    private string? nextScene;
+    private bool isClosingDialogs;
+    /// <summary>While the game returns to the title, no other scene can be requested.</summary>
+    private bool isReturningToTitle;
 
-    /// <summary>Whether the curtain closes on the open scene.</summary>
-    public bool IsChangingScene => behindCurtain is not null;
+    /// <summary>Whether the curtain is closing over the present scene.</summary>
+    public bool IsChangingScene => nextScene is not null;
 
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
-    /// <summary>The usual way. The open scene is loaded again at once, another one behind the curtain.</summary>
+    /// <summary>Loads a scene behind the curtain. Only a reload of the present scene happens without the curtain.</summary>
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
-        if (leaving || beginsAgain) return;
+        if (isClosingDialogs || isReturningToTitle) return;
         CheckDialogCloseInSceneChange();
         if (_sceneAsyncOperation is { IsDone: false }) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
-        // A second press on the same button must not load the scene twice.
-        if (sceneName == behindCurtain) return;
-        if (sceneName == Stage.Scenes.Active && behindCurtain is null) _sceneAsyncOperation = Stage.Scenes.Load(sceneName, onTop);
+        // A second click on the same button must not load the scene twice.
+        if (sceneName == nextScene) return;
+        if (sceneName == Stage.Scenes.Active && nextScene is null) _sceneAsyncOperation = Stage.Scenes.Load(sceneName, onTop);
         else
         {
-            behindCurtain = sceneName;
+            nextScene = sceneName;
             StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
         }
     }
 
-    /// <summary>To the title, whatever is being loaded anew, or still ends in the open scene and wants to lead elsewhere.</summary>
+    /// <summary>Loads the title, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
     public void ReturnToTitle()
     {
         _sceneAsyncOperation = null;
         LoadSceneAsync(SceneNames.Login);
-        beginsAgain = behindCurtain is not null;
+        isReturningToTitle = nextScene is not null;
     }
 
-    /// <summary>Without a curtain.</summary>
+    /// <summary>Loads a scene without the curtain.</summary>
     public void LoadScene(string sceneName)
     {
-        if (leaving) return;
+        if (isClosingDialogs) return;
         CheckDialogCloseInSceneChange();
         Stage.Scenes.Load(Tournament?.DynamicChangeScene(sceneName) ?? sceneName);
     }
 
-    /// <summary>What follows a dialog's end can't lead to yet another scene.</summary>
+    /// <summary>Closes all dialogs. Some dialogs load a scene when they close, which is ignored here.</summary>
     public void CheckDialogCloseInSceneChange()
     {
-        leaving = true;
+        isClosingDialogs = true;
         DialogController.instance?.CloseAll();
-        leaving = false;
+        isClosingDialogs = false;
     }
 
-    /// <summary>What reports call the active scene.</summary>
-    public string GetActiveSceneName() => Stage.Scenes.Active switch
+    /// <summary>Returns the name of the active scene for reports.</summary>
+    public string GetActiveSceneName()
     {
-        SceneNames.Init => "init",
-        SceneNames.Login => "login",
-        var scene => Puzzle.FindByScene(scene) is { } puzzle ? scene == puzzle.Map ? puzzle.MapReportName : puzzle.ReportName : "null",
-    };
+        var scene = Stage.Scenes.Active;
+        if (scene == SceneNames.Init) return "init";
+        if (scene == SceneNames.Login) return "login";
+        if (Puzzle.FindByScene(scene) is not { } puzzle) return "null";
+        return scene == puzzle.Map ? puzzle.MapReportName : puzzle.ReportName;
+    }
 
     protected override void OnEnable()
     {
@@ -83,17 +88,17 @@ public sealed class SceneLoadManager : Component
 
     private void OnLevelFinishedLoading(string sceneName, bool onTop)
     {
-        if (sceneName == behindCurtain) (behindCurtain, beginsAgain) = (null, false);
+        if (sceneName == nextScene) EndSceneChange();
         CPlayerPrefs.Save();
-        var delay = SettleTime;
-        if (StaticUI.Instance.halloweenMapLoading.Inloading && behindCurtain is null)
+        var delay = SceneChangedDelay;
+        if (StaticUI.Instance.halloweenMapLoading.Inloading && nextScene is null)
         {
             EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
-            delay = SettleTimeBehindCurtain;
+            delay = SceneChangedDelayWithCurtain;
         }
         if (!onTop)
         {
-            // The scene before may have been left in the middle of a win.
+            // The player may have left the previous scene while its win dialog was open.
             StaticUI.Instance.isWinDialogShowing = false;
             AppFacade.Instance.GetResourceManager.Release();
         }
@@ -103,10 +108,16 @@ public sealed class SceneLoadManager : Component
         PlayMusic();
     }
 
-    /// <summary>The curtain opens on the scene that stands, and the player can try again.</summary>
+    private void EndSceneChange()
+    {
+        nextScene = null;
+        isReturningToTitle = false;
+    }
+
+    /// <summary>Opens the curtain on the previous scene, so that the player can try again.</summary>
     private void OnSceneFailed(string sceneName)
     {
-        (behindCurtain, beginsAgain) = (null, false);
+        EndSceneChange();
         StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
         Toast.instance?.ShowMessage("That didn't open. Please try again.");
     }

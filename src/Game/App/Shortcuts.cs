@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>What every file of the game can name without a type before it.</summary>
+/// <summary>Members that every file of the game can use without naming this class, through a global <c>using static</c>.</summary>
 public static class Shortcuts
 {
-    /// <summary>All that is known of the player, the levels and the configuration. None before the start has made it.</summary>
+    /// <summary>The player's data, the levels and the configuration. Null until <see cref="AppSDK.Init"/> has created the manager.</summary>
     public static DataManager Data => AppFacade.Instance.GetDataManager;
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Where a run begins: the settings, the managers, then the loads and the first reports. It stands on an object that
-/// outlives the first scene, since the downloads are moved by it all along.
+/// Starts the game: reads the settings, creates the managers, loads the configuration and sends the first reports. Belongs to a node that persists
+/// when the scene changes, since it also updates the downloads in every frame.
 /// </summary>
 public sealed class StartApp : Component
 {

@@ -1,23 +1,24 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows what failed while the game was starting, also what was caught and logged: otherwise the player waits before
-/// a screen that never ends. It goes when the start is over and nothing failed. It is drawn without any picture, since those
-/// may be what failed.
+/// Shows errors that occur while the game starts, including those that were caught and logged. Without it, the player might wait in front of a
+/// loading screen that never ends. It removes itself once the game has started without errors. It uses no pictures, since they may be what
+/// failed.
 /// </summary>
 public sealed class StartNotice : Component
 {
-    private const int LinesOfTrace = 4;
+    private const int TraceLineCount = 4;
 
-    private Button? close;
+    /// <summary>Null until an error is shown.</summary>
+    private Button? closeButton;
 
-    private static bool Started => Stage.Scenes.Active is not ("" or SceneNames.Init);
+    private static bool HasStarted => Stage.Scenes.Active is not ("" or SceneNames.Init);
 
     protected override void OnCreate()
     {
         Log.Written += OnLog;
         Stage.Scenes.Loaded += OnSceneLoaded;
-        // That failed before this was here.
+        // The list is read before this component exists.
         if (Stage.Pictures.ListError is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 
@@ -27,7 +28,7 @@ public sealed class StartNotice : Component
         Stage.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    /// <summary>May come from any thread.</summary>
+    /// <summary>Called on any thread.</summary>
     private void OnLog(LogLevel level, string text, Exception? error)
     {
         if (error is not null) Stage.Post(() => Show(text, error));
@@ -35,15 +36,15 @@ public sealed class StartNotice : Component
 
     private void OnSceneLoaded(string sceneName, bool onTop)
     {
-        if (!Started) return;
-        if (close is null) Node.Destroy();
-        else close.Text = "Continue";
+        if (!HasStarted) return;
+        if (closeButton is null) Node.Destroy();
+        else closeButton.Text = "Continue";
     }
 
     private void Show(string text, Exception error)
     {
-        // What failed first is what matters.
-        if (close is not null || Destroyed) return;
+        // Only the first error is shown; later ones are often caused by it.
+        if (closeButton is not null || Destroyed) return;
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {
@@ -56,22 +57,22 @@ public sealed class StartNotice : Component
                     Anchor = Anchor.Top, Y = -110, Size = (480, 60),
                     Text = "Something went wrong at the start", TextSize = Theme.Heading, MinTextSize = Theme.Small, Color = Theme.Ink,
                 },
-                Paragraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
-                Paragraph("Trace", -360, 200, Trace(error), Theme.Small, Theme.SoftInk),
-                close = new Button
+                CreateParagraph("Text", -160, 180, text, Theme.Body, Theme.Ink),
+                CreateParagraph("Trace", -360, 200, GetShortTrace(error), Theme.Small, Theme.SoftInk),
+                closeButton = new Button
                 {
                     Anchor = Anchor.Bottom, Y = 100, Size = (300, 90), Click = Close,
                     Children =
                     [
                         new Panel { Anchor = Anchor.Fill, Color = Theme.Blue },
-                        new Label { Text = Started ? "Continue" : "Quit", TextSize = Theme.Heading },
+                        new Label { Text = HasStarted ? "Continue" : "Quit", TextSize = Theme.Heading },
                     ],
                 },
             ],
         });
     }
 
-    private static Label Paragraph(string name, float y, float height, string text, float size, Color color) => new(name)
+    private static Label CreateParagraph(string name, float y, float height, string text, float size, Color color) => new(name)
     {
         Anchor = Anchor.Top,
         Pivot = (0.5f, 1),
@@ -85,13 +86,13 @@ public sealed class StartNotice : Component
         Color = color,
     };
 
-    /// <summary>Where it failed, without the folders of whoever built the game.</summary>
-    private static string Trace(Exception error) => string.Join('\n', (error.StackTrace ?? "").Split('\n')
-        .Take(LinesOfTrace).Select(static line => line.Split(" in ")[0].Split('(')[0].Trim()).Prepend(error.GetType().Name));
+    /// <summary>Returns the error's type and the innermost methods of its stack trace, without parameters and paths of source files.</summary>
+    private static string GetShortTrace(Exception error) => string.Join('\n', (error.StackTrace ?? "").Split('\n')
+        .Take(TraceLineCount).Select(static line => line.Split(" in ")[0].Split('(')[0].Trim()).Prepend(error.GetType().Name));
 
     private void Close()
     {
-        if (Started) Node.Destroy();
+        if (HasStarted) Node.Destroy();
         else Stage.Quit();
     }
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// What all scenes share on the screen: the settings, the curtain between scenes, and what features tell each other
-/// about what is showing. It also has the last word on the back key.
+/// User interface that all scenes share: the settings and the curtain that covers scene changes. It also stores which kinds of panels and guides
+/// are open, so that features can wait for each other, and handles the back key if nothing else does.
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
@@ -26,7 +26,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
 
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
-    /// <summary>Whether a dialog, the settings or an ad lie over the scene, whichever it is.</summary>
+    /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
     public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.instance?.current is not null;
 
     public void ShowSetting(bool showOrHide, bool immediate)
@@ -40,16 +40,17 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         Sound.instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
+    /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
-    /// <summary>Closes or opens the settings, or offers to quit, when nothing else took the key.</summary>
+    /// <summary>Closes or opens the settings, or on the title offers to quit. Called if no other listener handled the back key.</summary>
     public bool onBackPressed()
     {
         var scene = Stage.Scenes.Active;
         if (scene == SceneNames.Init)
         {
-            KeelLog.Log.Info("back press init scene");
+            KeelLog.Log.Info("Back key ignored: the game is starting");
             return false;
         }
         if (IsSettingShowing())
@@ -59,7 +60,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
                 ShowSetting(false, false);
                 return true;
             }
-            KeelLog.Log.Info("back press IsSettingAnimPlaying");
+            KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
         }
         else if (scene == SceneNames.Login)
         {
@@ -71,7 +72,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
             ShowSetting(true, false);
             return true;
         }
-        KeelLog.Log.Info($"back press scene={scene} | guide={isUserGuideShowing} | windlg={isWinDialogShowing}");
+        KeelLog.Log.Info($"Back key not handled in {scene} (guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing})");
         return false;
     }
 
