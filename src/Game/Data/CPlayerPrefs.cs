@@ -4,8 +4,8 @@ using Quillet.Game.QMR.CryptoPlayerPrefs;
 namespace Quillet.Game;
 
 /// <summary>
-/// The store of most of the player's state: the plain store under keys with a prefix. Older versions kept the same
-/// values encrypted, without the prefix; such a value is moved when it is first read, and stays where it was too.
+/// Stores most of the player's state, through <see cref="UPlayerPrefs"/> and under keys with a prefix. Older versions stored the same values
+/// encrypted and without the prefix. Such a value is copied to its new key when it is first read.
 /// </summary>
 public static class CPlayerPrefs
 {
@@ -17,7 +17,7 @@ public static class CPlayerPrefs
 
     public static string GetKZRKey(string key) => ConvertTittle + key;
 
-    /// <summary>Whether values of older versions are decrypted. Off, they are taken as they are.</summary>
+    /// <summary>Sets whether values of older versions are decrypted. Otherwise they are read as plain text.</summary>
     public static void useRijndael(bool use) => _useRijndael.Value = use;
 
     public static bool HasKey(string key) => UPlayerPrefs.HasKey(GetKZRKey(key)) || UPlayerPrefs.HasKey(key);
@@ -39,67 +39,69 @@ public static class CPlayerPrefs
 
     public static void SetObject(string key, object? value) => UPlayerPrefs.SetObject(GetKZRKey(key), value);
 
-    public static int GetInt(string key, int defaultValue = 0) => UPlayerPrefs.GetInt(MovedInt(key, defaultValue), defaultValue);
+    public static int GetInt(string key, int defaultValue = 0) => UPlayerPrefs.GetInt(MigrateInt(key, defaultValue), defaultValue);
 
     /// <inheritdoc cref="UPlayerPrefs.FindInt"/>
-    public static int? FindInt(string key) => UPlayerPrefs.FindInt(MovedInt(key, 0));
+    public static int? FindInt(string key) => UPlayerPrefs.FindInt(MigrateInt(key, 0));
 
     public static string GetString(string key, string defaultValue = "")
     {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(current, CGetString(key, defaultValue));
-        return UPlayerPrefs.GetString(current, defaultValue);
+        var currentKey = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(currentKey, CGetString(key, defaultValue));
+        return UPlayerPrefs.GetString(currentKey, defaultValue);
     }
 
     public static bool GetBool(string key, bool defaultValue)
     {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetBool(current, GetInt(key) == 1);
-        return UPlayerPrefs.GetBool(current, defaultValue);
+        var currentKey = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetBool(currentKey, GetInt(key) == 1);
+        return UPlayerPrefs.GetBool(currentKey, defaultValue);
     }
 
-    /// <summary>The default where nothing is stored that can be read.</summary>
+    /// <summary>Returns the default if nothing is stored or the value can't be read.</summary>
     public static T GetObject<T>(string key, T defaultValue)
     {
-        // Moves what an older version left.
+        // Copies the value of an older version to its new key.
         GetString(key);
         return UPlayerPrefs.GetObject(GetKZRKey(key), defaultValue);
     }
 
-    /// <summary>Stores the default when there is no value.</summary>
+    /// <summary>Returns the stored value. If there is none, the default is stored and returned.</summary>
     public static long GetLong(string key, long defaultValue = 0) =>
-        UPlayerPrefs.GetLong(Kept(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
+        UPlayerPrefs.GetLong(EnsureStored(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
     /// <inheritdoc cref="GetLong"/>
     public static float GetFloat(string key, float defaultValue = 0) =>
-        UPlayerPrefs.GetFloat(Kept(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
+        UPlayerPrefs.GetFloat(EnsureStored(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
-    /// <summary>The same. Older versions didn't encrypt these.</summary>
+    /// <summary>Returns the stored value. If there is none, the default is stored and returned. Older versions didn't encrypt these values.</summary>
     public static double GetDouble(string key, double defaultValue = 0) =>
-        UPlayerPrefs.GetDouble(Kept(key, () => UPlayerPrefs.GetString(key, DoubleToString(defaultValue))), defaultValue);
+        UPlayerPrefs.GetDouble(EnsureStored(key, () => UPlayerPrefs.GetString(key, DoubleToString(defaultValue))), defaultValue);
 
     public static string DoubleToString(double value) => UPlayerPrefs.DoubleToString(value);
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
 
-    /// <summary>What an older version left under the key, without moving it.</summary>
+    /// <summary>Reads the value of an older version without copying it.</summary>
     public static string CGetString(string key, string defaultValue)
     {
         if (!UPlayerPrefs.HasKey(key)) return defaultValue;
         return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
     }
 
-    private static string MovedInt(string key, int defaultValue)
+    /// <summary>Copies the value of an older version if there is no currentKey one. Returns the currentKey key.</summary>
+    private static string MigrateInt(string key, int defaultValue)
     {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(current, CGetInt(key, defaultValue));
-        return current;
+        var currentKey = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(currentKey, CGetInt(key, defaultValue));
+        return currentKey;
     }
 
-    private static string Kept(string key, Func<string> older)
+    /// <summary>Stores the value of an older version, or the default, if there is no currentKey one. Returns the currentKey key.</summary>
+    private static string EnsureStored(string key, Func<string> getOldValueOrDefault)
     {
-        var current = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(current)) UPlayerPrefs.SetString(current, older());
-        return current;
+        var currentKey = GetKZRKey(key);
+        if (!UPlayerPrefs.HasKey(currentKey)) UPlayerPrefs.SetString(currentKey, getOldValueOrDefault());
+        return currentKey;
     }
 
     private static int CGetInt(string key, int defaultValue) => CUtils.TryOrDefault(

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public static partial class CUtils
 {
-    /// <summary>Gives back what nothing uses any more.</summary>
+    /// <summary>Releases unused pictures and starts a garbage collection.</summary>
     public static void ClearMemory()
     {
         Stage.Pictures.ReleaseUnused();

@@ -3,13 +3,16 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Stored values that can't fail a reader, and small facts about the player.</summary>
+/// <summary>
+/// Various helpers. This part reads stored values, returning a default instead of throwing if they are damaged, and provides small facts about the
+/// player.
+/// </summary>
 public static partial class CUtils
 {
     private const string UserFirstLoginDayKey = "UserFirstLoginDay";
-    private const string PlayerSendGift = "PlayerSendGift";
-    private const string TempDeviceId = "userTempDeviceId";
-    private const int MostDailyStars = 3;
+    private const string SentGiftsKey = "PlayerSendGift";
+    private const string TempDeviceIdKey = "userTempDeviceId";
+    private const int MaxDailyStars = 3;
 
     public static int GetIntPlayerPrefs(string key, int defaultValue) => TryOrDefault(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
     public static float GetFloatPlayerPrefs(string key, float defaultValue) => TryOrDefault(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
@@ -18,7 +21,7 @@ public static partial class CUtils
         TryOrDefault(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
     public static string[] GetStringArrayPlayerPrefs(string key) => TryOrDefault(() => CryptoPlayerPrefsX.GetStringArray(key), []);
 
-    /// <summary>A new one when nothing is stored.</summary>
+    /// <summary>Returns a new object if nothing is stored.</summary>
     public static T GetPlayerDataPlayerPrefs<T>(string key) where T : new() => CPlayerPrefs.GetObject<T>(key, new());
 
     public static Dictionary<string, FBFriendItem> GetFireBaseDictionary(string key) =>
@@ -36,7 +39,7 @@ public static partial class CUtils
         if (!CPlayerPrefs.HasKey(UserFirstLoginDayKey)) CPlayerPrefs.SetString(UserFirstLoginDayKey, Today("d"));
     }
 
-    /// <exception cref="FormatException">It was never set.</exception>
+    /// <exception cref="FormatException"><see cref="SetUserFirstLoginDay"/> was never called.</exception>
     public static DateTime UserFirstLoginDay()
     {
         var day = CPlayerPrefs.GetString(UserFirstLoginDayKey);
@@ -44,7 +47,7 @@ public static partial class CUtils
         return DateTime.Parse(day, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Whether the first sale purchase is still open.</summary>
+    /// <summary>Whether the player hasn't bought anything in a sale yet.</summary>
     public static bool IsFirstBuy() => GetBoolPlayerPrefs("first_buy_onsale", true);
     public static void SetFirstBuy() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void SetPlayerBuy() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
@@ -58,7 +61,7 @@ public static partial class CUtils
         if (!CPlayerPrefs.HasKey("PlayerADGroup")) CPlayerPrefs.SetInt("PlayerADGroup", num);
     }
 
-    /// <summary>True once in the life of an installation.</summary>
+    /// <summary>Returns true only at the first call after the installation.</summary>
     public static bool isFirstOn()
     {
         if (Stage.Store.GetText("FirstPlayInstall") != "") return false;
@@ -76,7 +79,7 @@ public static partial class CUtils
         player.InstallAppTime = Stage.Clock.Now;
     }
 
-    /// <summary>Which day of play this is: 1 on that of the install, 0 when that isn't known, -1 when it can't be told.</summary>
+    /// <summary>Returns the number of days since the installation, from 1; 0 if its date isn't stored, -1 if an error occurs.</summary>
     public static int GetDays()
     {
         try { return CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) ? Data.PlayerData.GetDaysGapInstallApp() : 0; }
@@ -90,7 +93,10 @@ public static partial class CUtils
         CPlayerPrefs.SetString("Player_first_on_daily", Today("D"));
     }
 
-    /// <summary>In November and December single days get a zero, or 1 November would be 11 January.</summary>
+    /// <summary>
+    /// Returns the key under which something about a daily puzzle is stored. In November and December, one-digit days get a leading zero: 1 November
+    /// would otherwise have the same key as 11 January.
+    /// </summary>
     public static string GetDailyChallengeKey(string topstr, int year, int month, int day) =>
         month > 10 && day < 10 ? $"{topstr}{year}{month}0{day}" : $"{topstr}{year}{month}{day}";
 
@@ -104,16 +110,16 @@ public static partial class CUtils
     public static int GetDailyStars(int year, int month, int day)
     {
         var stars = GetIntPlayerPrefs(GetDailyChallengeKey("Day", year, month, day), 0);
-        // The first days of this month were also kept without the zero.
+        // An older version stored the first days of this month without the zero.
         if ((year, month, day) is (2018, 11, < 10)) stars = Math.Max(stars, GetIntPlayerPrefs($"Day{year}{month}{day}", 0));
-        return Math.Clamp(stars, 0, MostDailyStars);
+        return Math.Clamp(stars, 0, MaxDailyStars);
     }
 
-    /// <summary>True for a day that was played.</summary>
+    /// <summary>Returns true if the day's puzzle has been played, despite the name.</summary>
     public static bool GetTodayisnotPlayed(int year, int month, int day) =>
         GetBoolPlayerPrefs(GetDailyChallengeKey("Played", year, month, day), false);
 
-    /// <summary>All stars that were ever won in daily challenges.</summary>
+    /// <summary>The number of stars that the player has ever won in daily puzzles.</summary>
     public static int DailyChallengeStarts
     {
         get => GetIntPlayerPrefs("DialyChallengeStars", 0);
@@ -124,15 +130,16 @@ public static partial class CUtils
         }
     }
 
-    /// <summary>When the current period of gifts to friends began, "!", and after a comma each the ids of those who got one.</summary>
-    public static string GetSendFriend() => GetStringPlayerPrefs(PlayerSendGift, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
-    public static void SetClearFriend(string time) => CPlayerPrefs.SetString(PlayerSendGift, time + "!");
-    public static void SetSendFriend(string id) => CPlayerPrefs.SetString(PlayerSendGift, GetSendFriend() + "," + id);
-
     /// <summary>
-    /// Whether a point that is reported once only is still to be reported. With <paramref name="save"/> it then counts as
-    /// reported.
+    /// Returns which friends have received a gift in the current period: the time when it began and "!", followed by a comma and the id of each friend.
     /// </summary>
+    public static string GetSendFriend() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
+    /// <summary>Begins a new period in which all friends can receive a gift again.</summary>
+    public static void SetClearFriend(string time) => CPlayerPrefs.SetString(SentGiftsKey, time + "!");
+    public static void SetSendFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetSendFriend() + "," + id);
+
+    /// <summary>Whether a one-time event hasn't been reported yet.</summary>
+    /// <param name="save">Whether the event counts as reported from now on.</param>
     public static bool CanReportCurrentPoint(string pointName, bool save)
     {
         var player = Data.PlayerData;
@@ -141,20 +148,20 @@ public static partial class CUtils
         return true;
     }
 
-    /// <summary>The id itself, or a lasting one of our own for a device that has only zeros.</summary>
+    /// <summary>Returns the device id. If that consists of zeros, a random id is created once and returned from then on.</summary>
     public static string GetDeviceId(string deviceid)
     {
-        if (UPlayerPrefs.HasKey(TempDeviceId)) return UPlayerPrefs.GetString(TempDeviceId);
+        if (UPlayerPrefs.HasKey(TempDeviceIdKey)) return UPlayerPrefs.GetString(TempDeviceIdKey);
         if (!deviceid.Contains("00000000")) return deviceid;
         var id = Guid.NewGuid().ToString();
-        UPlayerPrefs.SetString(TempDeviceId, id);
+        UPlayerPrefs.SetString(TempDeviceIdKey, id);
         ReportDataManager.DeviceIdException();
         return id;
     }
 
-    private static string Today(string form) => Stage.Clock.Now.ToString(form, CultureInfo.InvariantCulture);
+    private static string Today(string format) => Stage.Clock.Now.ToString(format, CultureInfo.InvariantCulture);
 
-    /// <summary>The fallback when the read fails, which is logged.</summary>
+    /// <summary>Returns the fallback if the function throws. The error is logged.</summary>
     internal static T TryOrDefault<T>(Func<T> read, T fallback)
     {
         try { return read(); }

@@ -2,16 +2,20 @@ using System.Buffers.Binary;
 
 namespace Quillet.Game;
 
-/// <summary>What an array in the store holds; the first byte of its text.</summary>
+/// <summary>The type of a stored array's items. It is stored as the first byte.</summary>
 public enum ArrayType : byte { Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color }
 
-/// <summary>Arrays, each kept as one text.</summary>
+/// <summary>
+/// Stores arrays as one text each. A text array consists of a Base64 header, with the type and the length of each text, a separator, and the
+/// texts.
+/// </summary>
 public static class CryptoPlayerPrefsX
 {
     private const char Separator = '|';
-    private const int ShortestHeader = 4;
+    /// <summary>Base64 texts have at least four characters.</summary>
+    private const int MinHeaderLength = 4;
 
-    /// <summary>Answers false, and stores nothing, when the array is empty or a text is longer than 255 characters.</summary>
+    /// <summary>Returns false and stores nothing if the array is empty or if a text is null or longer than 255 characters.</summary>
     public static bool SetStringArray(string key, string?[] stringArray)
     {
         if (stringArray.Length == 0) return Refuse("The string array cannot have 0 entries when setting " + key);
@@ -27,25 +31,25 @@ public static class CryptoPlayerPrefsX
         return true;
     }
 
-    /// <summary>Empty when there is none, or a damaged one.</summary>
+    /// <summary>Returns an empty array if nothing is stored, or if the value is damaged.</summary>
     public static string[] GetStringArray(string key)
     {
         if (!CPlayerPrefs.HasKey(key)) return [];
         var stored = CPlayerPrefs.GetString(key);
-        var at = stored.IndexOf(Separator);
+        var headerLength = stored.IndexOf(Separator);
         var header = new byte[stored.Length];
-        if (at < ShortestHeader || !Convert.TryFromBase64Chars(stored.AsSpan(0, at), header, out var count))
-            return Damaged("Corrupt preference file for " + key);
-        if (header[0] != (byte)ArrayType.String) return Damaged(key + " is not a string array");
+        if (headerLength < MinHeaderLength || !Convert.TryFromBase64Chars(stored.AsSpan(0, headerLength), header, out var byteCount))
+            return LogDamage("Corrupt preference file for " + key);
+        if (header[0] != (byte)ArrayType.String) return LogDamage(key + " is not a string array");
 
-        var texts = new string[count - 1];
-        at++;
+        var texts = new string[byteCount - 1];
+        var position = headerLength + 1;
         for (var i = 0; i < texts.Length; i++)
         {
             var length = header[i + 1];
-            if (at + length > stored.Length) return Damaged("Corrupt preference file for " + key);
-            texts[i] = stored.Substring(at, length);
-            at += length;
+            if (position + length > stored.Length) return LogDamage("Corrupt preference file for " + key);
+            texts[i] = stored.Substring(position, length);
+            position += length;
         }
         return texts;
     }
@@ -60,15 +64,15 @@ public static class CryptoPlayerPrefsX
         return true;
     }
 
-    private static bool Refuse(string fault)
+    private static bool Refuse(string error)
     {
-        KeelLog.Log.Error(fault);
+        KeelLog.Log.Error(error);
         return false;
     }
 
-    private static string[] Damaged(string fault)
+    private static string[] LogDamage(string error)
     {
-        KeelLog.Log.Error(fault);
+        KeelLog.Log.Error(error);
         return [];
     }
 }

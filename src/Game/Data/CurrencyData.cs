@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>The player's coins. Every change is stored at once, in both stores.</summary>
+/// <summary>The player's coins. Every change is stored at once, under two keys, so that a difference between them can be reported.</summary>
 public sealed class CurrencyData : IData
 {
-    /// <summary>The amount, whether it was paid in or out.</summary>
+    /// <summary>Raised after coins were added or taken, with their number. The number is positive in both cases.</summary>
     public event Action<int>? OnBalanceChanged;
-    /// <summary>The amount that was paid out.</summary>
+    /// <summary>Raised after coins were taken, with their number.</summary>
     public event Action<int>? OnDeBalanced;
 
     public int CurrentBalance { get; private set; }
 
-    /// <summary>Coins that are the player's already but still fly to the balance.</summary>
+    /// <summary>Coins that the player has received but that aren't in the balance yet, since their animation is still running.</summary>
     public int PendingBalance { get; private set => UPlayerPrefs.SetInt(PrefKeys.PendingBalance, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PendingBalance);
 
@@ -19,37 +19,42 @@ public sealed class CurrencyData : IData
         CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, UPlayerPrefs.GetInt(PrefKeys.NewCurrency, Const.DEFAULT_CURRENCY));
         var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
         if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
-        // The game ended before they had landed.
+        // The game was closed during the animation.
         if (PendingBalance > 0) CreditPending(PendingBalance);
     }
 
-    /// <summary>More than the store gives back there can't be, nor less than nothing.</summary>
+    /// <summary>Sets the balance without raising <see cref="OnBalanceChanged"/>. It is limited to the range that can be stored.</summary>
     public void SetBalance(int value)
     {
-        CurrentBalance = value = Math.Clamp(value, 0, UPlayerPrefs.MaxInt);
+        value = Math.Clamp(value, 0, UPlayerPrefs.MaxInt);
+        CurrentBalance = value;
         CPlayerPrefs.SetInt(PrefKeys.Currency, value);
         UPlayerPrefs.SetInt(PrefKeys.NewCurrency, value);
         ReportDataManager.ShopRemainCoins(value);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshGold, value);
     }
 
+    /// <summary>Adds coins.</summary>
     public void CreditBalance(int value)
     {
         SetBalance((int)Math.Min((long)CurrentBalance + value, int.MaxValue));
         OnBalanceChanged?.Invoke(value);
     }
 
-    /// <summary>Promises coins that are shown on their way first. Whatever becomes of that way, they will be paid.</summary>
+    /// <summary>
+    /// Records coins that are added after an animation, with <see cref="CreditPending"/>. If the game is closed before that, they are added at the next
+    /// start.
+    /// </summary>
     public void AddPending(int value) => PendingBalance += value;
 
-    /// <summary>Another purse takes the place of this one. What still flies here belonged to the old one.</summary>
+    /// <summary>Sets the balance to that of another saved game. Coins that are still pending belonged to the previous one and are dropped.</summary>
     public void ReplaceBalance(int value)
     {
         PendingBalance = 0;
         SetBalance(value);
     }
 
-    /// <summary>They have landed.</summary>
+    /// <summary>Moves coins from <see cref="PendingBalance"/> to the balance when their animation has ended.</summary>
     public void CreditPending(int value)
     {
         value = Math.Min(value, PendingBalance);
@@ -57,7 +62,7 @@ public sealed class CurrencyData : IData
         CreditBalance(value);
     }
 
-    /// <summary>Answers false, and takes nothing, when there are too few coins.</summary>
+    /// <summary>Takes coins. Returns false and takes none if there aren't enough.</summary>
     public bool DebitBalance(int value)
     {
         if (CurrentBalance < value) return false;

@@ -3,18 +3,16 @@ using System.Text;
 
 namespace Quillet.Game;
 
-/// <summary>
-/// The cipher that the game's servers speak. It is no protection by today's measure, and nothing is stored in it.
-/// </summary>
+/// <summary>DES encryption for messages to and from the game's servers. DES isn't secure any more, so nothing is stored with it.</summary>
 public static class DESEncrypt
 {
     private const int KeyLength = 8, BlockLength = 8;
 
     public static string Key => Settings.DesKey;
-    /// <summary>Shared with the servers, that of the cloud save among them.</summary>
+    /// <summary>The key that the servers use too, such as the one for saved games.</summary>
     public static string serverKey => Settings.DesServerKey;
 
-    // With the default key, blocks chained. What can't be worked on comes back as it is.
+    // These use the default key in CBC mode, and return the text unchanged if it can't be processed.
 
     public static string DesEncrypt(string text) =>
         Run(Key, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
@@ -22,11 +20,11 @@ public static class DESEncrypt
     public static string DesDecrypt(string text) =>
         IsEncrypted(text) ? Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
 
-    /// <summary>Plain words can look like Base64, but not like whole blocks of it.</summary>
+    /// <summary>Whether the text is Base64 for a whole number of blocks. Checking for Base64 alone isn't enough, since some plain words match too.</summary>
     public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 
-    // With the server's key. The last block is filled up with zeros, which can't be told from data and stay.
+    // These use the server's key in ECB mode. The last block is padded with zeros, which decrypting leaves at the end.
 
     public static byte[] DesEncrypt(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
     public static byte[] DesDecrypt(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
@@ -35,11 +33,11 @@ public static class DESEncrypt
     public static string DesDecryptECB(string text) =>
         Run(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), text);
 
-    // With the caller's key. What can't be worked on gives nothing.
+    // These use the caller's key in ECB mode, and return null or nothing if the data can't be processed.
 
     public static byte[]? DesEncrypt(string key, byte[] bytes) => Run<byte[]?>(key, cipher => cipher.EncryptEcb(bytes, PaddingMode.PKCS7), null);
 
-    /// <summary>As long as what came in: where the padding was are zeros.</summary>
+    /// <summary>Returns as many bytes as it was given, with zeros in place of the padding.</summary>
     public static byte[] DesDecrypt(string key, byte[] bytes) => Run(key, cipher =>
     {
         var buffer = new byte[bytes.Length];
@@ -55,14 +53,14 @@ public static class DESEncrypt
 
     private static string ToText(byte[] bytes) => Encoding.UTF8.GetString(bytes).TrimEnd('\0');
 
-    private static T Run<T>(string key, Func<DES, T> work, T fallback)
+    private static T Run<T>(string key, Func<DES, T> process, T fallback)
     {
         try
         {
-            if (key.Length != KeyLength) throw new CryptographicException("There is no key, or one of the wrong length");
+            if (key.Length != KeyLength) throw new CryptographicException($"The DES key in the settings must have {KeyLength} characters, not {key.Length}");
             using var cipher = DES.Create();
             cipher.Key = Encoding.UTF8.GetBytes(key);
-            return work(cipher);
+            return process(cipher);
         }
         catch (CryptographicException error)
         {

@@ -3,20 +3,20 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Makes and hands out the parts of the player's memory, each when it is first asked for. A part can be asked for while
-/// it loads itself.
+/// Gives access to the player's data and to the configuration. Each part is created when it is first used. It is available while it loads its
+/// stored values, so parts may refer to each other.
 /// </summary>
 public sealed class DataManager : Component
 {
     private static readonly PerStage<RepGiftData?> _giftData = new();
     private static readonly PerStage<List<RepGiftData>?> _activatyGiftData = new();
 
-    /// <summary>What the server offers: a gift pack, or the packs of a sale, of which the first tells when they show themselves.</summary>
+    /// <summary>The server's current offer: a gift pack, or the first pack of a sale, whose times hold for the others too.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
     public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
     public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }
 
-    // Who the player is and what they own
+    // The player
     public PlayerData PlayerData => field ?? Load(field = new());
     public CurrencyData CurrencyData => field ?? Load(field = new());
     public LocalInfo Localinfo => field ??= new();
@@ -52,12 +52,12 @@ public sealed class DataManager : Component
     public SaleActivityData SaleActivityData => field ?? Load(field = new());
     public PushAppData PushAppData => field ?? Load(field = new(), static data => data.Init());
 
-    // Points and friends
+    // Scores and friends
     public ScoreData ScoreData => field ?? Load(field = new());
     public RankData RankData => field ?? Load(field = new(), static data => data.Init());
     public FireBaseData FireBaseData => field ?? Load(field = new());
 
-    // None until somebody has loaded them.
+    // Null until the configuration has been loaded.
     public IronSourceData? SourceData { get; set; }
     public OnlineBackgroundList? ListBackgroundData { get; set; }
     public LocalBackgroundEffectList? ListBackgroundEffectData { get; set; }
@@ -65,7 +65,7 @@ public sealed class DataManager : Component
 
     private bool HasUserConfig => BusinessData.ConfigData.GetCurrentUserConfig() is not null;
 
-    /// <summary>Loads what the start needs, spread over some frames.</summary>
+    /// <summary>Loads the data that the start needs, spread over several frames to keep the loading screen moving.</summary>
     public IEnumerator<Wait> Init()
     {
         _ = (CurrentActivityData, BusinessData, ShopData);
@@ -85,14 +85,14 @@ public sealed class DataManager : Component
         _ = (ScoreData, Localinfo, PushAppData, WeekendRankData, SaleActivityData, GoldpigData);
     }
 
-    /// <summary>Has both stores on the disk with the end of this frame, or of the pause that begins.</summary>
+    /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
     public static void SavePrefsData()
     {
         CPlayerPrefs.Save();
         UPlayerPrefs.Save();
     }
 
-    /// <summary>Loads the levels of the sub-world that is to be played, unless they are there already. None are there if that fails.</summary>
+    /// <summary>Loads the levels of a sub-world into <see cref="WordData"/>, unless they are loaded already. If that fails, no levels are loaded.</summary>
     public void LoadLevel(int currentWorld, int currentSubWorld)
     {
         var index = currentWorld * Const.NUM_SUBWORLD + currentSubWorld + 1;
@@ -107,34 +107,37 @@ public sealed class DataManager : Component
     }
 
     /// <summary>
-    /// The level to play, from the loaded sub-world. For a player who has coins to spare it is now and then a harder
-    /// one, if there are any. That is decided once for each new level.
+    /// Returns the level to play. Players with many coins sometimes get a harder version, if the server has sent any. This is decided once for each
+    /// new level.
     /// </summary>
     public GameLevel? GetGameLevel(int worldIndex, int subWorldIndex, int levelIndex)
     {
         LevelData.IsDynamicLevel = false;
         if (!HasUserConfig || BusinessData.ConfigData.LevelDifficultyConfig is not { } difficulty)
         {
-            KeelLog.Log.Info("用户分层数据空，加载默认关卡");
-            return NormalLevel(levelIndex);
+            KeelLog.Log.Info("There is no configuration for hard levels, so the normal one is used");
+            return GetNormalLevel(levelIndex);
         }
         if (WordData.AttatchWordLib is null)
         {
-            KeelLog.Log.Info("动态关卡数据空，加载默认关卡");
-            return NormalLevel(levelIndex);
+            KeelLog.Log.Info("There are no hard levels, so the normal one is used");
+            return GetNormalLevel(levelIndex);
         }
-        var again = LevelData.CurrentLevelType == LevelData.LevelType.Hard;
-        if ((!again && !IsReadyForHardLevel(difficulty)) || WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hard)
-            return NormalLevel(levelIndex);
+        var wasHardBefore = LevelData.CurrentLevelType == LevelData.LevelType.Hard;
+        if (!wasHardBefore && !IsReadyForHardLevel(difficulty)) return GetNormalLevel(levelIndex);
+        if (WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hardLevel) return GetNormalLevel(levelIndex);
 
-        KeelLog.Log.Info(again ? "再次进入动态关卡" : "第一次进入动态关卡");
+        KeelLog.Log.Info(wasHardBefore ? "The hard level is played again" : "The player gets a hard level");
         LevelData.DynamicLevel = LevelData.CurrentAbsUnlockLevel;
         LevelData.CurrentLevelType = LevelData.LevelType.Hard;
         LevelData.IsDynamicLevel = true;
-        return hard;
+        return hardLevel;
     }
 
-    /// <summary>The product bought last, of those that the server still offers. None without a configuration, empty without a match.</summary>
+    /// <summary>
+    /// Returns the product that the player bought last, among those that the server still offers; empty if there is none, null without a
+    /// configuration.
+    /// </summary>
     public string? GetMaxPriceIapItem()
     {
         if (!HasUserConfig) return null;
@@ -154,7 +157,7 @@ public sealed class DataManager : Component
 
     protected override void OnQuit() => SavePrefsData();
 
-    private GameLevel? NormalLevel(int levelIndex)
+    private GameLevel? GetNormalLevel(int levelIndex)
     {
         LevelData.CurrentLevelType = LevelData.LevelType.Easy;
         return WordData.GameNormalSubWorld?.GetGameLevel(levelIndex);

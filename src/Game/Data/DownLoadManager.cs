@@ -3,27 +3,26 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Game;
 
 /// <summary>
-/// One-shot requests. The answers come on the main thread, never from inside the call; only what was downloaded before can be
-/// handed over at once.
+/// Sends HTTP requests and calls back with the response. Callbacks run on the main thread, after the method has returned. Only cached files may be
+/// passed to the callback at once.
 /// </summary>
 public sealed class DownLoadManager : Component
 {
-    private const string NoCallback = "no request callback method.";
-    private const int Good = 200;
+    private const int StatusOk = 200;
 
     protected override void OnStart() => TarnAnalyticsN.SendUserRegist();
 
-    /// <param name="shows">Whether the service has to know who asks.</param>
+    /// <param name="shows">Whether the request is authenticated as this player; see <see cref="PlayerSecret"/>.</param>
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
         Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0, bool shows = false)
     {
-        if (shows) PlayerSecret.SendAuthenticated(Ask, answer => Tell(answer, stringCallback, errorCallback));
-        else Send(Ask([]), stringCallback, errorCallback);
+        if (shows) PlayerSecret.SendAuthenticated(CreateRequest, response => InvokeCallback(response, stringCallback, errorCallback));
+        else Send(CreateRequest([]), stringCallback, errorCallback);
 
-        Request Ask(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeOut = timeOut };
+        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeOut = timeOut };
     }
 
-    /// <summary>Also reads a file, when the address is a plain path.</summary>
+    /// <param name="url">A web address, or the path of a file on this computer.</param>
     public void GetString(string url, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null) =>
         Send(new Request(url) { IsLocal = !url.Contains("://") }, stringCallback, errorCallback);
 
@@ -31,84 +30,87 @@ public sealed class DownLoadManager : Component
         Action<string>? errorCallback, float timeout) =>
         Send(new Request(url) { TimeOut = (int)timeout }, stringCallback, errorCallback);
 
-    /// <summary>Downloads a file and keeps it. With <paramref name="useCached"/> the one that was kept is enough.</summary>
+    /// <summary>Downloads a file and stores it in the cache.</summary>
+    /// <param name="useCached">Whether a file from the cache is used without downloading it again.</param>
     public void GetBytes(string url, Action<byte[]>? bytesCallback, bool useCached, Action<string>? errorCallback = null)
     {
         var path = GetLocalPath(url);
         if (useCached && LoadFromLocal(bytesCallback, path)) return;
-        Stage.Web.Send(new Request(url), answer =>
+        Stage.Web.Send(new Request(url), response =>
         {
-            if (!answer.Succeeded)
+            if (!response.Succeeded)
             {
-                errorCallback?.Invoke(answer.Error!);
+                errorCallback?.Invoke(response.Error!);
                 return;
             }
-            bytesCallback?.Invoke(answer.Bytes);
-            if (path is not null && answer.Bytes.Length > 0) SafeFile.WriteAsync(path, answer.Bytes);
+            bytesCallback?.Invoke(response.Bytes);
+            if (path is not null && response.Bytes.Length > 0) SafeFile.WriteAsync(path, response.Bytes);
         });
     }
 
-    /// <summary>Downloads a picture and keeps it. The caller runs this, and can wait for its end.</summary>
+    /// <summary>Downloads a picture and stores it in the cache. The caller has to run the result as a coroutine.</summary>
     public IEnumerator<Wait> GetTexture(string url, Action<Picture>? textureCallback, bool useCached) => XUtils.LoadPicture(url, textureCallback, useCached);
 
-    /// <summary>Calls back only when there is something to show.</summary>
-    public void LoadFBPhotoAnsy(string url, Action<byte[]>? callback) => Stage.Web.Send(new Request(url), answer =>
+    /// <summary>Downloads a friend's picture. There is no callback if that fails.</summary>
+    public void LoadFBPhotoAnsy(string url, Action<byte[]>? callback) => Stage.Web.Send(new Request(url), response =>
     {
-        if (answer.Succeeded) callback?.Invoke(answer.Bytes);
+        if (response.Succeeded) callback?.Invoke(response.Bytes);
     });
 
-    /// <summary>Sends an event to the statistics, signed. Only a server that took it counts as success.</summary>
+    /// <summary>Sends a signed event to the statistics server. The callback receives whether the server has accepted it.</summary>
     public void WebRequestPostString(string url, string str, Action<bool>? callback)
     {
         const string version = "1.0.5";
-        var (app, time) = (Settings.AppId, $"{XUtils.GetTimeStamp()}");
+        var app = Settings.AppId;
+        var time = $"{XUtils.GetTimeStamp()}";
         var headers = new[]
         {
             ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)),
             ("appid", app), ("User-Agent", "Android"),
         };
-        Stage.Web.Send(new Request(url) { Body = str, BodyType = "application/x-www-form-urlencoded", Headers = headers }, answer =>
+        Stage.Web.Send(new Request(url) { Body = str, BodyType = "application/x-www-form-urlencoded", Headers = headers }, response =>
         {
-            if (!answer.Succeeded) KeelLog.Log.Info($"{url}: {answer.Error}");
-            callback?.Invoke(answer.Succeeded);
+            if (!response.Succeeded) KeelLog.Log.Info($"{url}: {response.Error}");
+            callback?.Invoke(response.Succeeded);
         });
     }
 
     /// <summary>
-    /// Asks for a configuration that has a version. What was kept of this version is as good as the answer, and stands in for one that
-    /// doesn't come or can't be read.
+    /// Requests a configuration that contains its version. If the version hasn't changed, or if the response is missing or unreadable, the cached file
+    /// of the caller's version is used.
     /// </summary>
-    /// <param name="key">Handed back with the answer.</param>
-    /// <param name="fileId">The version that the caller has.</param>
+    /// <param name="key">Passed to the callbacks, to tell requests apart.</param>
+    /// <param name="fileId">The version that the caller received last.</param>
     public void WebRequestGetString(string key, string url, IReadOnlyList<(string Name, string Value)> form, string fileId,
         Action<string, string>? stringCallback, Action<string, string>? errorCallback = null)
     {
-        Stage.Web.Send(new Request(url) { Form = form }, answer =>
+        Stage.Web.Send(new Request(url) { Form = form }, response =>
         {
-            if (!answer.Succeeded || answer.Status != Good || VersionOf(answer.Text) is not { } version)
+            if (!response.Succeeded || response.Status != StatusOk || ReadVersion(response.Text) is not { } version)
             {
-                if (!LoadCached(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, answer.Error ?? "");
+                if (!LoadCached(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, response.Error ?? "");
                 return;
             }
             if (version == fileId && LoadCached(key, url, fileId, stringCallback)) return;
-            if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, answer.Text);
-            stringCallback?.Invoke(key, answer.Text);
+            if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, response.Text);
+            stringCallback?.Invoke(key, response.Text);
         });
     }
 
-    /// <summary>Hands over at once what was kept of that version. A damaged one counts as none.</summary>
+    /// <summary>Passes the cached configuration of a version to the callback. Returns false if there is none, or if it is damaged.</summary>
     public bool LoadCached(string key, string url, string fileId, Action<string, string>? stringCallback)
     {
         var text = "";
         if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key))) return false;
-        if (VersionOf(text) is null) return false;
+        if (ReadVersion(text) is null) return false;
         stringCallback?.Invoke(key, text);
         return true;
     }
 
-    /// <summary>Where a download from the address is kept; none when the address doesn't end in a file name.</summary>
+    /// <summary>Returns the path of the cached file for a web address; null if the address doesn't end in a file name.</summary>
     public string? GetLocalPath(string url) => XUtils.GetLocalPath(url);
 
+    /// <summary>Passes a file's content to the callback. Returns false if it doesn't exist or can't be read.</summary>
     public bool LoadFromLocal(Action<byte[]>? callback, string? localPath)
     {
         if (!File.Exists(localPath)) return false;
@@ -125,7 +127,7 @@ public sealed class DownLoadManager : Component
         }
     }
 
-    /// <summary>Whether there was one.</summary>
+    /// <summary>Deletes the cached file for a web address. Returns false if there is none.</summary>
     public bool DelLocalFile(string url)
     {
         if (GetLocalPath(url) is not { } path || !File.Exists(path)) return false;
@@ -133,20 +135,21 @@ public sealed class DownLoadManager : Component
         return true;
     }
 
-    /// <summary>Empty when the configuration has none; null when it is no configuration.</summary>
-    private static string? VersionOf(string text)
+    /// <summary>Returns the version in a configuration, which may be empty; null if the text isn't valid JSON.</summary>
+    private static string? ReadVersion(string text)
     {
         try { return JObject.Parse(text)["gid"]?.ToString() ?? ""; }
         catch (Newtonsoft.Json.JsonException) { return null; }
     }
 
     private static void Send(Request request, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback) =>
-        Stage.Web.Send(request, answer => Tell(answer, stringCallback, errorCallback));
+        Stage.Web.Send(request, response => InvokeCallback(response, stringCallback, errorCallback));
 
-    private static void Tell(Request answer, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback)
+    private static void InvokeCallback(
+        Request response, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback)
     {
-        if (!answer.Succeeded) errorCallback?.Invoke(answer.Error!);
-        else if (stringCallback is null) KeelLog.Log.Info(NoCallback);
-        else stringCallback(answer.Text, answer.ResponseHeaders);
+        if (!response.Succeeded) errorCallback?.Invoke(response.Error!);
+        else if (stringCallback is null) KeelLog.Log.Info("Nothing handles the response to a request");
+        else stringCallback(response.Text, response.ResponseHeaders);
     }
 }

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Quillet.Game.QMR.CryptoPlayerPrefs;
 
-/// <summary>The cipher in which older versions kept the player's values. Nothing is written in it any more.</summary>
+/// <summary>Decrypts values that older versions stored encrypted. New values aren't encrypted.</summary>
 public static class Helper
 {
     private const int Rounds = 1000, KeyLength = 32, VectorLength = 16;
 
-    // Deriving a key is slow on purpose.
+    /// <summary>The derived keys by password, cached because deriving one is slow.</summary>
     private static readonly PerStage<Dictionary<string, (byte[] Key, byte[] Vector)>> rijndaelDict = new(static () => []);
 
     public static string hashSum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
@@ -21,13 +21,17 @@ public static class Helper
 
     private static Aes getRijndaelForKey(string password)
     {
-        if (!rijndaelDict.Value.TryGetValue(password, out var secret)) rijndaelDict.Value[password] = secret = Derive(password);
+        if (!rijndaelDict.Value.TryGetValue(password, out var derived))
+        {
+            derived = DeriveKey(password);
+            rijndaelDict.Value[password] = derived;
+        }
         var cipher = Aes.Create();
-        (cipher.Key, cipher.IV) = secret;
+        (cipher.Key, cipher.IV) = derived;
         return cipher;
     }
 
-    private static (byte[], byte[]) Derive(string password)
+    private static (byte[] Key, byte[] Vector) DeriveKey(string password)
     {
         var salt = Convert.FromHexString(Settings.OldStoreKeySalt);
         var bytes = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA1, KeyLength + VectorLength);

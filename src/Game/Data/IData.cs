@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A part of the player's memory that loads itself from the store.</summary>
+/// <summary>A part of the player's data that <see cref="DataManager"/> creates, and that then loads its stored values.</summary>
 public interface IData
 {
     void Initilize();

@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The game's texts by key.</summary>
+/// <summary>Provides the game's texts by their key.</summary>
 public sealed class LanguageManager : Component
 {
     private const string m_LanguageTextAsset = "EN_Google Sheets";
-    private const string TileTexts = "Config/Tile/" + Const.LocalLocalizationConfig;
+    private const string TileTextsBundle = "Config/Tile/" + Const.LocalLocalizationConfig;
 
     private static readonly PerStage<Dictionary<string, string>> m_CurrentEntryData = new(static () => []);
 
-    /// <summary>The key itself when there is no text for it.</summary>
+    /// <summary>Returns the key itself if there is no text for it.</summary>
     public static string Get(string key) => m_CurrentEntryData.Value.GetValueOrDefault(key, key);
     public static string Get(int id) => Get(id.ToString());
 
@@ -19,22 +19,22 @@ public sealed class LanguageManager : Component
         var texts = m_CurrentEntryData.Value;
         var assets = AppFacade.Instance.GetResourceManager;
         var common = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{m_LanguageTextAsset}", m_LanguageTextAsset);
-        foreach (var entry in common?.Data ?? []) texts.TryAdd(entry.Key, WithBreaks(entry.Value));
+        foreach (var entry in common?.Data ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
 
-        var tile = assets.LoadLocalAsset<LocalizationConfig>(TileTexts, Const.LocalLocalizationConfig);
+        var tile = assets.LoadLocalAsset<LocalizationConfig>(TileTextsBundle, Const.LocalLocalizationConfig);
         foreach (var row in tile?.dataList ?? [])
         {
             var key = row.Id.ToString();
             if (texts.ContainsKey(key)) Log.Error("Already has the same key : " + key);
-            texts[key] = WithBreaks(row.English);
+            texts[key] = ReplaceLineBreaks(row.English);
         }
     }
 
-    /// <summary>The tables write line breaks as a backslash and a letter.</summary>
-    private static string WithBreaks(string text) => text.Replace(@"\n", "\n").Replace(@"\r", "\r");
+    /// <summary>Replaces the escape sequences for line breaks, which the tables contain as a backslash and a letter.</summary>
+    private static string ReplaceLineBreaks(string text) => text.Replace(@"\n", "\n").Replace(@"\r", "\r");
 }
 
-/// <summary>The texts of the whole game.</summary>
+/// <summary>The table of the game's texts.</summary>
 public sealed class LanguageDataObject
 {
     [JsonProperty("dataList")]
@@ -49,7 +49,7 @@ public sealed class LanguageEntity
     public string Value = "";
 }
 
-/// <summary>The texts of the tile games, by number.</summary>
+/// <summary>The table of the puzzle games' texts, which have numbers as keys.</summary>
 public sealed class LocalizationConfig : BaseSheet<LocalizationConfig_Data>;
 
 public sealed class LocalizationConfig_Data : SheetRow

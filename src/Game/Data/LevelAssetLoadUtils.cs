@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Reads the word game's levels. Everything counts from 0.</summary>
+/// <summary>Reads the levels of the word game. All indices start at 0.</summary>
 public static class LevelAssetLoadUtils
 {
-    /// <exception cref="FileNotFoundException">There is no file of that sub-world.</exception>
+    /// <exception cref="FileNotFoundException">The sub-world has no file.</exception>
     public static SubWorld GetSubWorld(int worldIndex, int subWorldIndex)
     {
         var text = GetSubWorldRawData(worldIndex, subWorldIndex)
@@ -16,15 +16,15 @@ public static class LevelAssetLoadUtils
     public static GameLevel? GetLevel(int worldIndex, int subWorldIndex, int levelIndex) =>
         GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
 
-    /// <summary>The file as it is.</summary>
+    /// <summary>Returns the text of a sub-world's file; null if it has none.</summary>
     public static string? GetSubWorldRawData(int worldIndex, int subWorldIndex)
     {
-        var place = GetResourceLocation(worldIndex, subWorldIndex);
-        var name = string.Format(null, Const.LevelText, place.worldIndex, place.subWorldIndex);
+        var location = GetResourceLocation(worldIndex, subWorldIndex);
+        var name = string.Format(null, Const.LevelText, location.worldIndex, location.subWorldIndex);
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 
-    /// <summary>Whose files a sub-world uses: later worlds use those of earlier ones again.</summary>
+    /// <summary>Returns whose files a sub-world uses. Later worlds reuse the files of earlier ones.</summary>
     internal static WorldResLocation GetResourceLocation(int worldIndex, int subWorldIndex) =>
         Data.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>The days on which the player came, the first one first.</summary>
+/// <summary>Stores the days on which the player has played, in chronological order.</summary>
 public sealed class LocalInfo
 {
     private const string CPlayerLoginDay = nameof(CPlayerLoginDay);
-    private const int DaysLookedAt = 5;
+    private const int CheckedDayCount = 5;
 
     private readonly List<string> loginday = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
 
     public LocalInfo() => RecordLoginDay();
 
-    /// <summary>The player is here today. A game that is never closed has days too.</summary>
+    /// <summary>Adds today to the list. Also called at midnight, since the game may be left running for days.</summary>
     public void RecordLoginDay()
     {
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);
@@ -21,12 +21,12 @@ public sealed class LocalInfo
 
     public int GetTotalLoginDays() => loginday.Count;
 
-    /// <summary>Whether one of the latest starts was in the same week, up to that time.</summary>
-    public bool GetTimeWeekHasLogin(DateTime time) => loginday.TakeLast(DaysLookedAt)
+    /// <summary>Whether one of the latest days on which the player has played lies in the week of <paramref name="time"/>.</summary>
+    public bool GetTimeWeekHasLogin(DateTime time) => loginday.TakeLast(CheckedDayCount)
         .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
         .Any(day => day != DateTime.MinValue && GetBoolSameWeek(day, time));
 
-    /// <summary>Weeks begin on Monday. What is later than the end counts as in the same week.</summary>
+    /// <summary>Whether the start lies in the week of the end, which begins on Monday. Always true if the start is later than the end.</summary>
     public bool GetBoolSameWeek(DateTime dtmS, DateTime dtmE)
     {
         var weekday = dtmE.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)dtmE.DayOfWeek;

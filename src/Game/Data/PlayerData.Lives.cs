@@ -1,12 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>The lives of the butterfly mode and those of the Halloween mode, and since when each are coming back.</summary>
+// The lives for the gardens (butterfly mode) and for the Halloween nights. Lost lives come back after a while.
 public sealed partial class PlayerData
 {
-    private static readonly TimeSpan InfinityLifeDefault = TimeSpan.FromMinutes(30);
+    private static readonly TimeSpan DefaultInfinityLifeDuration = TimeSpan.FromMinutes(30);
 
     /// <summary>
-    /// 0 to 3, or 999 for a time without end. Setting 3 ends that time; any other number is ignored while it runs.
+    /// 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while lives are unlimited. Setting the maximum ends the
+    /// unlimited time; lower numbers are ignored during it.
     /// </summary>
     public int LifeCount
     {
@@ -22,7 +23,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetInt(PrefKeys.LifeCount, Const.LifeMaxCount);
 
-    /// <summary>0 to 3. While the other mode's lives have no end only 3 is taken.</summary>
+    /// <summary>0 to <see cref="Const.LifeMaxCount"/>. While the gardens' lives are unlimited, only the maximum can be set.</summary>
     public int HalloweenLifeCount
     {
         get;
@@ -34,21 +35,31 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetInt(PrefKeys.HalloweenLifeCount, Const.LifeMaxCount);
 
-    /// <summary>The largest date when lives can end.</summary>
+    /// <summary>When the unlimited lives began; <see cref="DateTime.MaxValue"/> while lives are limited.</summary>
     public DateTime InfinityLifeStartTime
     {
         get;
         set => UPlayerPrefs.SetDate(PrefKeys.InfinityLifeStartTime, field = value);
     } = UPlayerPrefs.GetDate(PrefKeys.InfinityLifeStartTime, DateTime.MaxValue);
 
-    /// <summary>Stored in minutes, of which only whole ones come back.</summary>
+    /// <summary>How long unlimited lives last. Stored in minutes and rounded down to a whole number when read.</summary>
     public TimeSpan InfinityLifeDuration
     {
-        get => field == TimeSpan.Zero ? field = ReadInfinityLifeDuration() : field;
-        set => UPlayerPrefs.SetDouble(PrefKeys.InfinityLifeDuration, (field = value).TotalMinutes);
+        get
+        {
+            if (field == TimeSpan.Zero) field = ReadInfinityLifeDuration();
+            return field;
+        }
+        set
+        {
+            field = value;
+            UPlayerPrefs.SetDouble(PrefKeys.InfinityLifeDuration, value.TotalMinutes);
+        }
     }
 
-    /// <summary>Only ever moves on, but for what <see cref="ReduceRecoveryLifeTime"/> takes off.</summary>
+    /// <summary>
+    /// When the recovery of the next life began. Setting an earlier time has no effect; only <see cref="ReduceRecoveryLifeTime"/> moves it back.
+    /// </summary>
     public DateTime RecoveryLifeStartTime
     {
         get => recoveryLife.Start;
@@ -64,15 +75,15 @@ public sealed partial class PlayerData
     private readonly RecoveryClock recoveryLife = new(PrefKeys.LatestLifeTime);
     private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
 
-    /// <summary>Brings the next life that much nearer.</summary>
+    /// <summary>Shortens the wait for the next life.</summary>
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);
     public void ReduceRecoveryHalloweenLifeTime(int minutes) => recoveryHalloweenLife.Reduce(minutes);
 
     private static TimeSpan ReadInfinityLifeDuration() => CUtils.TryOrDefault(
-        static () => TimeSpan.FromMinutes((long)UPlayerPrefs.GetDouble(PrefKeys.InfinityLifeDuration, InfinityLifeDefault.TotalMinutes)),
-        InfinityLifeDefault);
+        static () => TimeSpan.FromMinutes((long)UPlayerPrefs.GetDouble(PrefKeys.InfinityLifeDuration, DefaultInfinityLifeDuration.TotalMinutes)),
+        DefaultInfinityLifeDuration);
 
-    /// <summary>Since when a life is coming back. Never stored: since it was first asked for.</summary>
+    /// <summary>Stores when the recovery of the next life began. Without a stored value, it begins when the time is first read.</summary>
     private sealed class RecoveryClock(string key)
     {
         private DateTime? start;
@@ -81,11 +92,15 @@ public sealed partial class PlayerData
 
         public void MoveTo(DateTime time)
         {
-            if (start is not { } before || XUtils.GetTimeSince(time) < XUtils.GetTimeSince(before)) Set(time);
+            if (start is not { } current || XUtils.GetTimeSince(time) < XUtils.GetTimeSince(current)) Set(time);
         }
 
         public void Reduce(int minutes) => Set(XUtils.GetTimeAgo(XUtils.GetTimeSince(Start) + TimeSpan.FromMinutes(minutes)));
 
-        private void Set(DateTime time) => UPlayerPrefs.SetDate(key, (start = time).Value);
+        private void Set(DateTime time)
+        {
+            start = time;
+            UPlayerPrefs.SetDate(key, time);
+        }
     }
 }

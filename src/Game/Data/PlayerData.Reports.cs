@@ -2,14 +2,15 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>What reports need to know, and what was decided about them once.</summary>
+// Values for reports, and decisions about what to report that are made once per player.
 public sealed partial class PlayerData
 {
     private const int ProbabilityScale = 10000;
 
+    /// <summary>0 or 1; -1 until the stored value has been read.</summary>
     private int needReport = -1;
 
-    /// <summary>The points that are reported once only, each followed by a comma.</summary>
+    /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>
     public string PlayerPreserve { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreserve, field = value); } = Text(PrefKeys.PlayerPreserve);
     public string AdUserGroup { get; set => UPlayerPrefs.SetString(PrefKeys.AdUserGroup, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.AdUserGroup);
@@ -25,20 +26,24 @@ public sealed partial class PlayerData
     public string FaqReportFbbaseDataFBId { get; set => UPlayerPrefs.SetString(PrefKeys.BQFBBaseDataFbId, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.BQFBBaseDataFbId);
 
-    /// <summary>Whether this player's reports go into detail: a share of the new players, drawn once.</summary>
+    /// <summary>Whether detailed reports are sent for this player. Decided once, at random, for new players only.</summary>
     public bool NeedReport
     {
         get
         {
             if (needReport is 0 or 1) return needReport == 1;
             needReport = UPlayerPrefs.GetInt("user_need_report", -1);
-            KeelLog.Log.Info("缓存上报状态 report=" + needReport);
-            if (needReport is not (0 or 1)) UPlayerPrefs.SetInt("user_need_report", needReport = DrawReport());
+            KeelLog.Log.Info("Stored decision about detailed reports (-1 for none): " + needReport);
+            if (needReport is not (0 or 1))
+            {
+                needReport = ChooseNeedReport();
+                UPlayerPrefs.SetInt("user_need_report", needReport);
+            }
             return needReport == 1;
         }
     }
 
-    /// <summary>Whether the first video is reported: only for who was new when this was first asked.</summary>
+    /// <summary>Whether the player's first rewarded video is reported. Only true for players who were in the first level when this was first read.</summary>
     public bool NeedReportFirstVideoShow
     {
         get
@@ -50,7 +55,7 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>The prices that the player was given, as the server would send them. Empty until there are some.</summary>
+    /// <summary>The prices and rewards of the player's test group, in the server's JSON format. Empty until they are known.</summary>
     public string EconomicConfigData
     {
         get
@@ -61,17 +66,17 @@ public sealed partial class PlayerData
         set => UPlayerPrefs.SetString(PrefKeys.EconomicConfigData, field = value);
     } = UPlayerPrefs.GetString(PrefKeys.EconomicConfigData);
 
-    private int DrawReport()
+    private int ChooseNeedReport()
     {
         if (LoginDays >= 1 || Data.SourceData is not { } server)
         {
-            KeelLog.Log.Info("老用户不上报");
+            KeelLog.Log.Info("No detailed reports: not a new player, or no configuration from the server");
             return 0;
         }
-        var drawn = Stage.Random.Between(1, ProbabilityScale);
-        var report = server.ReportProbability * ProbabilityScale >= drawn ? 1 : 0;
-        KeelLog.Log.Info($"分配是否上报 report={report}----{drawn}/{ProbabilityScale} by {server.ReportProbability}");
-        return report;
+        var randomNumber = Stage.Random.Between(1, ProbabilityScale);
+        var isChosen = server.ReportProbability * ProbabilityScale >= randomNumber;
+        KeelLog.Log.Info($"Detailed reports: {isChosen} ({randomNumber} of {ProbabilityScale}, probability {server.ReportProbability})");
+        return isChosen ? 1 : 0;
     }
 
     private string DescribeEconomy()

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's counters, flags and dates. Each is read when this is made and written when it is set. Which of the two
-/// stores holds one is given: what was stored once has to be found again.
+/// The player's counters, flags and dates. Each is read when this object is created and stored when it is set. Some use <see cref="CPlayerPrefs"/>
+/// and some <see cref="UPlayerPrefs"/>; this must not change, or existing players would lose the value.
 /// </summary>
 public sealed partial class PlayerData : IData
 {
-    private const string LegacyLoginDays = "QuilletPlayerContinueLoginDays";
+    private const string LegacyLoginDaysKey = "QuilletPlayerContinueLoginDays";
 
     private static readonly DateTime Never = new(1970, 1, 1);
 
@@ -24,11 +24,11 @@ public sealed partial class PlayerData : IData
     public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
         Int(PrefKeys.PlayerOpenGameTimes);
 
-    /// <summary>Until it is set, now.</summary>
+    /// <summary>The time of the current start as long as nothing is stored.</summary>
     public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
         Date(PrefKeys.Player_Install_Day, Stage.Clock.Now);
 
-    /// <summary>The login before this one.</summary>
+    /// <summary>The time of the previous login.</summary>
     public DateTime NearLoginTime
     {
         get;
@@ -50,17 +50,16 @@ public sealed partial class PlayerData : IData
         get;
         set
         {
-            Log.Info("Set LastDailySignClaimDate MM/dd/yyyy HH:mm:ss = " + CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
-            Log.Info("Set CultureInfo.InvariantCulture = " + UPlayerPrefs.ToInvariantString(value));
+            Log.Info("Setting the date of the last daily gift to " + CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
             SetDate(PrefKeys.PlayerLastDailySignClaimDate, field = value);
-            Log.Info("Set CultureInfo.InvariantCulture 2 = " + Text(PrefKeys.PlayerLastDailySignClaimDate));
+            Log.Info("Stored date of the last daily gift: " + Text(PrefKeys.PlayerLastDailySignClaimDate));
         }
     } = CUtils.ConvertTimeNew(Text(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
 
-    // What the player chose
-    /// <summary>The number of the language that the words are in.</summary>
+    // The player's settings
+    /// <summary>The number of the language in which the words are.</summary>
     public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = Int(PrefKeys.PlayerLanguage);
-    /// <summary>Each run starts without it.</summary>
+    /// <summary>False at every start: the stored value is never read.</summary>
     public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
 
     // Purchases
@@ -81,7 +80,7 @@ public sealed partial class PlayerData : IData
         }
     } = Int(PrefKeys.Player_Open_Shop_Times);
 
-    /// <summary>Shown once in a run at most; each run starts without it.</summary>
+    /// <summary>Whether the special offer has been shown since the start. The stored value is never read.</summary>
     public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
 
     // Ads and rewarded videos
@@ -104,7 +103,7 @@ public sealed partial class PlayerData : IData
     public DateTime ResetVideoTime { get; set => SetDate(PrefKeys.ResetRewardVideoTime, field = value); } =
         Date(PrefKeys.ResetRewardVideoTime, Never);
     public int WrongWordVideoShowTimesOneLevel { get; set; }
-    /// <summary>In this run.</summary>
+    /// <summary>Wrong words since the start of the game.</summary>
     public int WordWrongTimes { get; set; }
 
     // The word game
@@ -139,7 +138,7 @@ public sealed partial class PlayerData : IData
     public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = Bool(PrefKeys.FaceBookLogined);
     public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
         Bool(PrefKeys.FbLoginGiftClaimed);
-    /// <summary>The player chose what the cloud had.</summary>
+    /// <summary>Whether the player has chosen the saved game from the cloud over the one on this computer.</summary>
     public bool IsUserSyncCloudData { get; set => UPlayerPrefs.SetBool(PrefKeys.IsUserSyncCloudData, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.IsUserSyncCloudData, false);
 
@@ -156,16 +155,19 @@ public sealed partial class PlayerData : IData
 
     public void Initilize()
     {
-        if (!UPlayerPrefs.HasKey(PrefKeys.Player_LoginConsecutiveDays) && UPlayerPrefs.HasKey(LegacyLoginDays))
-            LoginConsecutiveDays = UPlayerPrefs.GetInt(LegacyLoginDays);
-        Log.Info("PlayerData init InvariantCulture = " + Text(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToInvariantString(Never)));
-        Log.Info("PlayerData init InvariantCulture 2 = " + UPlayerPrefs.ToInvariantString(LastDailySignClaimDate));
+        if (!UPlayerPrefs.HasKey(PrefKeys.Player_LoginConsecutiveDays) && UPlayerPrefs.HasKey(LegacyLoginDaysKey))
+            LoginConsecutiveDays = UPlayerPrefs.GetInt(LegacyLoginDaysKey);
+        Log.Info("Stored date of the last daily gift: " + Text(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToInvariantString(Never)));
+        Log.Info("Date of the last daily gift as read: " + UPlayerPrefs.ToInvariantString(LastDailySignClaimDate));
     }
 
-    /// <summary>Which day of play this is, from 1 on. A clock that was set back counts like one that went on.</summary>
+    /// <summary>
+    /// Returns the number of the current day since the installation, from 1. If the clock was set back to before the installation, the difference
+    /// counts in the same way.
+    /// </summary>
     public int GetDaysGapInstallApp() => (Stage.Clock.Now - InstallAppTime).Duration().Days + 1;
 
-    /// <summary>Keeps a list of words, or forgets it when there is none.</summary>
+    /// <summary>Stores a list of words. Null deletes the stored list.</summary>
     public void SetExtraWords(string key, List<string>? words)
     {
         if (words is null) CPlayerPrefs.DeleteKey(key);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Figures about the player's habits, for reports.</summary>
+/// <summary>Statistics about the player for reports.</summary>
 public static class PlayerInfoUtils
 {
     private const string playerADcompletedTimes = "info_player_ad_completed_times";
@@ -14,7 +14,7 @@ public static class PlayerInfoUtils
         set => CPlayerPrefs.SetInt("usehint_All", value);
     }
 
-    /// <summary>Hints for each level, in whole numbers.</summary>
+    /// <summary>The average number of hints per level, rounded down.</summary>
     public static float usehint_avg
     {
         get
@@ -36,22 +36,23 @@ public static class PlayerInfoUtils
     public static int GetLoginContinueDay() => CUtils.TryOrDefault(static () => Player.LoginConsecutiveDays, -1);
     public static int GetLoginDays() => CUtils.TryOrDefault(static () => Player.LoginDays, 1);
 
-    public static void Setad_video_completed() => Count(playerADcompletedTimes);
+    public static void Setad_video_completed() => Increment(playerADcompletedTimes);
     public static int Get_ad_video_completedTimes() => CPlayerPrefs.GetInt(playerADcompletedTimes);
 
-    /// <summary>The day of play by the calendar: that of the install is day 1, however late it was.</summary>
+    /// <summary>Returns the number of calendar days since the installation. The day of the installation is 1.</summary>
     public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
 
-    /// <summary>Counts a level that was passed on a day of the first week, by <see cref="GetDayOfPlay"/>.</summary>
-    public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(PassLevelDay(day), Get1stWeekPassLevel(day) + 1);
-    public static int Get1stWeekPassLevel(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(PassLevelDay(day)), -1);
+    /// <summary>Counts a level that the player has won during the first week.</summary>
+    /// <param name="day">The number of the day, from <see cref="GetDayOfPlay"/>.</param>
+    public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(GetPassLevelKey(day), Get1stWeekPassLevel(day) + 1);
+    public static int Get1stWeekPassLevel(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(GetPassLevelKey(day)), -1);
 
-    /// <summary>Counts a level that was passed on any day.</summary>
-    public static void SetPassLevelDay() => Count(PrefKeys.PassLevelDayAverage);
+    /// <summary>Counts a level that the player has won on any day.</summary>
+    public static void SetPassLevelDay() => Increment(PrefKeys.PassLevelDayAverage);
     public static int GetPassLevelDay() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 
-    private static string PassLevelDay(int day) => "passlevel_day" + day;
-    private static void Count(string key) => CPlayerPrefs.SetInt(key, CPlayerPrefs.GetInt(key) + 1);
+    private static string GetPassLevelKey(int day) => "passlevel_day" + day;
+    private static void Increment(string key) => CPlayerPrefs.SetInt(key, CPlayerPrefs.GetInt(key) + 1);
 }

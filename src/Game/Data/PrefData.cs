@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// One stored value that is kept in memory: read once, when this is made, and written whenever it is set. Two of them
-/// on one key don't see each other's changes before the next start.
+/// Caches one stored value: reads it when the object is created, and writes it whenever <see cref="Value"/> is set. Two objects with the same key
+/// don't notice each other's changes until the next start.
 /// </summary>
 public abstract class PrefData<T>
 {
@@ -25,7 +25,7 @@ public abstract class PrefData<T>
         }
     }
 
-    /// <summary>Changes what is in memory, not what is stored.</summary>
+    /// <summary>Changes the value in memory without storing it.</summary>
     public void SetValue(T value) => data = value;
     public void Save() => Set(key, data);
 
@@ -63,7 +63,7 @@ public sealed class BoolPrefData(string key, bool defaultValue) : PrefData<bool>
     }
 }
 
-/// <summary>The only kind that lies in the prefixed store.</summary>
+/// <summary>Like <see cref="BoolPrefData"/>, but stored through <see cref="CPlayerPrefs"/>, under a key with a prefix.</summary>
 public sealed class CBoolPrefData(string key, bool defaultValue) : PrefData<bool>(key, defaultValue)
 {
     protected override bool Get(string key, bool defVal) => CPlayerPrefs.GetBool(key, defVal);
@@ -89,7 +89,7 @@ public sealed class DatePrefData(string key, DateTime defaultValue) : PrefData<D
     protected override void Set(string key, DateTime val) => UPlayerPrefs.SetDate(key, val);
 }
 
-/// <summary>What changes inside the object is stored only when the object is set again.</summary>
+/// <summary>Stores an object as JSON. Changes within the object are only stored when <see cref="PrefData{T}.Value"/> is set again.</summary>
 public sealed class ObjectPrefData<T>(string key, T defaultValue) : PrefData<T>(key, defaultValue)
 {
     protected override T Get(string key, T defVal) => UPlayerPrefs.GetObject(key, defVal);

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The keys under which the player's values are stored. Which store holds one is its owner's matter.</summary>
+/// <summary>
+/// The keys under which the player's values are stored, with <see cref="UPlayerPrefs"/> or <see cref="CPlayerPrefs"/>. Changing a key loses the
+/// values of existing players.
+/// </summary>
 public static class PrefKeys
 {
     // Coins, offers and purchases
@@ -35,7 +38,7 @@ public static class PrefKeys
     public const string ShopPendingList = "ShopPendingListItem";
     public const string BuyItem = "buy_item";
 
-    // Where the player stands in the word game
+    // Progress in the word game
     public const string Current_World = "current_world";
     public const string Current_Sub_World = "current_sub_world";
     public const string Current_Level = "current_level";
@@ -134,14 +137,17 @@ public static class PrefKeys
     public const string InstallTimeUTC = "InstallTimeUTC";
     public const string IsUserSyncCloudData = "IsUserSyncCloudData";
     public const string IsUserSyncDataDone = "IsUserSyncDataDone";
-    /// <summary>Followed by the address of the service at which they hold.</summary>
+    /// <summary>Followed by the address of the service for which the pass words are valid.</summary>
     public const string Passphrase = "PassWords";
     public const string WasSignedOut = "WasSignedOut";
     public const string UseOnLinePData = "UseOnLinePData";
     public const string DeviceId = "DeviceId";
     public const string SyncFbFullTipShown = "SyncFbFullTipShown";
     public const string UserDevSyncChooseOver = "UserDevSyncChooseOver";
-    /// <summary>How far the games on other computers had come of which the player knows. At first it was only told of those that they didn't want.</summary>
+    /// <summary>
+    /// The furthest progress of the saved games on other computers that the player has been asked about. The key is older: it first meant only
+    /// declined games.
+    /// </summary>
     public const string LastSeenProgress = "DeclinedSave";
     public const string LastGiftTime = "LastGift";
     public const string MaxUnlockDate = "MaxUnlockDate";
@@ -158,7 +164,7 @@ public static class PrefKeys
     public const string HalloweenLife_RewardVideo_ShowTimes = "HalloweenLife_RewardVideo_ShowTimes";
     public const string InterAd_ShowTimes = "ad_inter_display_count";
 
-    // The first daily reward: keys, and the values that stand under them
+    // The first daily reward: keys and their possible values
     public const string DailyReward_UserGroup = "playinfo";
     public const string DailyReward_UserGroup_A = "A";
     public const string DailyReward_UserGroup_B = "B";
@@ -169,14 +175,14 @@ public static class PrefKeys
     public const string DailyReward_ShowState_NeedShow = "should_show";
     public const string DailyReward_ShowState_HaveShown = "shown";
 
-    // Where the player came from
+    // How the player found the game, and other values for reports
     public const string ResetRewardVideoTime = "ResetRewardVideoTime";
     public const string ChannelGroup = "channel_organic";
     public const string ChannelConversion = "channel_conversion";
     public const string AppsflyerAllData = "AppsflyerAllData";
     public const string FaceBookImageURL = "FaceBookImageURL";
 
-    // Guides that were shown
+    // Guides that have been shown
     public const string NoviceGuidance_FirstLevel = "noviceguidance_firstlevel";
     public const string NoviceGuidance_ShuffleAndHint = "noviceguidance_shuffleandhint";
     public const string NoviceGuidance_RemoveAds = "noviceguidance_removeads";
@@ -202,37 +208,37 @@ public static class PrefKeys
     public const string BuyLifeGuideShown = "BuyLifeGuideShown";
     public const string ClaimGiftGuideShown = "ClaimGiftGuideShown";
     public const string BeeGuide = "BeeGuide";
-    /// <summary>Followed by a mode: the level in which bees were offered last.</summary>
+    /// <summary>Followed by the play mode. Stores the level in which bees were last offered.</summary>
     public const string BeesOffered = "BeesOffered";
 
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
-    /// <summary>With the address of the service after it.</summary>
+    /// <summary>Followed by the address of the service that created the secret.</summary>
     public const string Secret = "secret ";
-    /// <summary>Those that it didn't know when it was asked last, with its address after it.</summary>
+    /// <summary>Followed by the address of the service. Stores earlier secrets that it didn't recognise.</summary>
     public const string OlderSecrets = "secrets aside ";
     public const string UserInputEmail = "user_input_email";
-    /// <summary>Followed by a level at which the player was asked for it.</summary>
+    /// <summary>Followed by the level at which the player was asked for an email address.</summary>
     public const string EmailAsked = "email asked ";
     public const string EmailPaid = "email paid";
-    /// <summary>Followed by a bonus code whose coins haven't come yet.</summary>
+    /// <summary>Followed by a bonus code whose coins haven't been received yet.</summary>
     public const string CodeTicket = "code ticket ";
     public const string NotificationState = "notification state";
     public const string PushAppRandId = "PushApp_RandId";
     public const string PushAppUrlScheme = "PushApp_UrlScheme";
     public const string PushAdVideoShow = "PushAdVideoShow";
     public const string AdMaterialIndex = "AdMaterialIndex";
-    // The box of the day, and who was away
+    // The daily box, and the gift for returning players
     public const string DailyRewardTime = "DailyRewardTime";
     public const string DailyBoxDay = "daily box day";
     public const string DailyBoxWins = "daily box wins";
     public const string DailyBoxShown = "daily box presented";
     public const string WelcomeBackDue = "is back";
-    /// <summary>Gifts that the player began to collect.</summary>
+    /// <summary>Gifts that the player has started to collect.</summary>
     public const string GiftsBeingCollected = "gifts begun";
     public const string GiftsPaid = "gifts paid";
-    /// <summary>With the address of the service after it.</summary>
+    /// <summary>Followed by the address of the service at which the player is signed in.</summary>
     public const string SignedIn = "signed in ";
     public const string FaceBookLogined = "PlayerFaceBookLogined";
     public const string FbLoginGiftClaimed = "GetFacebookLoginGift";
@@ -254,7 +260,7 @@ public static class PrefKeys
     public const string useFakeTag = "useFakeTag";
     public const string fakeTag = "fakeTag";
 
-    // What servers said
+    // Values from servers
     public const string UserLevelConfigJson = "user_level_config_json";
     public const string SuperNetUrl = "SuperNetUrl";
     public const string IapNetUrl = "IapNetUrl";
@@ -341,7 +347,7 @@ public static class PrefKeys
     public const string BQFBBaseDataFbId = "BQFBBaseDataFbId";
     public const string OnlineTimes = "NBIoutTimeSave";
 
-    // The economy that the player was given
+    // Prices and rewards of the player's test group
     public const string EconomicVersion1 = "EconomicVersion_V1";
     public const string EconomicVersion2 = "EconomicVersion_V2";
     public const string EconomicVersion3 = "EconomicVersion_V3";

@@ -1,19 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Notes that one feature leaves for another within a run. None of them is stored.</summary>
+/// <summary>State that features share until the game is closed. None of it is stored.</summary>
 public sealed class ProcessData : IData
 {
-    /// <summary>Stars just won in the daily puzzle; -1 once they were shown.</summary>
+    /// <summary>Stars that the player has just won in a daily puzzle; -1 after they have been shown.</summary>
     public int dailyGetStar = -1;
     public bool IntoMapShowDailyPanel;
     public bool PlayerHasTag;
     public List<object> ActivitysObjects = [];
-    /// <summary>The dialogs that showed themselves in this run: each does so once.</summary>
+    /// <summary>The names of pop-ups that have been shown since the start and that appear only once per start, one after the other.</summary>
     public string AutoShowActivitysDialogIDs = "";
     public bool ABBundleInitFinished;
     public int currentButterfly;
     public ActivityData? ActivityData;
-    /// <summary>Pop-ups on the map wait: a reward is still on its way, or a guide is open.</summary>
+    /// <summary>Whether pop-ups on the map have to wait, because a reward is still being animated or a guide is open or due.</summary>
     public bool Show13UserGuid;
     public bool PlayerSceneToMapButterflyGuide;
     public string ABLoadProgress = "OK";
@@ -23,7 +23,7 @@ public sealed class ProcessData : IData
     public bool TimeServerReachAble;
     public bool GetMainConfig;
     public bool GetActivityConfig;
-    /// <summary>What happened with the score's upload, for the debug console.</summary>
+    /// <summary>The result of the last upload of the score, for the debug console.</summary>
     public string rankUploadInfo = "";
     public string BuyiapCostMax_Login = "";
     public string BuyiapCostMax = "";

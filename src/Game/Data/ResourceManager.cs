@@ -2,89 +2,95 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Finds what the game ships by bundle and name, and pictures on the web by their address.</summary>
+/// <summary>Loads assets from the game's bundles, and pictures from the web.</summary>
 public sealed class ResourceManager : Component
 {
-    /// <summary>What the addresses of pictures that the game ships begin with.</summary>
-    private const string Shipped = "content:";
-    private const float MostSeconds = 60;
-    private const int MostPictures = 30;
-    private const int LastSubWorldButOne = Const.NUM_SUBWORLD - 2;
+    /// <summary>Addresses with this prefix name a picture in the game's own files.</summary>
+    private const string ContentPrefix = "content:";
+    /// <summary>On the map, downloaded pictures are released after this many seconds, or when there are more than <see cref="MaxPictures"/>.</summary>
+    private const float ReleaseInterval = 60;
+    private const int MaxPictures = 30;
+    private const int SecondToLastSubWorld = Const.NUM_SUBWORLD - 2;
 
+    /// <summary>Pictures from the web, by address.</summary>
     private readonly Dictionary<string, Picture> textures = [];
     private float timer;
 
     /// <summary>
-    /// A text, a picture, a model, a node made anew from its template, or an object read from a text. The case of the asset's name
-    /// counts, that of the bundle's doesn't.
+    /// Loads an asset; null if it doesn't exist. <typeparamref name="T"/> may be a text, a <see cref="Picture"/>, a <see cref="Model"/>, a node that is
+    /// created from a registered template, or any type that is read from JSON.
     /// </summary>
+    /// <param name="abname">The bundle's name, in upper or lower case.</param>
+    /// <param name="assetname">The asset's name, in its exact case.</param>
     public T? LoadLocalAsset<T>(string abname, string assetname) where T : class
     {
         if (Stage.Bundles.Load(abname) is not { } bundle || !bundle.Has(assetname)) return null;
-        if (typeof(T) == typeof(Picture)) return Stage.Pictures[PictureName(abname, assetname)] as T;
+        if (typeof(T) == typeof(Picture)) return Stage.Pictures[GetPictureName(abname, assetname)] as T;
         if (typeof(T) == typeof(Model)) return Model.Read(bundle.ReadBytes(assetname)!) as T;
         if (bundle.Template(assetname) is { } template) return template() as T;
         var text = bundle.ReadText(assetname)!;
         return text as T ?? Deserialize<T>(text, abname);
     }
 
-    /// <summary>One of the tables that configure the game.</summary>
+    /// <summary>Loads one of the tables that configure the game.</summary>
     public T? LoadSheet<T>(string name) where T : class => LoadLocalAsset<T>($"{Const.ConfigBundleFolder}/{name}", name);
 
-    /// <summary>Gives back what the scene before this one needed. What is on the screen stays.</summary>
+    /// <summary>Releases assets and pictures that the new scene doesn't use.</summary>
     public void Release()
     {
         textures.Clear();
         Stage.Bundles.Release();
         CUtils.ClearMemory();
-        // A new scene's first frame is long anyway. Otherwise this pause would come while something moves.
+        // The first frame of a scene takes long anyway. Without this, the garbage collection might interrupt an animation later.
         GC.Collect(1);
     }
 
     /// <summary>
-    /// Brings the picture at the address: at once if it was shown before or is shipped, later if it is on this computer or
-    /// can be had from the web, else never.
+    /// Loads a picture and passes it to the callback together with its address. Pictures of the game and those in memory are passed on at once,
+    /// others after they have been read or downloaded. If that fails, there is no callback.
     /// </summary>
+    /// <param name="useCached">Whether a file from an earlier download is used without downloading the picture again.</param>
     public void LoadTexture(string url, Action<string, Picture>? callback, bool useCached = true)
     {
-        if (ShippedName(url) is { } name) Deliver(Stage.Pictures[name]);
-        else if (textures.TryGetValue(url, out var known)) Deliver(known);
+        if (GetContentName(url) is { } name) InvokeCallback(Stage.Pictures[name]);
+        else if (textures.TryGetValue(url, out var loaded)) InvokeCallback(loaded);
         else StartCoroutine(XUtils.LoadPicture(url, picture =>
         {
             textures.TryAdd(url, picture);
-            Deliver(picture);
+            InvokeCallback(picture);
         }, useCached));
 
-        void Deliver(Picture picture)
+        void InvokeCallback(Picture picture)
         {
             try { callback?.Invoke(url, picture); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
     }
 
-    /// <summary>Reads a picture that will be shown soon, so that the game doesn't stop for it then.</summary>
+    /// <summary>Reads a picture that will be shown soon in the background, so that showing it doesn't delay a frame.</summary>
     public void ReadAhead(string url)
     {
-        if (ShippedName(url) is { } name) LandscapePicture.ReadAhead(name);
+        if (GetContentName(url) is { } name) LandscapePicture.ReadAhead(name);
     }
 
-    /// <summary>Downloads the backgrounds of the world that the player has nearly done, to have them without the web too.</summary>
+    /// <summary>Downloads the backgrounds of the present world when the player is near its end, so that they are available offline.</summary>
     public void LoadNextBackGroundTexutre()
     {
         var level = Data.LevelData;
-        if (level.UnlockedSubWorld != LastSubWorldButOne) return;
-        var land = $"{LevelAssetLoadUtils.GetResourceLocation(level.UnlockedWorld, level.UnlockedSubWorld).LandIndex + 1}_";
-        StartCoroutine(Download(name => name.StartsWith(land)));
+        if (level.UnlockedSubWorld != SecondToLastSubWorld) return;
+        var prefix = $"{LevelAssetLoadUtils.GetResourceLocation(level.UnlockedWorld, level.UnlockedSubWorld).LandIndex + 1}_";
+        StartCoroutine(DownloadBackgrounds(name => name.StartsWith(prefix)));
     }
 
-    /// <summary>The same for those that a new player sees first, and for lands that are still closed.</summary>
-    public void DownLoadbackGround() => StartCoroutine(Download(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
+    /// <summary>Downloads the backgrounds of the first world and those of locked sub-worlds, so that they are available offline.</summary>
+    public void DownLoadbackGround() =>
+        StartCoroutine(DownloadBackgrounds(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
 
-    /// <summary>A player can stay on the map for long and see many pictures there.</summary>
+    /// <summary>Releases pictures from time to time while the player is on the map, where many are shown without a change of scene.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Scenes.Active != SceneNames.Map) return;
-        if (timer > MostSeconds || textures.Count > MostPictures)
+        if (timer > ReleaseInterval || textures.Count > MaxPictures)
         {
             textures.Clear();
             CUtils.ClearMemory();
@@ -93,7 +99,7 @@ public sealed class ResourceManager : Component
         timer += Stage.Clock.Delta;
     }
 
-    /// <summary>An object from a text; none if that is damaged.</summary>
+    /// <summary>Reads an object from JSON. Logs an error and returns null if the text is damaged.</summary>
     internal static T? Deserialize<T>(string text, string abname) where T : class
     {
         try { return JsonConvert.DeserializeObject<T>(text); }
@@ -104,18 +110,19 @@ public sealed class ResourceManager : Component
         }
     }
 
-    private static string? ShippedName(string url) => url.StartsWith(Shipped) ? url[Shipped.Length..] : null;
+    /// <summary>Returns the name of a picture in the game's own files; null for a web address.</summary>
+    private static string? GetContentName(string url) => url.StartsWith(ContentPrefix) ? url[ContentPrefix.Length..] : null;
 
-    /// <summary>One after the other, those that are on the web and not here yet.</summary>
-    private static IEnumerator<Wait> Download(Predicate<string> isWanted)
+    /// <summary>Downloads backgrounds one after the other, except those that the game contains or that were downloaded before.</summary>
+    private static IEnumerator<Wait> DownloadBackgrounds(Predicate<string> isWanted)
     {
         foreach (var background in Data.ListBackgroundData?.data ?? [])
-            if (isWanted(background.name) && ShippedName(background.url) is null)
+            if (isWanted(background.name) && GetContentName(background.url) is null)
                 yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: true));
     }
 
-    /// <summary>A bundle of a single file is named after it, a folder's picture after both.</summary>
-    private static string PictureName(string abname, string assetname) =>
+    /// <summary>Returns the name under which the engine finds a picture: "folder/picture". A bundle may also consist of only that file.</summary>
+    private static string GetPictureName(string abname, string assetname) =>
         Path.GetFileName(abname).Equals(assetname, StringComparison.OrdinalIgnoreCase)
             ? abname[..^assetname.Length] + assetname
             : $"{abname}/{assetname}";

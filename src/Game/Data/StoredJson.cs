@@ -5,19 +5,24 @@ using Newtonsoft.Json.Serialization;
 
 namespace Quillet.Game;
 
-/// <summary>How objects are stored. Dates carry their offset, so that an hour lasts an hour wherever the player travels.</summary>
+/// <summary>
+/// Converts stored objects to and from JSON. Dates are written with their offset from UTC, so that they stay correct if the player changes the
+/// time zone.
+/// </summary>
 public static class StoredJson
 {
-    private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, Converters = [new Dates()] };
-    /// <summary>Whether something was left out of what is read now.</summary>
+    private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, Converters = [new DateConverter()] };
+    /// <summary>Whether the text that is being read on this thread contained an invalid value.</summary>
     private static readonly ThreadLocal<bool> isDamaged = new();
-    private static readonly JsonSerializerSettings Careful = new(Settings)
+    private static readonly JsonSerializerSettings TolerantSettings = new(Settings)
     {
-        ContractResolver = new SoundContracts(),
-        Error = static (_, told) =>
+        ContractResolver = new TolerantContractResolver(),
+        Error = static (_, args) =>
         {
-            // Behind a sign that is none there is nothing to go on with.
-            if (told.ErrorContext.Error is not JsonReaderException) isDamaged.Value = told.ErrorContext.Handled = true;
+            // A value of the wrong type can be skipped. After a syntax error nothing more can be read.
+            if (args.ErrorContext.Error is JsonReaderException) return;
+            args.ErrorContext.Handled = true;
+            isDamaged.Value = true;
         },
     };
 
@@ -25,30 +30,31 @@ public static class StoredJson
     public static T? Deserialize<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
 
     /// <summary>
-    /// Reads what can be read. A member that can't be, nothing where a new object has something, or a number below zero where the game
-    /// begins with none, stays as in a new object; nothing in a list, or what can't stand there, is left out.
+    /// Reads an object and replaces invalid values. A member keeps its default if its value has the wrong type, if it is null but the default isn't,
+    /// or if it is negative but the default isn't. Invalid items of lists and dictionaries are left out.
     /// </summary>
-    /// <exception cref="JsonException">All of it is damaged.</exception>
+    /// <param name="damaged">Whether something was replaced or left out.</param>
+    /// <exception cref="JsonException">The text isn't valid JSON.</exception>
     public static T? Deserialize<T>(string text, out bool damaged)
     {
         isDamaged.Value = false;
-        var value = JsonConvert.DeserializeObject<T>(text, Careful);
+        var value = JsonConvert.DeserializeObject<T>(text, TolerantSettings);
         damaged = isDamaged.Value;
         return value;
     }
 
-    private sealed class SoundContracts : DefaultContractResolver
+    private sealed class TolerantContractResolver : DefaultContractResolver
     {
         protected override JsonObjectContract CreateObjectContract(Type objectType)
         {
             var contract = base.CreateObjectContract(objectType);
             if (contract.DefaultCreator is null) return contract;
-            var begin = new Lazy<object>(contract.DefaultCreator);
+            var newObject = new Lazy<object>(contract.DefaultCreator);
             foreach (var member in contract.Properties)
             {
                 if (member is not { Ignored: false, Converter: null, ValueProvider: { } values }) continue;
-                if (member.PropertyType == typeof(int)) member.Converter = new Count(() => (int)values.GetValue(begin.Value)!);
-                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(begin.Value) is not null)
+                if (member.PropertyType == typeof(int)) member.Converter = new IntConverter(() => (int)values.GetValue(newObject.Value)!);
+                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(newObject.Value) is not null)
                     member.NullValueHandling = NullValueHandling.Ignore;
             }
             return contract;
@@ -57,9 +63,9 @@ public static class StoredJson
         protected override JsonArrayContract CreateArrayContract(Type objectType)
         {
             var contract = base.CreateArrayContract(objectType);
-            contract.OnDeserializedCallbacks.Add(static (read, _) =>
+            contract.OnDeserializedCallbacks.Add(static (value, _) =>
             {
-                if (read is not IList { IsFixedSize: false } list) return;
+                if (value is not IList { IsFixedSize: false } list) return;
                 for (var i = list.Count - 1; i >= 0; i--)
                 {
                     if (list[i] is not null) continue;
@@ -73,9 +79,9 @@ public static class StoredJson
         protected override JsonDictionaryContract CreateDictionaryContract(Type objectType)
         {
             var contract = base.CreateDictionaryContract(objectType);
-            contract.OnDeserializedCallbacks.Add(static (read, _) =>
+            contract.OnDeserializedCallbacks.Add(static (value, _) =>
             {
-                if (read is not IDictionary values) return;
+                if (value is not IDictionary values) return;
                 foreach (var key in values.Keys.Cast<object>().Where(key => values[key] is null or < 0).ToList())
                 {
                     values.Remove(key);
@@ -86,37 +92,40 @@ public static class StoredJson
         }
     }
 
-    /// <summary>Never less than it was at first, or than zero, and never so much that one more would be.</summary>
-    private sealed class Count(Func<int> begin) : JsonConverter<int>
+    /// <summary>
+    /// Replaces a negative number by the member's default, unless the default is negative too. Large numbers are limited, so that the game can add
+    /// to them without an overflow.
+    /// </summary>
+    private sealed class IntConverter(Func<int> getDefault) : JsonConverter<int>
     {
         public override bool CanWrite => false;
 
         public override int ReadJson(JsonReader reader, Type objectType, int existingValue, bool hasExistingValue, JsonSerializer serializer)
         {
             var value = Convert.ToInt32(reader.Value, CultureInfo.InvariantCulture);
-            if (value >= 0 || value >= begin()) return Math.Min(value, UPlayerPrefs.MaxInt);
+            if (value >= 0 || value >= getDefault()) return Math.Min(value, UPlayerPrefs.MaxInt);
             isDamaged.Value = true;
-            return begin();
+            return getDefault();
         }
 
         public override void WriteJson(JsonWriter writer, int value, JsonSerializer serializer) => throw new NotSupportedException();
     }
 
-    private sealed class Dates : JsonConverter<DateTime>
+    private sealed class DateConverter : JsonConverter<DateTime>
     {
         public override void WriteJson(JsonWriter writer, DateTime value, JsonSerializer serializer) => writer.WriteValue(XUtils.ToDateTimeOffset(value));
 
-        /// <summary>Those of older versions have no offset, and stand for the time on the player's wall.</summary>
+        /// <summary>Reads a date as local time. Dates of older versions have no offset and are local already.</summary>
         public override DateTime ReadJson(JsonReader reader, Type objectType, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)
         {
             var text = $"{reader.Value}";
-            if (DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var wall)
-                && wall.Kind == DateTimeKind.Unspecified)
+            if (DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var localTime)
+                && localTime.Kind == DateTimeKind.Unspecified)
             {
-                return wall;
+                return localTime;
             }
             var time = DateTimeOffset.Parse(text, CultureInfo.InvariantCulture);
-            // These stand for none.
+            // The smallest and the largest date mean "none", and must not be moved to another time zone.
             return time.Year is 1 or 9999 ? time.DateTime : TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
         }
     }

@@ -4,22 +4,21 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The plain store: values under the callers' own keys. What is neither a whole number nor a text is kept as text, in
-/// a form that doesn't depend on the player's language. What can't have been written by the game is logged, and replaced by the default:
-/// a damaged value costs itself and nothing else.
+/// Reads and writes stored values. Whole numbers and texts are stored as they are, everything else as text that doesn't depend on the system's
+/// language. If a value is damaged, an error is logged and the default replaces it; other values aren't affected.
 /// </summary>
 public static class UPlayerPrefs
 {
-    /// <summary>What is counted stops here. So nothing that is added to it can turn it negative.</summary>
+    /// <summary>Larger numbers are limited to this when they are read, so that the game can add to them without an overflow.</summary>
     public const int MaxInt = 1_000_000_000;
 
-    /// <summary>The folder of downloaded files. Nothing else is looked up there.</summary>
+    /// <summary>The folder for downloaded files.</summary>
     public static string savepath => Path.Combine(Stage.DataFolder, "downloads") + "/";
 
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
     public static void DeleteAll() => Stage.Store.DeleteAll();
-    /// <summary>By the end of this frame the disk itself has everything.</summary>
+    /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
     public static void Save() => Stage.Store.SaveAtFrameEnd();
 
     public static void SetString(string key, string value) => Stage.Store.SetText(key, value);
@@ -29,29 +28,41 @@ public static class UPlayerPrefs
     public static int GetInt(string key, int defaultValue = 0) =>
         !HasKey(key) ? defaultValue : FindInt(key, Math.Min(defaultValue, 0)) ?? Replace(key, defaultValue, SetInt);
 
-    /// <summary>None when nothing is stored that the game can have written. As a rule it counts, and nothing is less than zero.</summary>
-    public static int? FindInt(string key, int least = 0) =>
-        Stage.Store.GetInt(key, int.MinValue) is var value && value > int.MinValue && value >= least ? Math.Min(value, MaxInt) : null;
+    /// <summary>Returns null if nothing is stored, or if the value is damaged.</summary>
+    /// <param name="min">Lower values count as damaged. Most numbers in the game are never negative.</param>
+    public static int? FindInt(string key, int min = 0)
+    {
+        const int missing = int.MinValue;
+        var value = Stage.Store.GetInt(key, missing);
+        return value == missing || value < min ? null : Math.Min(value, MaxInt);
+    }
 
     public static void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0);
     public static bool GetBool(string key, bool defaultValue) => GetInt(key, defaultValue ? 1 : 0) == 1;
 
     public static void SetLong(string key, long value) => SetString(key, ToInvariantString(value));
 
-    public static long GetLong(string key, long defaultValue) =>
-        GetString(key) is not { Length: > 0 } text ? defaultValue
-            : long.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetLong);
+    public static long GetLong(string key, long defaultValue)
+    {
+        if (GetString(key) is not { Length: > 0 } text) return defaultValue;
+        return long.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetLong);
+    }
 
     public static void SetFloat(string key, float value) => SetString(key, ToInvariantString(value));
 
-    public static float GetFloat(string key, float defaultValue) =>
-        GetString(key) is not { Length: > 0 } text ? defaultValue
-            : float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetFloat);
+    public static float GetFloat(string key, float defaultValue)
+    {
+        if (GetString(key) is not { Length: > 0 } text) return defaultValue;
+        return float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetFloat);
+    }
 
     public static void SetDouble(string key, double value) => SetString(key, DoubleToString(value));
-    public static double GetDouble(string key, double defaultValue = 0) =>
-        GetString(key) is not { Length: > 0 } text ? defaultValue
-            : double.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetDouble);
+
+    public static double GetDouble(string key, double defaultValue = 0)
+    {
+        if (GetString(key) is not { Length: > 0 } text) return defaultValue;
+        return double.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : Replace(key, defaultValue, SetDouble);
+    }
 
     public static string DoubleToString(double value) => value.ToString("R", CultureInfo.InvariantCulture);
     /// <exception cref="FormatException">The text is neither empty nor a number.</exception>
@@ -69,7 +80,7 @@ public static class UPlayerPrefs
         if (!string.IsNullOrEmpty(key)) SetString(key, value is null ? "" : StoredJson.Serialize(value));
     }
 
-    /// <summary>Of one that is damaged in places, what is whole stays.</summary>
+    /// <summary>Returns the default if nothing is stored. If parts of the object are damaged, only those are replaced by their defaults.</summary>
     public static T GetObject<T>(string key, T defaultValue)
     {
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
@@ -81,28 +92,29 @@ public static class UPlayerPrefs
         catch (JsonException) { return Replace(key, defaultValue, static (key, value) => SetObject(key, value)); }
     }
 
-    /// <summary>Replaces the whole file, away from the main thread. The last of several writes wins.</summary>
+    /// <summary>Writes a file in the background. If the same file is written several times, the last text remains.</summary>
     public static void SaveStringInFileAnsy(string text, string fileName)
     {
-        if (Find(fileName) is { } path) SafeFile.WriteAsync(path, text);
+        if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, text);
     }
 
+    /// <inheritdoc cref="SaveStringInFileAnsy(string, string)"/>
     public static void SaveStringInFileAnsy(byte[] bytes, string fileName)
     {
-        if (Find(fileName) is { } path) SafeFile.WriteAsync(path, bytes);
+        if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, bytes);
     }
 
-    public static bool HasFile(string fileName) => File.Exists(Find(fileName));
+    public static bool HasFile(string fileName) => File.Exists(FindPath(fileName));
 
-    /// <summary>The callback comes on the worker that reads the file.</summary>
+    /// <summary>Reads a file in the background. The callback is called on that thread, not on the main thread.</summary>
     public static void LoadFileAnsy(string fileName, Action<string>? completed) => Loom.RunAsync(() =>
     {
         var text = LoadFile(fileName);
         completed?.Invoke(text);
     });
 
-    public static string LoadFile(string fileName) => File.ReadAllText(Find(fileName) ?? throw new FileNotFoundException(null, fileName));
-    public static byte[] LoadFileByBytes(string fileName) => File.ReadAllBytes(Find(fileName) ?? throw new FileNotFoundException(null, fileName));
+    public static string LoadFile(string fileName) => File.ReadAllText(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
+    public static byte[] LoadFileByBytes(string fileName) => File.ReadAllBytes(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
 
     internal static string ToInvariantString(long value) => value.ToString(CultureInfo.InvariantCulture);
     internal static string ToInvariantString(float value) => value.ToString(CultureInfo.InvariantCulture);
@@ -110,16 +122,19 @@ public static class UPlayerPrefs
 
     private static T Replace<T>(string key, T value, Action<string, T> set)
     {
-        KeelLog.Log.Error($"What was stored as {key} can't be, and is replaced");
+        KeelLog.Log.Error($"The stored value of {key} is damaged. What couldn't be read was replaced by defaults");
         set(key, value);
         return value;
     }
 
-    /// <summary>Names come from addresses and from other players' records, so they mustn't lead out of the folder.</summary>
-    private static string? Find(string fileName)
+    /// <summary>
+    /// Returns the path of a file in <see cref="savepath"/>; null if the name isn't safe. Names come from web addresses and from other players' data,
+    /// so they must not point to other folders.
+    /// </summary>
+    private static string? FindPath(string fileName)
     {
         if (SafeFile.IsSafeFileName(fileName)) return savepath + fileName;
-        KeelLog.Log.Warning($"'{fileName}' is no file name");
+        KeelLog.Log.Warning($"'{fileName}' isn't a valid file name and is ignored");
         return null;
     }
 }

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
-    /// <summary>Where a download from the address is kept; none when the address doesn't end in a file name.</summary>
+    /// <summary>Returns the path of the cached file for a web address; null if the address doesn't end in a file name.</summary>
     public static string? GetLocalPath(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return null;
@@ -13,26 +13,28 @@ public static partial class XUtils
     public static bool IsCacheExists(string url) => File.Exists(GetLocalPath(url));
 
     /// <summary>
-    /// Brings a picture from the web, or the copy that an earlier download left: in any case when there is no answer, and
-    /// at once with <paramref name="useCached"/>.
+    /// Downloads a picture and passes it to the callback. If the download fails, the cached copy of an earlier one is used. There is no callback if
+    /// neither is available.
     /// </summary>
+    /// <param name="useCached">Whether a cached copy is used without downloading the picture again.</param>
     public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached) =>
         LoadPicture(url, GetLocalPath(url), callback, useCached);
 
-    /// <param name="path">Where it is kept; with none, it can't be brought.</param>
+    /// <inheritdoc cref="LoadPicture(string, Action{Picture}, bool)"/>
+    /// <param name="path">Path of the cached file. If null, nothing is loaded.</param>
     public static IEnumerator<Wait> LoadPicture(string url, string? path, Action<Picture>? callback, bool useCached)
     {
         if (path is null || (useCached && LoadFromLocal(callback, path))) yield break;
-        // A good old picture isn't given up for an answer that is none.
-        var fresh = path + ".new";
-        var request = Stage.Web.Send(new Request(url) { SaveTo = fresh });
+        // The cached copy is only replaced once the new file has proved to be a picture.
+        var temporaryPath = path + ".new";
+        var request = Stage.Web.Send(new Request(url) { SaveTo = temporaryPath });
         yield return Wait.Until(() => request.IsDone);
-        if (request.Succeeded && Pictures.IsPicture(fresh)) File.Move(fresh, path, overwrite: true);
-        else if (File.Exists(fresh)) File.Delete(fresh);
+        if (request.Succeeded && Pictures.IsPicture(temporaryPath)) File.Move(temporaryPath, path, overwrite: true);
+        else if (File.Exists(temporaryPath)) File.Delete(temporaryPath);
         LoadFromLocal(callback, path);
     }
 
-    /// <summary>What can't be shown is deleted, so that it is fetched again.</summary>
+    /// <summary>Passes a cached picture to the callback. Returns false if there is none. A damaged file is deleted, so that it is downloaded again.</summary>
     public static bool LoadFromLocal(Action<Picture>? callback, string? localPath)
     {
         if (!File.Exists(localPath)) return false;
