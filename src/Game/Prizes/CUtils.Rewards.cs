@@ -2,16 +2,19 @@ namespace Quillet.Game;
 
 public static partial class CUtils
 {
-    /// <summary>Reads "0:100,1:2" into counts by number. From the first piece on that can't be read, the rest is left out.</summary>
+    /// <summary>
+    /// Reads rewards such as "0:100,1:2" and returns the count of each by its id; see <see cref="Prize.FindById"/>. If an item can't be read, it and all
+    /// later ones are left out.
+    /// </summary>
     public static Dictionary<int, int> GetRewardDictionary(string? reward)
     {
         var rewards = new Dictionary<int, int>();
         try
         {
-            foreach (var piece in reward!.Split(','))
+            foreach (var item in reward!.Split(','))
             {
-                if (piece.Length <= 2) continue;
-                var parts = piece.Split(':');
+                if (item.Length <= 2) continue;
+                var parts = item.Split(':');
                 rewards.Add(int.Parse(parts[0]), int.Parse(parts[1]));
             }
         }
@@ -19,10 +22,10 @@ public static partial class CUtils
         return rewards;
     }
 
-    /// <summary>Gives one prize by its number.</summary>
+    /// <summary>Gives the player a prize by its id.</summary>
     public static void ActivitysRewardGifts(int id, int numbs, PropStatisticsData.RewardLocation location)
     {
-        KeelLog.Log.Info("奖励道具" + id + "数量:" + numbs);
+        KeelLog.Log.Info($"Giving the prize {id}, count {numbs}");
         if (Prize.FindById(id, numbs) is { } prize) Prize.Give(location, prize);
         else Prize.Give(location);
     }

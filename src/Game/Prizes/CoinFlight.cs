@@ -1,86 +1,95 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows coins on their way to the balance, from a dialog that it is added to. They are the player's already; the balances
-/// only hold back what hasn't landed, or what never flies because the dialog closes. Whoever waits for them can tap.
+/// Animates coins that fly from a dialog to the player's balance. The coins have been added to the balance before; until they arrive, they are
+/// subtracted from the number that is shown. If the dialog closes earlier, they count as arrived. A click skips the animation.
 /// </summary>
 public sealed class CoinFlight(int coins) : Component
 {
-    private const int Pieces = 5;
-    private const float Seconds = 0.8f, Rest = 0.3f;
+    /// <summary>The number of coins that are drawn, however many the player receives.</summary>
+    private const int DrawnCoins = 5;
+    private const float FlightTime = 0.8f, EndPause = 0.3f;
 
-    private static readonly PerStage<int> heldBack = new();
+    private static readonly PerStage<int> hiddenCoins = new();
 
-    private int left;
-    private bool flies;
-    private Action? next;
+    private int remainingCoins;
+    private bool hasStarted;
+    private Action? onEnd;
 
-    /// <summary>Of prizes that nobody has seen yet: until it is destroyed, no balance tells of them.</summary>
+    /// <summary>Creates the animation for the coins among some prizes, which the player hasn't seen yet.</summary>
     public static CoinFlight For(IEnumerable<Prize> prizes) =>
         new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
 
-    public static int HiddenCoins { get => heldBack.Value; private set => heldBack.Value = value; }
+    /// <summary>Coins that belong to the player already but that the balance on the screen doesn't include yet.</summary>
+    public static int HiddenCoins { get => hiddenCoins.Value; private set => hiddenCoins.Value = value; }
 
-    /// <summary>Once, from that node; then what follows, when all have landed. Under another dialog they land, and it follows once this one is back.</summary>
+    /// <summary>Starts the animation. If another dialog covers this one, the coins arrive at once.</summary>
+    /// <param name="from">The node from which the coins fly.</param>
+    /// <param name="then">Called when all coins have arrived and this dialog is visible.</param>
     public void Fly(Node from, Action? then = null)
     {
-        (flies, next) = (true, then);
-        if (ActiveInHierarchy) StartCoroutine(Flight(from));
-        else Land(left);
+        hasStarted = true;
+        onEnd = then;
+        if (ActiveInHierarchy) StartCoroutine(Animate(from));
+        else Arrive(remainingCoins);
     }
 
-    protected override void OnCreate() => HiddenCoins += left = coins;
+    protected override void OnCreate()
+    {
+        remainingCoins = coins;
+        HiddenCoins += coins;
+    }
 
     protected override void OnEnable()
     {
-        if (next is not null) StartCoroutine(GoOn());
+        if (onEnd is not null) StartCoroutine(EndInNextFrame());
     }
 
-    /// <summary>Another dialog covers this one, and may show the balance too.</summary>
+    /// <summary>Called when another dialog covers this one. That dialog may show the balance too, so it has to be complete.</summary>
     protected override void OnDisable()
     {
-        if (flies) Land(left);
+        if (hasStarted) Arrive(remainingCoins);
     }
 
-    protected override void OnDestroy() => Land(left);
+    protected override void OnDestroy() => Arrive(remainingCoins);
 
-    private IEnumerator<Wait> GoOn()
+    private IEnumerator<Wait> EndInNextFrame()
     {
-        // The dialog is only being shown.
+        // The dialog isn't completely open yet when it is enabled.
         yield return Wait.Frame;
         End();
     }
 
     private void End()
     {
-        Land(left);
-        var then = next;
-        next = null;
-        then?.Invoke();
+        Arrive(remainingCoins);
+        var callback = onEnd;
+        onEnd = null;
+        callback?.Invoke();
     }
 
-    private IEnumerator<Wait> Flight(Node from)
+    private IEnumerator<Wait> Animate(Node from)
     {
-        if (next is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = End });
-        if (left > 0)
+        if (onEnd is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = End });
+        if (remainingCoins > 0)
         {
-            var aim = Node.Find("RubyBalance/CoinPos") ?? ShowPurse();
-            After(Seconds, () => aim.Add(CellEffects.CreatePuff()));
-            for (var i = 0; i < Pieces; i++)
+            var target = Node.Find("RubyBalance/CoinPos") ?? ShowBalance();
+            After(FlightTime, () => target.Add(CellEffects.CreatePuff()));
+            for (var i = 0; i < DrawnCoins; i++)
             {
-                RubyFly.Send(Node, from.WorldPosition, aim.WorldPosition, Seconds);
-                After(Seconds, () => Land(coins / Pieces));
+                RubyFly.Send(Node, from.WorldPosition, target.WorldPosition, FlightTime);
+                After(FlightTime, () => Arrive(coins / DrawnCoins));
                 yield return Wait.Seconds(0.06f + 0.01f * i);
             }
-            yield return Wait.Seconds(Seconds);
-            Land(left);
-            yield return Wait.Seconds(Rest);
+            yield return Wait.Seconds(FlightTime);
+            Arrive(remainingCoins);
+            yield return Wait.Seconds(EndPause);
         }
         End();
     }
 
-    /// <summary>It stays for what flies there next.</summary>
-    private Node ShowPurse()
+    /// <summary>Shows the balance over a dialog that has none. It stays visible for later animations.</summary>
+    private Node ShowBalance()
     {
         var balance = Node.Add(CoinBalance.CreateOverlay());
         balance.Alpha = 0;
@@ -88,11 +97,11 @@ public sealed class CoinFlight(int coins) : Component
         return balance.Find("CoinPos")!;
     }
 
-    private void Land(int count)
+    private void Arrive(int count)
     {
-        // In a slow frame the last piece may come after all have been counted.
-        count = Math.Min(count, left);
-        left -= count;
-        HiddenCoins -= count;
+        // In a slow frame, the last drawn coin may arrive after all coins have been counted.
+        var arriving = Math.Min(count, remainingCoins);
+        remainingCoins -= arriving;
+        HiddenCoins -= arriving;
     }
 }

@@ -1,40 +1,42 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Something that the player is given, and how many: <c>Prize.Give(RewardLocation.quest, new Prize(PrizeKind.Coins, 25))</c>.
-/// Give first, then show it.
+/// Something that the player receives, and how many: <c>Prize.Give(RewardLocation.quest, new Prize(PrizeKind.Coins, 25))</c>. Call <c>Give</c> before
+/// any animation, so that the prize isn't lost if the game is closed.
 /// </summary>
+/// <param name="Count">A number, or minutes for hints at half price.</param>
 public readonly record struct Prize(PrizeKind Kind, int Count)
 {
     private const int HalfPriceMinutes = 60;
 
-    /// <summary>What the numbers in the word game's reward texts stand for. Nothing stands for 4.</summary>
+    /// <summary>The prizes by the ids in the word game's reward texts. Id 4 isn't used.</summary>
     private static readonly PrizeKind?[] ById =
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
         null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
     ];
 
-    /// <summary>Small pictures in the same order. The fourth is a turn of the wheel, which only the wheel itself gives.</summary>
+    /// <summary>Creates the small picture of a prize, by id. Id 4 shows the lucky wheel.</summary>
     public static Func<Node>[] Templates { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(ById,
         static kind => () => GiftItem.Create(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple));
 
     public Picture Icon => Kind.Icon;
     public string Text => Kind.Text(Count);
-    /// <summary>Where there is little room.</summary>
+    /// <summary>Like <see cref="Text"/>, for places with little space.</summary>
     public string ShortText => Kind.IsHalfPrice ? "-50%" : $"{Count:N0}";
 
-    /// <summary>How the frame of rewards shows it.</summary>
+    /// <summary>Converts the prize to the form in which dialogs show rewards.</summary>
     public static implicit operator Reward(Prize prize) => new(prize.Icon, prize.Text, prize.Kind.Tone);
 
-    /// <summary>Null where the number stands for nothing. Half-price periods always last an hour.</summary>
+    /// <summary>Returns null if there is no prize with this id.</summary>
+    /// <param name="count">Ignored for hints at half price, which always last an hour.</param>
     public static Prize? FindById(int id, int count) => id >= 0 && id < ById.Length && ById[id] is { } kind
         ? new(kind, id is 2 or 5 or 7 ? HalfPriceMinutes : count)
         : null;
 
     /// <summary>
-    /// What gifts in configurations hold, without what is 0: coins, the three kinds of hints,
-    /// and the minutes in which each of these costs half.
+    /// Creates the prizes of a gift from its counts: coins, the three kinds of hints, and for each kind the minutes at half price. Counts of 0 are left
+    /// out.
     /// </summary>
     public static Prize[] CreateAll(int coins, int normal, int specific, int multi, int normalHalf, int specificHalf, int multiHalf) =>
     [
@@ -45,18 +47,19 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
         }.Where(static prize => prize.Count > 0),
     ];
 
-    /// <summary>Reads "0:100,1:2": a hundred coins and two specific hints.</summary>
+    /// <summary>Reads prizes such as "0:100,1:2": a hundred coins and two specific hints.</summary>
     public static List<Prize> Parse(string? reward) =>
         [.. CUtils.GetRewardDictionary(reward).Select(static reward => FindById(reward.Key, reward.Value)).OfType<Prize>()];
 
-    /// <summary>Counts by number, as quests write them.</summary>
+    /// <summary>Reads prizes as quests store them: the count of each by its id.</summary>
     public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards) =>
         [.. rewards.Select(static reward => int.TryParse(reward.Key, out var id) ? FindById(id, reward.Value) : null).OfType<Prize>()];
 
     public static void Give(PropStatisticsData.RewardLocation from, params ReadOnlySpan<Prize> prizes) => Give(from, prizes, null);
 
-    /// <summary>Makes them the player's, and counts them. All is stored when this returns.</summary>
-    /// <param name="level">The level that it counts for, if it was given in one.</param>
+    /// <summary>Adds the prizes to the player's possessions and to the statistics. Everything is stored when this returns.</summary>
+    /// <param name="from">The feature that gives the prizes, for reports.</param>
+    /// <param name="level">The level in which the player has won the prizes, for reports.</param>
     public static void Give(PropStatisticsData.RewardLocation from, ReadOnlySpan<Prize> prizes, int? level, Purchase purchase = default)
     {
         foreach (var prize in prizes) prize.Kind.Give(prize.Count);
@@ -76,5 +79,9 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     }
 }
 
-/// <summary>What was paid for a prize: the product, its price and the kind of offer; and how many lives came along.</summary>
+/// <summary>The purchase that a prize belongs to, for reports.</summary>
+/// <param name="Item">The product.</param>
+/// <param name="Money">Its price.</param>
+/// <param name="PayType">The kind of offer.</param>
+/// <param name="Lives">The number of lives that the product contains.</param>
 public readonly record struct Purchase(string Item, string Money, string PayType, int Lives = 0);

@@ -1,21 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>What rewards look like, and a tick for features that count seconds. It outlives all scenes.</summary>
+/// <summary>
+/// Provides the pictures of rewards, and callbacks in every frame and every second for features without a component of their own. Persists when the
+/// scene changes.
+/// </summary>
 public sealed class RewardUtils : Component
 {
     private float time;
 
     public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
 
-    /// <summary>Called in each frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public Action? UpdateAction { get; set; }
     /// <summary>Called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 
-    /// <summary>The templates by the number that reward texts use.</summary>
+    /// <summary>Creates the picture of a reward, by its id in reward texts.</summary>
     public Func<Node>[] Gift_Item { get; set; } = Prize.Templates;
 
-    /// <summary>The pictures on the buttons that lead to other games.</summary>
+    /// <summary>The pictures on the buttons that advertise other games.</summary>
     public Picture[] pushAdMaterials { get; set; } = [];
 
     public Node? GetRewardObj(int type) => type >= 0 && type < Gift_Item.Length ? Gift_Item[type]() : null;
@@ -29,12 +32,13 @@ public sealed class RewardUtils : Component
 
     protected override void OnUpdate()
     {
-        Call(UpdateAction);
+        InvokeAll(UpdateAction);
         time += Stage.Clock.Delta;
         if (time < 1) return;
         time = 0;
-        Call(OneSecondAction);
+        InvokeAll(OneSecondAction);
     }
 
-    private static void Call(Action? actions) => EventController.Notify(actions, 0, static (action, _) => action());
+    /// <summary>Calls all subscribers. If one throws, the error is logged and the others are still called.</summary>
+    private static void InvokeAll(Action? actions) => EventController.Notify(actions, 0, static (action, _) => action());
 }

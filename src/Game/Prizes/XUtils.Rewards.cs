@@ -2,9 +2,12 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
+    /// <summary>The prize of the lucky wheel that the player hasn't received yet.</summary>
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
 
-    /// <summary>Writes a wheel's prize down before the wheel turns. Hints at half price count in minutes.</summary>
+    /// <summary>
+    /// Stores the wheel's prize before the wheel turns, so that it isn't lost if the game is closed. Sales are the minutes in which a hint costs half.
+    /// </summary>
     public static void AddRewardCache(int coin, int hint1, int hint2, int hint3, int hint1sale, int hint2sale, int hint3sale)
     {
         var prize = Cache.Value;
@@ -18,7 +21,7 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Takes out what the player has been given.</summary>
+    /// <summary>Removes what the player has received from the stored prize.</summary>
     public static void ReduceRewardCache(int coin, int hint1, int hint2, int hint3, int hint1sale, int hint2sale, int hint3sale)
     {
         var prize = Cache.Value;
@@ -32,12 +35,12 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Pays a wheel's prize that an earlier run was too short for.</summary>
+    /// <summary>Gives the player the stored prize if the game was closed before the wheel had stopped.</summary>
     public static void CheckWheelGift()
     {
         var prizes = Cache.Value.GetPrizes();
         if (prizes.Length == 0) return;
-        // Nothing is stored before the frame ends: both or neither.
+        // Both changes are written to the disk together at the end of the frame, so the prize is neither lost nor given twice.
         Cache.Value = new();
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prizes);
     }

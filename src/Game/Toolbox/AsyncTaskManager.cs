@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps pop-ups of different features in a fixed order, after a login and on entering the map.</summary>
+/// <summary>Manages queues that show the pop-ups of different features in a fixed order, after signing in and on entering the map.</summary>
 public sealed class AsyncTaskManager : Component
 {
     public const string FbLoginDialogShowQueue = nameof(FbLoginDialogShowQueue);

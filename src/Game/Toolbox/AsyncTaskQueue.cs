@@ -2,7 +2,10 @@ namespace Quillet.Game;
 
 public enum AsyncTaskState { none, start, waiting, done, fail }
 
-/// <summary>One step of an ordered queue. Its body must report, now or later, that it is done or has failed.</summary>
+/// <summary>
+/// A task in an <see cref="AsyncTaskQueue"/>. Its body must call <see cref="AsyncTaskManager.OnAsyncTaskDone"/> or
+/// <see cref="AsyncTaskManager.OnAsyncTaskFail"/> when it has ended.
+/// </summary>
 public sealed class AsyncTask(int order, Action<AsyncTask>? body)
 {
     public AsyncTaskQueue? parentQueue { get; internal set; }
@@ -19,8 +22,8 @@ public sealed class AsyncTask(int order, Action<AsyncTask>? body)
 }
 
 /// <summary>
-/// Slots for what different features want to show at the same moment: each waits until those before it are over.
-/// The queue is never reset, so a slot that is over stays so for the rest of the run.
+/// Runs the tasks of different features in a fixed order. Each task has a slot and waits until all earlier slots have ended. The queue is never
+/// reset: a slot that has ended stays so until the game is closed, or until a new task is added to it.
 /// </summary>
 public sealed class AsyncTaskQueue(string name, int count)
 {
@@ -28,10 +31,10 @@ public sealed class AsyncTaskQueue(string name, int count)
 
     public string name { get; } = name;
 
-    /// <summary>Takes the place of what was in the task's slot.</summary>
+    /// <summary>Puts a task into its slot, replacing the previous one, and runs it if all earlier slots have ended.</summary>
     public bool AddAsyncTask(AsyncTask? task)
     {
-        if (task is null || !Holds(task.order)) return false;
+        if (task is null || !HasSlot(task.order)) return false;
         task.parentQueue = this;
         tasks[task.order] = task;
         if (tasks.Take(task.order).All(static earlier => earlier is { IsOver: true })) task.Run();
@@ -39,21 +42,21 @@ public sealed class AsyncTaskQueue(string name, int count)
         return true;
     }
 
-    /// <summary>Ends a slot, also one that no task was ever added to, and starts the next one if it waits.</summary>
+    /// <summary>Ends a slot, even if it has no task, and runs the next task if that is waiting.</summary>
     public void OnTaskFinished(int index, AsyncTaskState state)
     {
-        if (!Holds(index)) return;
+        if (!HasSlot(index)) return;
         (tasks[index] ??= new AsyncTask(index, null)).State = state;
         if (GetAsyncTask(index + 1) is { State: AsyncTaskState.waiting } next) next.Run();
     }
 
-    public AsyncTask? GetAsyncTask(int index) => Holds(index) ? tasks[index] : null;
+    public AsyncTask? GetAsyncTask(int index) => HasSlot(index) ? tasks[index] : null;
 
-    /// <summary>Starts the first task that waits, if all before it are over.</summary>
+    /// <summary>Runs the first waiting task if all earlier slots have ended.</summary>
     public void Check()
     {
         if (Array.Find(tasks, static task => task is not { IsOver: true }) is { State: AsyncTaskState.waiting } next) next.Run();
     }
 
-    private bool Holds(int index) => index >= 0 && index < tasks.Length;
+    private bool HasSlot(int index) => index >= 0 && index < tasks.Length;
 }

@@ -4,7 +4,7 @@ public static partial class CUtils
 {
     private const string DefaultColor = "8BA0EF";
 
-    /// <summary>From six hex digits.</summary>
-    /// <exception cref="FormatException">The text is no colour.</exception>
+    /// <param name="colorString">Six hexadecimal digits, or an empty text for the default colour.</param>
+    /// <exception cref="FormatException">The text isn't a colour.</exception>
     public static Color ConvertColor(string colorString) => colorString == "" ? DefaultColor : colorString;
 }

@@ -2,20 +2,26 @@ namespace Quillet.Game;
 
 public static partial class CUtils
 {
-    /// <summary>
-    /// Where a curved flight bends: off the middle of the way by so much, in world units, to the left for who looks along it.
-    /// </summary>
+    /// <summary>Returns the control point for a curved path between two points.</summary>
+    /// <param name="delta">Distance from the straight line, in world units. Positive values are to the left of the direction of movement.</param>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float delta)
     {
-        var way = end - begin;
-        var middle = begin + way / 2;
-        return way.Length > 0 ? middle + new Vec2(-way.Y, way.X) / way.Length * delta : middle;
+        var line = end - begin;
+        var middle = begin + line / 2;
+        return line.Length > 0 ? middle + new Vec2(-line.Y, line.X) / line.Length * delta : middle;
     }
 
-    /// <summary>A smooth way from the second point to the last but one, in so many steps from each to the next. The last step is left out.</summary>
-    public static IEnumerable<Vec2> GetCurvePoints(Vec2[] way, int steps)
+    /// <summary>
+    /// Returns a smooth curve through the given points, except the first and the last one, which only determine its direction. The end of the curve
+    /// itself isn't included.
+    /// </summary>
+    /// <param name="steps">The number of points that are returned for each section.</param>
+    public static IEnumerable<Vec2> GetCurvePoints(Vec2[] points, int steps)
     {
-        for (var i = 1; i < way.Length - 2; i++)
-            for (var step = 0; step < steps; step++) yield return Vec2.CatmullRom(way[i - 1], way[i], way[i + 1], way[i + 2], step / (float)steps);
+        for (var i = 1; i < points.Length - 2; i++)
+        {
+            for (var step = 0; step < steps; step++)
+                yield return Vec2.CatmullRom(points[i - 1], points[i], points[i + 1], points[i + 2], step / (float)steps);
+        }
     }
 }

@@ -1,31 +1,36 @@
 namespace Quillet.Game;
 
-// Where the player stands, as reports ask for it.
+// The player's progress, for reports.
 public static partial class CUtils
 {
     private const string NoLevel = "-1";
-    private const int LongestErrorType = 20, ErrorTypeStart = 18;
+    /// <summary>Longer error texts are cut to <see cref="ShortErrorLength"/> characters.</summary>
+    private const int MaxErrorLength = 20, ShortErrorLength = 18;
 
     private static LevelData Level => Data.LevelData;
 
     public static int GetRemainAllHint() => Data.SkillData.MultiHintRemainCount + Data.SkillData.SpecificHintRemainCount + Data.SkillData.NormalHintRemainCount;
 
-    /// <summary>-1 outside of the classic levels.</summary>
+    /// <summary>Returns -1 if no level of the main game is open.</summary>
     public static int GetCurAbsClassicLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
 
-    /// <summary>"2-7", or "-1" where no butterflies fly.</summary>
+    /// <summary>Returns the open level of the gardens, such as "2-7"; "-1" if none is open.</summary>
     public static string GetCurAbsButterflyLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active)?.GardenLevelName ?? NoLevel;
 
-    /// <summary>The same in any scene; "-1" for who hasn't begun.</summary>
+    /// <summary>Returns the newest level of the gardens, whatever is open; "-1" if the player hasn't won any.</summary>
     public static string GetLastAbsButterflyLevel()
     {
         var (garden, level) = (Level.ButterflyCurrentSubworld, Level.GetCurrentUnlockLevel());
         return (garden, level) == (0, 0) ? NoLevel : $"{garden + 1}-{level + 1}";
     }
 
+    /// <summary>Whether the player has just unlocked the second sub-world, whose guide hasn't been shown yet.</summary>
     public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !Data.GuideData.NewSubWorld.Value;
 
-    /// <summary>A short key for an error.</summary>
-    public static string GetErrorTypeStr(string? errorLog) =>
-        string.IsNullOrEmpty(errorLog) ? "unknown" : errorLog.Length <= LongestErrorType ? errorLog : errorLog[..ErrorTypeStart];
+    /// <summary>Shortens an error's text, so that reports can group errors by it.</summary>
+    public static string GetErrorTypeStr(string? errorLog)
+    {
+        if (string.IsNullOrEmpty(errorLog)) return "unknown";
+        return errorLog.Length <= MaxErrorLength ? errorLog : errorLog[..ShortErrorLength];
+    }
 }

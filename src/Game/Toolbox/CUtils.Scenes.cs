@@ -6,13 +6,13 @@ public static partial class CUtils
 
     private static readonly PerStage<string> lastPosition = new(static () => "");
 
-    /// <summary>Where the upload of the account was looked at last, for reports.</summary>
+    /// <summary>The place where <see cref="CheckUploadPanel"/> was last called, for reports.</summary>
     public static string position { get => lastPosition.Value; private set => lastPosition.Value = value; }
 
-    /// <summary>Takes the player to a place by its number: 0 for the newest level, 1 for the shop.</summary>
+    /// <summary>Opens what a link in the game leads to: 0 for the newest level, 1 for the shop.</summary>
     public static void Go(int id)
     {
-        if (id == ClassicGame) GoOnPlaying();
+        if (id == ClassicGame) OpenNewestLevel();
         else if (id == Shop)
         {
             StoreDialog.Open(StoreDialog.OpenSource.Map);
@@ -22,12 +22,17 @@ public static partial class CUtils
 
     public static bool IsHalloweenGame() => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode;
 
-    /// <summary>The server says how often the title may offer to log in.</summary>
-    public static bool GetFacebookPanelCanShow() =>
-        Data is { SourceData.FacebookPanelPopTimes: not "" and var times, FireBaseData: { } social }
-        && social.FacebookPanelShowTimes < (int.TryParse(times, out var limit) ? limit : 0);
+    /// <summary>Whether the title may invite the player to sign in. The server's configuration limits how often it does that.</summary>
+    public static bool GetFacebookPanelCanShow()
+    {
+        if (Data is not { SourceData.FacebookPanelPopTimes: not "" and var configuredLimit, FireBaseData: { } social }) return false;
+        var limit = int.TryParse(configuredLimit, out var number) ? number : 0;
+        return social.FacebookPanelShowTimes < limit;
+    }
 
-    /// <summary>While an account can be taken to another edition, sends it there and shows its code.</summary>
+    /// <summary>
+    /// Uploads the player's progress and shows the code with which it can be transferred to another edition of the game, if the server offers that.
+    /// </summary>
     public static void CheckUploadPanel(string positions)
     {
         position = positions;
@@ -37,7 +42,7 @@ public static partial class CUtils
         else transfer.UploadTransData(ShowUploadPanel);
     }
 
-    /// <summary>Whether the level is one of those at which the time between right words is reported.</summary>
+    /// <summary>Whether the time between correct words is reported for the current level.</summary>
     public static bool GetContainTargetLevel() =>
         Data.OrNull()?.LevelData.CurrentAbsLevel is 44 or 51 or 61 or 90 or 121 or 147 or 518 or 529 or 539;
 
@@ -48,17 +53,19 @@ public static partial class CUtils
         dialogs.ShowDialog(DialogType.UpLoadDataType);
     }
 
-    /// <summary>Opens a level of the road.</summary>
+    /// <summary>Opens a level of the main game.</summary>
     public static void OpenLevel(int world, int subWorld, int level)
     {
         var data = Data;
         data.LevelData.gameMode = LevelData.GameMode.Classic;
-        (data.LevelData.CurrentWorld, data.LevelData.CurrentSubWorld, data.LevelData.CurrentLevel) = (world, subWorld, level);
+        data.LevelData.CurrentWorld = world;
+        data.LevelData.CurrentSubWorld = subWorld;
+        data.LevelData.CurrentLevel = level;
         data.LoadLevel(world, subWorld);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
     }
 
-    /// <summary>Whoever has won every level plays the last one again.</summary>
+    /// <summary>Selects the newest level of the main game; the last one if the player has won them all.</summary>
     public static void SelectNewestLevel()
     {
         var data = Data;
@@ -70,7 +77,7 @@ public static partial class CUtils
         data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
     }
 
-    private static void GoOnPlaying()
+    private static void OpenNewestLevel()
     {
         SelectNewestLevel();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);

@@ -4,25 +4,27 @@ namespace Quillet.Game;
 
 public static partial class CommUtil
 {
-    private const string Day = "yyyyMMdd";
-    private const long LeastMilliseconds = 10_000_000_000;
+    private const string DayFormat = "yyyyMMdd";
+    /// <summary>Time stamps from this number on are in milliseconds.</summary>
+    private const long MinMilliseconds = 10_000_000_000;
 
     private static readonly string[] months = [
         "January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December",
     ];
 
-    /// <summary>From seconds, or from milliseconds when there are more than ten digits. The clock rules are those of that day.</summary>
-    public static DateTime TimeStampToDateTime(long timeStamp) => XUtils.GetDateTime(Seconds(timeStamp));
-    public static DateTime TimeStampToUTCDateTime(long timeStamp) => DateTime.UnixEpoch.AddSeconds(Seconds(timeStamp));
+    /// <summary>Converts Unix time to local time.</summary>
+    /// <param name="timeStamp">In seconds, or in milliseconds if it has more than ten digits.</param>
+    public static DateTime TimeStampToDateTime(long timeStamp) => XUtils.GetDateTime(ToSeconds(timeStamp));
+    public static DateTime TimeStampToUTCDateTime(long timeStamp) => DateTime.UnixEpoch.AddSeconds(ToSeconds(timeStamp));
     public static long UTCDateTimeToTimeStamp(DateTime dt) => (long)(DateTime.SpecifyKind(dt, DateTimeKind.Utc) - DateTime.UnixEpoch).TotalSeconds;
     public static DateTime ConvertTime(string? timestring, DateTime defaultTime) => CUtils.ConvertTime(timestring, defaultTime);
 
     public static bool IsWorkDay(DateTime date) => date.DayOfWeek is not (DayOfWeek.Saturday or DayOfWeek.Sunday);
-    public static string DateToStr(DateTime date) => date.ToString(Day, CultureInfo.InvariantCulture);
+    public static string DateToStr(DateTime date) => date.ToString(DayFormat, CultureInfo.InvariantCulture);
 
-    // ---- a count that begins anew each day: "20240305:3" ----
+    // ---- counters that start again each day, such as "20240305:3" ----
 
-    /// <summary>One more on that day. A text that is no such count stays as it is.</summary>
+    /// <summary>Returns the counter increased by one, or a new one if it belongs to another day. A text that isn't a counter is returned unchanged.</summary>
     public static string AddIntValue(string? datetimeInt, DateTime otherDate)
     {
         var day = DateToStr(otherDate);
@@ -40,10 +42,10 @@ public static partial class CommUtil
 
     public static string CountDownTime(TimeSpan ts) => new CountDownTime((int)ts.TotalSeconds).ToString();
 
-    /// <summary>Empty for a month that there isn't.</summary>
+    /// <summary>Returns an empty text if the number isn't between 1 and 12.</summary>
     public static string GetMonthName(int month) => month is >= 1 and <= 12 ? months[month - 1] : "";
     public static string GetAbbreviatedMonthName(int month) =>
         month == 9 ? "SEPT" : GetMonthName(month) is { Length: > 0 } name ? name[..3].ToUpperInvariant() : "";
 
-    private static long Seconds(long stamp) => stamp < LeastMilliseconds ? stamp : stamp / 1000;
+    private static long ToSeconds(long timeStamp) => timeStamp < MinMilliseconds ? timeStamp : timeStamp / 1000;
 }

@@ -4,26 +4,30 @@ namespace Quillet.Game;
 
 public static partial class CommUtil
 {
-    // Both are asked for a layout that fits the shape of the screen.
+    // The shape of the screen, for layouts that depend on it.
     public static bool IsPad() => Stage.Screen.HeightToWidth < 1.4f;
     public static bool IsSpecialScreen() => Stage.Screen.HeightToWidth >= 2;
 
-    /// <summary>Whether the place is on the screen, or no farther outside than that.</summary>
+    /// <summary>Returns true if the position is on the screen or at most <paramref name="padding"/> pixels outside, despite the name.</summary>
     public static bool IsOutOfScreen(Vec2 pos, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(pos));
 
-    /// <summary>Half-way, and then so far to the left.</summary>
+    /// <summary>Returns the middle between two points, moved by <paramref name="delta"/> to the left of the direction from the first to the second.</summary>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float delta)
     {
-        Vec2 way = Vector2.Normalize(end - begin);
-        return (begin + end) / 2 + new Vec2(-way.Y, way.X) * delta;
+        Vec2 direction = Vector2.Normalize(end - begin);
+        return (begin + end) / 2 + new Vec2(-direction.Y, direction.X) * delta;
     }
 
     public static void SetActive(Component go, bool b) => go.Node.Active = b;
     public static void SetParentActive(Component go, bool b) => go.Node.Parent?.Active = b;
     public static void SetParent2Active(Component go, bool b) => go.Node.Parent?.Parent?.Active = b;
 
-    public static void SetVisible(Node canvasGroup, bool visible) =>
-        (canvasGroup.Alpha, canvasGroup.Interactable, canvasGroup.TouchThrough) = (visible ? 1 : 0, visible, !visible);
+    public static void SetVisible(Node canvasGroup, bool visible)
+    {
+        canvasGroup.Alpha = visible ? 1 : 0;
+        canvasGroup.Interactable = visible;
+        canvasGroup.TouchThrough = !visible;
+    }
 
     public static void DestroyAll(Node transform) => transform.DestroyChildren();
     public static void DestroyAllIm(Node transform) => transform.DestroyChildrenNow();

@@ -5,28 +5,29 @@ namespace Quillet.Game;
 
 public static partial class CommUtil
 {
-    /// <summary>"1.05K" for 1,050 with two digits.</summary>
+    /// <summary>Shortens a number: 1050 becomes "1.05K" with two digits. Further digits are cut off.</summary>
     public static string ShortNum(int num, int digits)
     {
-        var (unit, sign) = num switch { < 1_000 => (1, ""), < 1_000_000 => (1_000, "K"), < 1_000_000_000 => (1_000_000, "M"), _ => (1_000_000_000, "B") };
+        var (unit, suffix) = num switch { < 1_000 => (1, ""), < 1_000_000 => (1_000, "K"), < 1_000_000_000 => (1_000_000, "M"), _ => (1_000_000_000, "B") };
         if (unit == 1) return $"{num}";
-        var rest = num % unit / (unit / (int)Math.Pow(10, digits));
-        return $"{num / unit}.{rest.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{sign}";
+        var fraction = num % unit / (unit / (int)Math.Pow(10, digits));
+        return $"{num / unit}.{fraction.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{suffix}";
     }
 
     public static int ParseInt(string? text, int fallback) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
-    /// <summary>A price in cents. What is behind them is cut off.</summary>
+    /// <summary>Reads a price and returns it in whole cents.</summary>
+    /// <param name="fallback">In cents if the text is empty; used as the price itself if the text can't be read.</param>
     public static int ParseCent(string? text, int fallback) => string.IsNullOrEmpty(text) ? fallback : (int)((XUtils.ParseFloatOrNull(text) ?? fallback) * 100);
 
-    /// <summary>Whatever the case and the spaces.</summary>
-    public static bool ContainsString(string? str, string? other) => str is not null && other is not null && Plain(str).Contains(Plain(other));
+    /// <summary>Whether the first text contains the second one, ignoring case and spaces.</summary>
+    public static bool ContainsString(string? str, string? other) => str is not null && other is not null && Normalize(str).Contains(Normalize(other));
 
-    /// <summary>Whether the first version is the same or a later one: "v1.10" and "1.9".</summary>
+    /// <summary>Whether the first version is the same as the second or later, as "v1.10" is later than "1.9".</summary>
     public static bool CompareStringValue(string? str1, string? str2) =>
-        !string.IsNullOrEmpty(str1) && !string.IsNullOrEmpty(str2) && VersionIn(str1) >= VersionIn(str2);
+        !string.IsNullOrEmpty(str1) && !string.IsNullOrEmpty(str2) && ParseVersion(str1) >= ParseVersion(str2);
 
-    /// <summary>Where a word is parted, by the lengths of its parts: "3,4,2" gives 3 and 7.</summary>
+    /// <summary>Converts the lengths of a word's parts to the positions between them: "3,4,2" becomes 3 and 7.</summary>
     public static int[] GetWordSplit(string? word)
     {
         if (string.IsNullOrEmpty(word)) return [];
@@ -40,28 +41,32 @@ public static partial class CommUtil
     public static int GetLevelStar(char star) => star is '2' or '3' ? star - '0' : 1;
     public static Color ConvertColor(string? colorString) => CUtils.ConvertColor(colorString ?? "");
 
-    /// <summary>Takes one out of the list.</summary>
+    /// <summary>Removes a random item from the list and returns it.</summary>
     public static T RandomOneFromList<T>(List<T> list)
     {
         var index = Stage.Random.Between(0, list.Count);
-        var one = list[index];
+        var item = list[index];
         list.RemoveAt(index);
-        return one;
+        return item;
     }
 
-    /// <summary>So many of the list, which stays as it is; the list itself if there aren't more.</summary>
+    /// <summary>Returns random items without changing the list. Returns the list itself if it doesn't have more than <paramref name="count"/>.</summary>
     public static List<T> RandomFromList<T>(List<T> list, int count)
     {
         if (count >= list.Count) return list;
-        var left = list.ToList();
-        return [.. Enumerable.Range(0, count).Select(_ => RandomOneFromList(left))];
+        var remaining = list.ToList();
+        return [.. Enumerable.Range(0, count).Select(_ => RandomOneFromList(remaining))];
     }
 
-    private static string Plain(string text) => text.ToUpperInvariant().Replace(" ", "");
+    private static string Normalize(string text) => text.ToUpperInvariant().Replace(" ", "");
 
-    private static Version VersionIn(string text) =>
-        Number().Match(text).Value is var number && number.Contains('.') ? Version.Parse(number) : Version.Parse(number + ".0");
+    private static Version ParseVersion(string text)
+    {
+        var number = VersionNumber().Match(text).Value;
+        // Version.Parse needs at least two parts.
+        return Version.Parse(number.Contains('.') ? number : number + ".0");
+    }
 
     [GeneratedRegex(@"[0-9]+(\.[0-9]+)*")]
-    private static partial Regex Number();
+    private static partial Regex VersionNumber();
 }

@@ -2,19 +2,20 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// The texts in the side games' tables and stores. What can't be read is told, and counts as nothing.
+// Reads and writes the text formats in the tables and stored values of the puzzle games. Most methods log an error and return 0 or nothing if a text
+// can't be read.
 public static partial class CommonMethod
 {
     public const string DATETIME_FORMAT = "yyyy/M/dd HH:mm:ss";
 
-    /// <summary>"19002,1;19004,2;" is one undo and two shuffles. Each piece ends in a semicolon; what follows the last one is no part of it.</summary>
-    /// <exception cref="FormatException">An id or a count is no number.</exception>
+    /// <summary>Reads rewards such as "19002,1;19004,2;": one undo and two shuffles. Text after the last semicolon is ignored.</summary>
+    /// <exception cref="FormatException">An id or a count isn't a number.</exception>
     public static List<TileRewardItemData> TryParseStringToRewardItemDataList(string rewardDatas)
     {
         var rewards = new List<TileRewardItemData>();
-        foreach (var piece in rewardDatas.Split(';')[..^1])
+        foreach (var reward in rewardDatas.Split(';')[..^1])
         {
-            if (piece.Split(',') is not [var id, var count, ..])
+            if (reward.Split(',') is not [var id, var count, ..])
             {
                 KeelLog.Log.Error("TryParseStringToRewardItemDataList: data format wrong!" + rewardDatas);
                 break;
@@ -24,7 +25,7 @@ public static partial class CommonMethod
         return rewards;
     }
 
-    /// <summary>"1,3-5,9" is 1, 3, 4, 5 and 9.</summary>
+    /// <summary>Reads numbers and ranges: "1,3-5,9" becomes 1, 3, 4, 5 and 9.</summary>
     public static List<int> StringWithRangeToListInt(string? pString, char pSplit, char pRangeSplit) =>
         [.. TryParseListString(pString, pSplit)
             .SelectMany(piece => piece.Split(pRangeSplit) is [var from, var to, ..] ? Range(ToInt(from), ToInt(to)) : [ToInt(piece)])];
@@ -33,7 +34,7 @@ public static partial class CommonMethod
     public static List<string> TryParseListString(string? pString, char pSplit) => string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit)];
     public static string ListToString<T>(IEnumerable<T> pList, char pSplit) => string.Join(pSplit, pList);
 
-    /// <summary>Without empty lines.</summary>
+    /// <summary>Returns the lines of a text without the empty ones.</summary>
     public static string[] SplitTextByLine(string? pText)
     {
         if (string.IsNullOrEmpty(pText)) Log.Error("SplitTextByLine: param IsNullOrEmpty");
@@ -48,21 +49,22 @@ public static partial class CommonMethod
     public static int TryParseInt(string? pString) => Read<int>(int.TryParse, pString, "TryParseInt failed! string: ");
 
     public static string DateTimeToString(DateTime pDateTime, string pFormat) => CUtils.DateTimeToString(pDateTime, pFormat);
-    /// <summary>The beginning of 1970 for what isn't exactly in that form.</summary>
+    /// <summary>Returns the start of 1970 if the text isn't exactly in this format.</summary>
     public static DateTime TryParseDateTime(string? pString, string pFormat) => CUtils.ConvertTimeNew(pString, new(1970, 1, 1), pFormat);
 
-    /// <summary>Under which name a video is watched for a prop.</summary>
+    /// <summary>Returns the name that reports use for a rewarded video that gives a prop.</summary>
     public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
-    /// <summary>That of coins for a name that stands for no prop.</summary>
+    /// <summary>Returns the id of coins if the name doesn't belong to a prop.</summary>
     public static int GetPropIdByEventName(string? eventName) =>
         TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;
 
-    private delegate bool Reader<T>(string? text, out T value);
+    private delegate bool TryParse<T>(string? text, out T value);
 
-    private static T Read<T>(Reader<T> read, string? text, string fault)
+    /// <param name="error">Logged together with the text if that can't be read.</param>
+    private static T Read<T>(TryParse<T> tryParse, string? text, string error)
     {
-        if (read(text, out var value)) return value;
-        Log.Error(fault + text);
+        if (tryParse(text, out var value)) return value;
+        Log.Error(error + text);
         return value;
     }
 

@@ -2,37 +2,39 @@ using System.Collections;
 
 namespace Quillet.Game;
 
-/// <summary>What the side games share: assets by path here, their text formats elsewhere.</summary>
+/// <summary>Helpers for the puzzle games: assets, lists and numbers here, text formats in the other file.</summary>
 public static partial class CommonMethod
 {
-    /// <summary>An asset by the path of its bundle, which ends in its own name.</summary>
+    /// <summary>Loads an asset. Logs an error and returns null if it doesn't exist.</summary>
+    /// <param name="pPath">The path of the bundle. Its last part is also the asset's name.</param>
     public static T? Load<T>(string pPath) where T : class
     {
         var asset = AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(pPath, pPath[(pPath.LastIndexOf('/') + 1)..]);
-        if (asset is null) KeelLog.Log.Error($"Load Fail! Path : Assets/PKResources/Local/{pPath}.{Ending(typeof(T))}");
+        if (asset is null) KeelLog.Log.Error($"Load Fail! Path : Assets/PKResources/Local/{pPath}.{GetExtension(typeof(T))}");
         return asset;
     }
 
-    /// <summary>A new tree from the template at the path.</summary>
+    /// <summary>Creates a node from the template at the path and adds it to the parent.</summary>
     public static Node? Instantiate(string pPath, Node? pParent)
     {
-        var made = Load<Node>(pPath);
-        if (made is null) KeelLog.Log.Error("Instantiate Prefab Fail! Name : " + pPath);
-        else pParent?.Add(made);
-        return made;
+        var node = Load<Node>(pPath);
+        if (node is null) KeelLog.Log.Error("Instantiate Prefab Fail! Name : " + pPath);
+        else pParent?.Add(node);
+        return node;
     }
 
+    /// <summary>Creates a node like <see cref="Instantiate"/> and returns its component of type <typeparamref name="T"/>.</summary>
     public static T? InstantiatePrefab<T>(string pPath, Node? pParent) where T : class
     {
-        if (Instantiate(pPath, pParent) is not { } made) return null;
-        var component = made.Get<T>();
-        if (component is null) KeelLog.Log.Error("Prefab Missing Component : " + made.Name + typeof(T).FullName);
+        if (Instantiate(pPath, pParent) is not { } node) return null;
+        var component = node.Get<T>();
+        if (component is null) KeelLog.Log.Error("Prefab Missing Component : " + node.Name + typeof(T).FullName);
         return component;
     }
 
     public static Picture? GetRewardSpriteByRewardId(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
 
-    /// <summary>None when the file can't be read.</summary>
+    /// <summary>Returns null if the file can't be read.</summary>
     public static string? BuildFileMd5(string filename)
     {
         try { return XUtils.Md5File(filename); }
@@ -46,9 +48,10 @@ public static partial class CommonMethod
     public static string FormatMD5(byte[] data) => Convert.ToHexStringLower(data);
 
     /// <summary>
-    /// The files in a folder and those below it that fit a pattern such as "*.txt", with slashes only. Those whose path holds
-    /// one of the filters are left out, and so are an editor's notes.
+    /// Returns the paths of all files in a folder and its subfolders, with forward slashes. The editor's ".meta" files are left out.
     /// </summary>
+    /// <param name="searchPattern">The files' names, such as "*.txt".</param>
+    /// <param name="filters">Files whose path contains one of these texts are left out too.</param>
     public static List<string> GetAllFileWithoutMetaInDic(string path, string searchPattern, List<string>? filters = null) =>
     [
         .. Directory.EnumerateFiles(path, searchPattern, SearchOption.AllDirectories)
@@ -59,7 +62,8 @@ public static partial class CommonMethod
     public static void Shuffle<T>(List<T> list) => PluginExtension.Shuffle(list);
     public static void Swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);
 
-    /// <summary>So many different numbers of the range, both ends included, in the order drawn.</summary>
+    /// <summary>Returns different random numbers from <paramref name="pMin"/> to <paramref name="pMax"/>, both included.</summary>
+    /// <param name="pTimes">How many numbers are returned.</param>
     public static int[] NoRepeatRandom(int pMin, int pMax, int pTimes)
     {
         if (pTimes < 0 || pTimes > pMax - pMin + 1)
@@ -72,7 +76,7 @@ public static partial class CommonMethod
         return pool[..pTimes];
     }
 
-    /// <summary>The index before this one in a ring.</summary>
+    /// <summary>Returns the previous index. The last index comes before 0.</summary>
     public static int GetLoopIndex(int pIndex, int pLoopCount) => (pIndex + pLoopCount - 1) % pLoopCount;
 
     public static int Factorial(int pNumber) => pNumber < 2 ? 1 : pNumber * Factorial(pNumber - 1);
@@ -92,7 +96,7 @@ public static partial class CommonMethod
     public static void AddValue<TKey>(Dictionary<TKey, int> pData, TKey pKey, int tValue) where TKey : notnull =>
         pData[pKey] = pData.GetValueOrDefault(pKey) + tValue;
 
-    /// <summary>The type's default when there is none.</summary>
+    /// <summary>Returns the type's default if the key doesn't exist.</summary>
     public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> pData, TKey pKey) where TKey : notnull =>
         pData.GetValueOrDefault(pKey);
 
@@ -102,6 +106,10 @@ public static partial class CommonMethod
     public static Dictionary<TKey, TValue> SortKeyDic<TKey, TValue>(Dictionary<TKey, TValue> pDic) where TKey : notnull =>
         pDic.OrderBy(static pair => pair.Key).ToDictionary();
 
-    private static string Ending(Type asset) =>
-        asset == typeof(Picture) ? "png" : asset == typeof(string) ? "txt" : asset == typeof(Node) ? "prefab" : "asset";
+    private static string GetExtension(Type assetType)
+    {
+        if (assetType == typeof(Picture)) return "png";
+        if (assetType == typeof(string)) return "txt";
+        return assetType == typeof(Node) ? "prefab" : "asset";
+    }
 }

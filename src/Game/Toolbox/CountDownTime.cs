@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The one way to write the time that is left: days and hours while there are days, else a clock.</summary>
+/// <summary>Formats remaining time the same way everywhere: "2d:5h" from one day on, otherwise "5:07:09".</summary>
 public readonly record struct CountDownTime(int totalSeconds) : ISpanFormattable
 {
     public const int DaySeconds = 86400;
@@ -18,11 +18,11 @@ public readonly record struct CountDownTime(int totalSeconds) : ISpanFormattable
     public override string ToString() => totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
     public string ToString(string? format, IFormatProvider? provider) => ToString();
 
-    /// <summary>The same without garbage, for clocks that are always seen.</summary>
+    /// <summary>Writes the same text without allocating memory, for countdowns that are updated all the time.</summary>
     public bool TryFormat(Span<char> text, out int length, ReadOnlySpan<char> format, IFormatProvider? provider) =>
         totalSeconds >= DaySeconds ? text.TryWrite($"{Day}d:{Hour}h", out length) : text.TryWrite($"{TotalHour}:{Minute:D2}:{Second:D2}", out length);
 
-    /// <summary>"02:14", into the given room, for clocks that change while one looks.</summary>
-    public ReadOnlySpan<char> WriteMinutes(Span<char> room) =>
-        room.TryWrite($"{TotalMinute:D2}:{Second:D2}", out var length) ? room[..length] : default;
+    /// <summary>Writes minutes and seconds, such as "02:14", into a buffer and returns the part that was used.</summary>
+    public ReadOnlySpan<char> WriteMinutes(Span<char> buffer) =>
+        buffer.TryWrite($"{TotalMinute:D2}:{Second:D2}", out var length) ? buffer[..length] : default;
 }

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>Calls when another day has begun, also before the player's eyes.</summary>
-/// <param name="today">By the player's clock, or the service's.</param>
-public sealed class DayChangeNotifier(Func<DateTime> today, Action begun) : Component
+/// <summary>Calls back when a new day begins while the node exists.</summary>
+/// <param name="getToday">Returns the current day. Features use the player's local date or that of the server.</param>
+public sealed class DayChangeNotifier(Func<DateTime> getToday, Action onDayChanged) : Component
 {
-    private DateTime known = today();
+    private DateTime day = getToday();
 
     protected override void OnUpdate()
     {
-        var now = today();
-        if (now == known) return;
-        known = now;
-        begun();
+        var today = getToday();
+        if (today == day) return;
+        day = today;
+        onDayChanged();
     }
 }

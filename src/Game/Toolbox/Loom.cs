@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The bridge to other threads: blocking work goes to at most eight workers, its results come back to the main
-/// thread in the next frame. Workers touch neither nodes nor the event bus.
+/// Runs blocking work on up to eight worker threads, and passes results back to the main thread. Workers must not use nodes or the event bus.
 /// </summary>
 public sealed class Loom : Component
 {
     private const int maxThreads = 8;
-    private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(2);
+    /// <summary>How long the game waits for workers when it is closed.</summary>
+    private static readonly TimeSpan QuitTimeout = TimeSpan.FromSeconds(2);
 
     private static readonly PerStage<Loom> _current = new(static () => Stage.Persistent.Add(new Node("Loom")).Add<Loom>());
     private static int numThreads;
@@ -16,43 +16,46 @@ public sealed class Loom : Component
 
     public static Loom Current => _current.Value;
 
-    /// <summary>Whether a worker is still at it.</summary>
+    /// <summary>Whether a worker is still running.</summary>
     public static bool IsBusy => Volatile.Read(ref numThreads) > 0;
 
     public static void Initialize() => _ = Current;
 
-    /// <summary>Starts the work on a worker. While all of them are busy the main thread waits.</summary>
+    /// <summary>Starts an action on a worker thread. If all workers are busy, this blocks until one is free.</summary>
     public static void RunAsync(Action work)
     {
         Initialize();
         while (Volatile.Read(ref numThreads) >= maxThreads) Thread.Sleep(1);
         Interlocked.Increment(ref numThreads);
-        ThreadPool.QueueUserWorkItem(static work => Work(work), work, preferLocal: false);
+        ThreadPool.QueueUserWorkItem(static work => RunOnWorker(work), work, preferLocal: false);
     }
 
-    /// <summary>Calls on the main thread, in the next frame or after the delay. Without one, any thread may ask for it.</summary>
+    /// <summary>
+    /// Calls an action on the main thread, in the next frame or after a delay in seconds. Without a delay this may be called from any thread, with one
+    /// only from the main thread.
+    /// </summary>
     public static void QueueOnMainThread(Action action, float delay = 0)
     {
         if (delay == 0) Stage.Post(action);
         else Current.After(delay, action);
     }
 
-    /// <summary>Calls in a frame of its own, after those that were added before.</summary>
+    /// <summary>Calls actions one per frame, in the order in which they were added.</summary>
     public static void AddFrameQueue(Action action) => Current.frameQueue.Enqueue(action);
 
-    /// <summary>Calls at once.</summary>
+    /// <summary>Calls the action at once.</summary>
     public static Task<bool> RunUITask(Action action)
     {
         action();
         return Task.FromResult(true);
     }
 
-    /// <summary>Ends on the main thread with the routine; it is cancelled when the routine fails or is stopped.</summary>
+    /// <summary>Runs a coroutine and returns a task that completes with it. The task is cancelled if the coroutine fails or is stopped.</summary>
     public static Task<bool> RunUITask(IEnumerator<Wait> routine)
     {
-        var ended = new TaskCompletionSource<bool>();
-        Current.StartCoroutine(Finish(routine, ended));
-        return ended.Task;
+        var completion = new TaskCompletionSource<bool>();
+        Current.StartCoroutine(Run(routine, completion));
+        return completion.Task;
     }
 
     protected override void OnUpdate()
@@ -60,32 +63,33 @@ public sealed class Loom : Component
         if (frameQueue.TryDequeue(out var action)) action();
     }
 
-    /// <summary>A file that is being saved must not be cut off by the end of the process.</summary>
+    /// <summary>Waits, because the end of the process would interrupt a file that is being saved.</summary>
     protected override void OnQuit() => WaitForWorkers();
 
-    /// <summary>What was handed back last may have started more, whose results must not reach the next stage.</summary>
+    /// <summary>Waits again, since the last results may have started more work. Their results must not reach the next stage.</summary>
     protected override void OnDestroy() => WaitForWorkers();
 
     private static void WaitForWorkers()
     {
-        if (!SpinWait.SpinUntil(static () => !IsBusy, LongestFarewell))
-            Log.Warn("The game ends while a worker is still busy");
+        if (!SpinWait.SpinUntil(static () => !IsBusy, QuitTimeout))
+            Log.Warn($"The game is closed while a worker thread is still busy after {QuitTimeout.TotalSeconds} seconds");
     }
 
-    private static IEnumerator<Wait> Finish(IEnumerator<Wait> routine, TaskCompletionSource<bool> ended)
+    private static IEnumerator<Wait> Run(IEnumerator<Wait> routine, TaskCompletionSource<bool> completion)
     {
         try
         {
             yield return Wait.For(routine);
-            ended.SetResult(true);
+            completion.SetResult(true);
         }
-        finally { ended.TrySetCanceled(); }
+        // Has no effect if the result is set.
+        finally { completion.TrySetCanceled(); }
     }
 
-    private static void Work(Action work)
+    private static void RunOnWorker(Action work)
     {
         try { work(); }
-        catch (Exception error) { Log.Error($"A worker failed: {error.Message}", error); }
+        catch (Exception error) { Log.Error($"Work in the background failed: {error.Message}", error); }
         finally { Interlocked.Decrement(ref numThreads); }
     }
 }

@@ -1,32 +1,34 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A static value that belongs to the running stage. The next stage starts with a fresh one, so nothing of an
-/// ended game lives on in the same process.
+/// A static value that is reset when a new <see cref="Stage"/> is opened. Tests and robots run several games in one process, and nothing of an earlier
+/// game may affect the next one.
 /// </summary>
-public sealed class PerStage<T>(Func<T>? make = null)
+/// <param name="create">Creates the initial value; without it, that is the type's default.</param>
+public sealed class PerStage<T>(Func<T>? create = null)
 {
-    private Node? stage;
+    /// <summary>Identifies the stage for which the value was created.</summary>
+    private Node? stageRoot;
 
     public T Value
     {
         get
         {
-            Enter();
+            ResetForNewStage();
             return field;
         }
         set
         {
-            Enter();
+            ResetForNewStage();
             field = value;
         }
     } = default!;
 
-    private void Enter()
+    private void ResetForNewStage()
     {
-        if (stage == Stage.Persistent) return;
-        // First, since making the value may ask for it again.
-        stage = Stage.Persistent;
-        Value = make is null ? default! : make();
+        if (stageRoot == Stage.Persistent) return;
+        // Set first, since creating the value may read this property again.
+        stageRoot = Stage.Persistent;
+        Value = create is null ? default! : create();
     }
 }

@@ -4,11 +4,12 @@ namespace Quillet.Game;
 
 public static class PluginExtension
 {
-    /// <summary>Turns the node so that its upper side faces the point.</summary>
+    /// <summary>Rotates the node so that its upper side faces a point.</summary>
+    /// <param name="angleOffset">An additional rotation in degrees.</param>
     public static void LookAt2D(this Node node, Vec2 target, float angleOffset = 0)
     {
-        var way = target - node.WorldPosition;
-        node.WorldRotation = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI) + angleOffset - 90;
+        var direction = target - node.WorldPosition;
+        node.WorldRotation = MathF.Atan2(direction.Y, direction.X) * (180 / MathF.PI) + angleOffset - 90;
     }
 
     public static void LookAt2D(this Node node, Node target, float angleOffset = 0) => node.LookAt2D(target.WorldPosition, angleOffset);
@@ -18,15 +19,15 @@ public static class PluginExtension
         for (var i = 0; i < count; i++) action();
     }
 
-    /// <summary>The value, off by up to the spread in either direction.</summary>
+    /// <summary>Returns the value plus a random number between -<paramref name="spread"/> and <paramref name="spread"/>.</summary>
     public static float Delta(this float value, float spread) => value + Stage.Random.Between(-spread, spread);
     public static float DeltaPercent(this float value, float fraction) => value.Delta(value * fraction);
 
-    /// <summary>The same seed gives the same order.</summary>
+    /// <summary>Puts the items into a random order, which is always the same for the same seed.</summary>
     public static void Shuffle<T>(this List<T> list, int? seed = null)
     {
         var items = CollectionsMarshal.AsSpan(list);
-        if (seed is { } known) new Random(known).Shuffle(items);
+        if (seed is { } fixedSeed) new Random(fixedSeed).Shuffle(items);
         else Stage.Random.Shuffle(items);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Objects that are handed out, given back and handed out again, the one longest free first.</summary>
+/// <summary>An object pool. Objects that were returned first are reused first.</summary>
 public sealed class SimpleObjectPool<T>
 {
     private readonly Queue<T> mCacheQueue = new();
@@ -18,7 +18,7 @@ public sealed class SimpleObjectPool<T>
 
     public T Allocate() => mCacheQueue.TryDequeue(out var free) ? free : mFactoryMethod();
 
-    /// <summary>Forgets the free ones.</summary>
+    /// <summary>Removes all free objects from the pool.</summary>
     public void Clear(Action<T>? onClearItem = null)
     {
         while (mCacheQueue.TryDequeue(out var free)) onClearItem?.Invoke(free);

@@ -1,24 +1,25 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Finds what there is one of on the screen: <c>Front.Find&lt;Toast&gt;()</c>. It is that of the scene in front, and that of the
-/// scene below again when the front one goes. Where no scene brings one, it is that which outlives them.
+/// Finds components of which each scene has at most one: <c>SceneComponents.Find&lt;Toast&gt;()</c>. If several scenes are open, that of the front one is
+/// returned. If no scene has the component, it is searched among the nodes that persist when the scene changes.
 /// </summary>
 public static class SceneComponents
 {
-    public static T? Find<T>() where T : Component => Seen<T>.Find();
+    public static T? Find<T>() where T : Component => Cache<T>.Find();
 
-    private static class Seen<T> where T : Component
+    private static class Cache<T> where T : Component
     {
-        private static readonly PerStage<(T? One, Node? Scene)> last = new();
+        /// <summary>The last result, and the front scene at that time. Valid until either is replaced.</summary>
+        private static readonly PerStage<(T? Component, Node? FrontScene)> last = new();
 
         public static T? Find()
         {
             var scenes = Stage.World.Children;
-            var scene = scenes.Count > 0 ? scenes[^1] : null;
-            if (last.Value is { One: { Destroyed: false } one } seen && seen.Scene == scene) return one;
+            var frontScene = scenes.Count > 0 ? scenes[^1] : null;
+            if (last.Value is { Component: { Destroyed: false } cached } && last.Value.FrontScene == frontScene) return cached;
             var found = Search(scenes) ?? Stage.Persistent.FindDeep<T>(hidden: true);
-            last.Value = (found, scene);
+            last.Value = (found, frontScene);
             return found;
         }
 

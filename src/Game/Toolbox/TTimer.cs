@@ -1,13 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>A timer that calls after each interval, so many times or without end.</summary>
+/// <summary>A timer that calls back after each interval, for a number of times or forever.</summary>
+/// <param name="interval">In seconds.</param>
+/// <param name="loopsCount">The number of calls; <see cref="INFINITE"/> for no limit.</param>
 public sealed class TTimer(float interval, uint loopsCount, Action? callback)
 {
     public const uint INFINITE = uint.MaxValue;
 
-    private const float Endless = 4294967296f;
+    /// <summary>Reported as the duration of a timer without a limit.</summary>
+    private const float InfiniteDuration = 4294967296f;
 
-    // In double precision: an endless timer would stand still after some days in single.
+    /// <summary>A double, since adding a frame's time to a float has no effect any more after some days.</summary>
     private double m_ElapsedTime;
 
     public float Interval { get; } = Math.Max(interval, 0);
@@ -20,15 +23,15 @@ public sealed class TTimer(float interval, uint loopsCount, Action? callback)
     public float ElapsedTime => (float)m_ElapsedTime;
     public float CurrentCycleElapsedTime => (float)CycleTime;
     public float CurrentCycleRemainingTime => (float)Math.Max(0, Interval - CycleTime);
-    public float Duration => LoopsCount == INFINITE ? Endless : Interval * LoopsCount;
-    public float RemainingTime => LoopsCount == INFINITE ? Endless : (float)Math.Max(0, (double)Interval * LoopsCount - m_ElapsedTime);
+    public float Duration => LoopsCount == INFINITE ? InfiniteDuration : Interval * LoopsCount;
+    public float RemainingTime => LoopsCount == INFINITE ? InfiniteDuration : (float)Math.Max(0, (double)Interval * LoopsCount - m_ElapsedTime);
 
-    /// <summary>Whether every cycle was called. Time alone doesn't tell: a long frame still owes some.</summary>
+    /// <summary>Whether the timer has ended. Counts calls instead of time, since calls may still be due after a long frame.</summary>
     public bool ShouldClear => Callback is null || (LoopsCount != INFINITE && CurrentLoopsCount >= LoopsCount);
 
     private double CycleTime => m_ElapsedTime - (double)Interval * CurrentLoopsCount;
 
-    /// <summary>Ends one cycle at most, however long the frame was; the next frames make up for the rest.</summary>
+    /// <summary>Adds a frame's time. Calls back at most once per frame; if more calls are due after a long frame, they follow in the next frames.</summary>
     public void Advance(float seconds)
     {
         if (IsPaused || ShouldClear) return;

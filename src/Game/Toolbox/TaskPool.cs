@@ -7,7 +7,7 @@ public interface ITask
     void Update(float elapseSeconds);
 }
 
-/// <summary>Lets only so many tasks work at a time, and starts one a frame at most.</summary>
+/// <summary>Updates tasks, up to <see cref="MaxTasks"/> at the same time. Others wait. At most one task is started per frame.</summary>
 public sealed class TaskPool<T> where T : class, ITask
 {
     private readonly List<T> m_WorkingTasks = [];
@@ -26,12 +26,13 @@ public sealed class TaskPool<T> where T : class, ITask
             m_WorkingTasks.Add(next);
             next.Start();
         }
-        // A task that leaves during its own update ends the walk; those behind it go on in the next frame.
         for (var i = 0; i < m_WorkingTasks.Count; i++)
         {
             var task = m_WorkingTasks[i];
             task.Update(elapseSeconds);
-            if (i >= m_WorkingTasks.Count || m_WorkingTasks[i] != task) return;
+            // If the update has removed the task, the indices have changed. The remaining tasks are updated in the next frame.
+            var wasRemoved = i >= m_WorkingTasks.Count || m_WorkingTasks[i] != task;
+            if (wasRemoved) return;
         }
     }
 

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 public static class Timer
 {
     /// <summary>
-    /// Calls once after so many seconds of game time. The call is lost if the owner is gone or inactive by then;
-    /// what has to come anyway belongs to <see cref="TimersManager"/>.
+    /// Calls an action once after a delay in seconds of game time. The call is dropped if the owner has been destroyed or is inactive by then. Use
+    /// <see cref="TimersManager"/> for calls that must happen even if the owner is inactive.
     /// </summary>
     public static void Schedule(Component? owner, float delay, Action? task)
     {

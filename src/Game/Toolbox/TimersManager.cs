@@ -1,9 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Timers that outlive scenes but not their owners, known by what they call: setting a callback again restarts its
-/// timer. They stand still while the window is minimised. They can be set before this component exists, and run
-/// once it does.
+/// Runs timers that continue when the scene changes, until their owner is destroyed. A timer is identified by its callback: setting the same callback
+/// again restarts it. Timers pause while the window is minimised. They may be set before this component exists, and start when it does.
 /// </summary>
 public sealed class TimersManager : Component
 {
@@ -35,9 +34,9 @@ public sealed class TimersManager : Component
 
     public static void ClearTimer(Action? callback)
     {
-        // Left as a hole, since the table may be in the middle of a walk.
-        var at = IndexOf(callback);
-        if (at >= 0) Timers[at] = null;
+        // Not removed from the list here, since a callback may call this while OnUpdate goes through the list.
+        var index = IndexOf(callback);
+        if (index >= 0) Timers[index] = null;
     }
 
     public static float Interval(Action callback) => Find(callback)?.Interval ?? 0;
@@ -68,19 +67,24 @@ public sealed class TimersManager : Component
         for (var i = 0; i < count; i++)
         {
             if (timers[i] is not { } entry) continue;
-            if (entry.OwnerLives) Advance(entry.Timer);
-            if ((!entry.OwnerLives || entry.Timer.ShouldClear) && timers[i] == entry) timers[i] = null;
+            if (entry.OwnerExists) Advance(entry.Timer);
+            // The callback may have cleared the timer already.
+            if ((!entry.OwnerExists || entry.Timer.ShouldClear) && timers[i] == entry) timers[i] = null;
         }
     }
 
-    /// <summary>A fault in what one timer calls takes no time from the others.</summary>
+    /// <summary>Logs errors of the callback, so that the other timers continue.</summary>
     private static void Advance(TTimer timer)
     {
         try { timer.Advance(Stage.Clock.Delta); }
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
-    private static TTimer? Find(Action? callback) => IndexOf(callback) is var at and >= 0 ? Timers[at]!.Timer : null;
+    private static TTimer? Find(Action? callback)
+    {
+        var index = IndexOf(callback);
+        return index >= 0 ? Timers[index]!.Timer : null;
+    }
 
     private static int IndexOf(Action? callback)
     {
@@ -93,9 +97,10 @@ public sealed class TimersManager : Component
 
     private sealed class Entry(object owner, TTimer timer)
     {
+        /// <summary>Weak, so that a timer doesn't keep its owner in memory.</summary>
         private readonly WeakReference owner = new(owner);
 
         public TTimer Timer => timer;
-        public bool OwnerLives => owner.Target is { } target and not EngineObject { Destroyed: true };
+        public bool OwnerExists => owner.Target is { } target and not EngineObject { Destroyed: true };
     }
 }

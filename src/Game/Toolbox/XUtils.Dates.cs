@@ -3,94 +3,113 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What every feature shares: time stamps and the server's time here, reading and counting in the other files.</summary>
+/// <summary>
+/// Various helpers. This part converts dates and time stamps and requests the server's time. A time stamp is Unix time in seconds unless stated
+/// otherwise. Local time is that of the player's time zone.
+/// </summary>
 public static partial class XUtils
 {
-    private const long LargestSeconds = 9_999_999_999;
+    /// <summary>Larger time stamps are in milliseconds.</summary>
+    private const long MaxSeconds = 9_999_999_999;
 
-    /// <summary>Seconds since 1970 in universal time.</summary>
-    public static long GetTimeStamp() => ToStamp(Stage.Clock.UtcNow);
+    public static long GetTimeStamp() => ToTimeStamp(Stage.Clock.UtcNow);
 
-    /// <summary>A date that isn't marked as universal is one on the player's wall.</summary>
-    public static long DateTimeToTimeStamp(DateTime dateTime) => ToStamp(ToDateTimeOffset(dateTime));
+    /// <param name="dateTime">Local time unless its kind is UTC.</param>
+    public static long DateTimeToTimeStamp(DateTime dateTime) => ToTimeStamp(ToDateTimeOffset(dateTime));
 
-    /// <summary>From seconds, or from milliseconds when there are more than ten digits.</summary>
-    public static DateTime TimeStampToDateTime(long timeStamp) => ToLocalDateTime(FromStamp(timeStamp));
+    /// <summary>Converts a time stamp in seconds, or in milliseconds if it has more than ten digits, to local time.</summary>
+    public static DateTime TimeStampToDateTime(long timeStamp) => ToLocalDateTime(FromTimeStamp(timeStamp));
 
     public static DateTime TimeStampToDateTime(string timeStampStr) =>
         GetDateTime(long.TryParse(timeStampStr.Length > 10 ? timeStampStr[..10] : timeStampStr, out var seconds) ? seconds : 0);
 
     public static DateTime GetDateTime(long timeStamp) => ToLocalDateTime(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
 
-    /// <summary>From seconds, or from milliseconds when the number is too large for seconds.</summary>
+    /// <summary>Converts a time stamp in seconds, or in milliseconds if the number is too large for seconds, to local time.</summary>
     public static DateTime ConvertTimeStampToTime(string timeStamp)
     {
+        // Seven more digits turn seconds into ticks.
         if (!long.TryParse(timeStamp + "0000000", out var ticks)) ticks = long.Parse(timeStamp) * TimeSpan.TicksPerMillisecond;
         return ToLocalDateTime(DateTimeOffset.UnixEpoch.AddTicks(ticks));
     }
 
-    /// <summary>How long ago that was on the player's wall. An hour that summer time takes or gives doesn't count.</summary>
-    public static TimeSpan GetTimeSince(DateTime wall)
+    /// <summary>Returns how much time has really passed since a local time, even if daylight saving time began or ended in between.</summary>
+    public static TimeSpan GetTimeSince(DateTime localTime)
     {
-        var since = Stage.Clock.UtcNow - ToDateTimeOffset(wall);
-        // In the night in which summer time ends there is one hour twice. What seems to lie ahead was in the first.
-        return since < TimeSpan.Zero && Stage.Clock.Zone.IsAmbiguousTime(wall) ? since + TimeSpan.FromHours(1) : since;
+        var elapsed = Stage.Clock.UtcNow - ToDateTimeOffset(localTime);
+        // When daylight saving time ends, one hour occurs twice. A time that seems to be in the future belongs to the first one.
+        var isFirstOccurrence = elapsed < TimeSpan.Zero && Stage.Clock.Zone.IsAmbiguousTime(localTime);
+        return isFirstOccurrence ? elapsed + TimeSpan.FromHours(1) : elapsed;
     }
 
-    /// <summary>What stood on the player's wall so long ago.</summary>
-    public static DateTime GetTimeAgo(TimeSpan since) => ToLocalDateTime(Stage.Clock.UtcNow - since);
+    /// <summary>The inverse of <see cref="GetTimeSince"/>: returns the local time that long ago.</summary>
+    public static DateTime GetTimeAgo(TimeSpan elapsed) => ToLocalDateTime(Stage.Clock.UtcNow - elapsed);
 
     public static string ConvertTimeToTimeStamp(DateTime datetime) => ToDateTimeOffset(datetime).ToUnixTimeSeconds().ToString();
 
-    /// <summary>Asks the server for its time, as it is on the player's wall. One of the two is called, later.</summary>
-    public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) => RequestServerTime(time => OnOver?.Invoke(ToLocalDateTime(time)), OnError);
+    /// <summary>Requests the server's time and passes it on as local time. One of the callbacks is called, after this method has returned.</summary>
+    public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) =>
+        RequestServerTime(time => OnOver?.Invoke(ToLocalDateTime(time)), OnError);
 
-    /// <summary>The same, in universal time. From then on the stage's clock knows it.</summary>
+    /// <summary>
+    /// Requests the server's time and sets the clock's <c>ServerNow</c> to it. One of the callbacks is called, after this method has returned.
+    /// </summary>
     public static void RequestServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
-        ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout }, reply =>
-        {
-            var time = reply.data?.time ?? "";
-            if (reply.code != DataResponse.StatusOk) OnError?.Invoke($"respone code {reply.code}");
-            // Whoever waits for it is told, and no clock goes to where it can't go on.
-            else if (!long.TryParse(time, out var stamp) || stamp is < 0 or > LargestSeconds * 1000) OnError?.Invoke("respone time not number - " + time);
-            else
+        ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout },
+            response => OnServerTimeResponse(response, OnOver, OnError),
+            error =>
             {
-                KeelLog.Log.Info("时间戳" + time);
-                OnOver(Stage.Clock.ServerNow = FromStamp(stamp));
-            }
-        }, error =>
-        {
-            // Where the game serves itself, to be offline is no fault.
-            if (!ServiceConnection.IsLocalAddress(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
-            OnError?.Invoke(error);
-        });
+                // If the service runs in this process, the request only fails while a missing connection is simulated.
+                if (!ServiceConnection.IsLocalAddress(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
+                OnError?.Invoke(error);
+            });
 
-    private static DateTimeOffset FromStamp(long timeStamp)
+    private static void OnServerTimeResponse(DataResponse<ServerTime> response, Action<DateTimeOffset> onSuccess, Action<string>? onError)
     {
-        var seconds = timeStamp > LargestSeconds ? timeStamp / 1000 : timeStamp;
-        return DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(seconds, DateTimeOffset.MinValue.ToUnixTimeSeconds(), LargestSeconds));
+        if (response.code != DataResponse.StatusOk)
+        {
+            onError?.Invoke($"respone code {response.code}");
+            return;
+        }
+        var text = response.data?.time ?? "";
+        // Times outside this range would lead to dates that can't be represented.
+        if (!long.TryParse(text, out var timeStamp) || timeStamp is < 0 or > MaxSeconds * 1000)
+        {
+            onError?.Invoke("respone time not number - " + text);
+            return;
+        }
+        KeelLog.Log.Info("Server time: " + text);
+        var time = FromTimeStamp(timeStamp);
+        Stage.Clock.ServerNow = time;
+        onSuccess(time);
     }
 
-    private static long ToStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
+    private static DateTimeOffset FromTimeStamp(long timeStamp)
+    {
+        var seconds = timeStamp > MaxSeconds ? timeStamp / 1000 : timeStamp;
+        return DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(seconds, DateTimeOffset.MinValue.ToUnixTimeSeconds(), MaxSeconds));
+    }
 
-    /// <summary>What stands on the player's wall then.</summary>
+    private static long ToTimeStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
+
     internal static DateTime ToLocalDateTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
 
-    /// <summary>A moment that is written with its offset, or else as it is on the player's wall; none if it is neither.</summary>
+    /// <summary>Reads a date with an offset from UTC, or one without as local time. Returns null if the text isn't a date.</summary>
     public static DateTimeOffset? ParseDateTimeOffset(string text)
     {
         if (!DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time)) return null;
         return ToDateTimeOffset(time);
     }
 
-    /// <summary>The first and the last date stand for none, and stay what they are.</summary>
+    /// <summary>
+    /// Converts local time. The smallest and the largest date get no offset: they mean "none", and the result couldn't be represented with one.
+    /// </summary>
     internal static DateTimeOffset ToDateTimeOffset(DateTime time)
     {
         if (time.Kind == DateTimeKind.Utc) return time;
-        var wall = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
-        var offset = Stage.Clock.Zone.GetUtcOffset(wall);
-        return wall < DateTime.MinValue + TimeSpan.FromDays(1) || wall > DateTime.MaxValue - TimeSpan.FromDays(1)
-            ? new(wall, TimeSpan.Zero)
-            : new(wall, offset);
+        var localTime = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
+        var offset = Stage.Clock.Zone.GetUtcOffset(localTime);
+        var isNone = localTime < DateTime.MinValue + TimeSpan.FromDays(1) || localTime > DateTime.MaxValue - TimeSpan.FromDays(1);
+        return new(localTime, isNone ? TimeSpan.Zero : offset);
     }
 }

@@ -4,10 +4,10 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
-    /// <summary>Begins a mail to us with what we need to know about the game and the computer.</summary>
+    /// <summary>Opens the player's mail program with a message to the support that describes the game and the computer.</summary>
     public static void SendEmail() => SendEmail("");
 
-    /// <param name="transferCode">Empty if the player has none.</param>
+    /// <param name="transferCode">The code for moving to another edition of the game; empty if the player has none.</param>
     public static void SendEmail(string transferCode)
     {
         var system = RuntimeInformation.OSDescription;

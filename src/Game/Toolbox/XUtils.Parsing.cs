@@ -6,7 +6,7 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
-    // ---- lenient reading: what can't be read is logged and counts as nothing ----
+    // ---- numbers and lists. The "TryParse…" methods log an error and return 0 if a text can't be read ----
 
     public static float TryParseFloat(string? pString)
     {
@@ -22,8 +22,9 @@ public static partial class XUtils
         return 0;
     }
 
-    /// <summary>A number as tables and servers write it; none when it isn't one.</summary>
-    public static float? ParseFloatOrNull(string? text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+    /// <summary>Reads a number with a decimal point, as tables and servers write it.</summary>
+    public static float? ParseFloatOrNull(string? text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     public static List<int> TryParseListInt(string? pString, char pSplit) =>
         string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit).Select(TryParseInt)];
@@ -31,31 +32,32 @@ public static partial class XUtils
     public static bool IsValidDate(string? strDate) => DateTime.TryParse(strDate, out _);
     public static bool IsValidInt32(string? str) => int.TryParse(str, out _);
 
-    /// <summary>Empty pieces are skipped; one that is no T throws.</summary>
+    /// <summary>Reads a list and skips empty items. Throws if an item can't be converted.</summary>
     public static List<T> BuildListFromString<T>(string? values, char split) =>
     [
-        .. (values ?? "").Split(split).Where(static piece => !string.IsNullOrWhiteSpace(piece))
-            .Select(static piece => (T)Convert.ChangeType(piece.ToUpperInvariant(), typeof(T), CultureInfo.InvariantCulture)),
+        .. (values ?? "").Split(split).Where(static item => !string.IsNullOrWhiteSpace(item))
+            .Select(static item => (T)Convert.ChangeType(item.ToUpperInvariant(), typeof(T), CultureInfo.InvariantCulture)),
     ];
 
     public static string BuildStringFromCollection<T>(IEnumerable<T> values, char split) => string.Join(split, values);
 
     // ---- prices in whole cents ----
 
-    /// <summary>Half goes up.</summary>
+    /// <summary>Rounds to a number of digits. Halves are rounded up.</summary>
     public static double Round(float value, int digit)
     {
         var scale = Math.Pow(10, digit);
         return Math.Floor(value * scale + 0.5) / scale;
     }
 
-    /// <summary>An empty text gives the fallback as it is, an unreadable one takes it for the price.</summary>
+    /// <summary>Reads a price and returns it in cents.</summary>
+    /// <param name="defaultvalue">In cents if the text is empty; used as the price itself if the text can't be read.</param>
     public static int ParseCent(string? text, int defaultvalue) => ParseCent(text, defaultvalue, NumberStyles.Float | NumberStyles.AllowThousands);
 
-    /// <summary>Takes a comma for the decimal point.</summary>
+    /// <summary>Like <see cref="ParseCent(string?, int)"/>, but also accepts a comma as the decimal separator.</summary>
     public static int ParseCentFixBI(string? text, int defaultvalue) => ParseCent(text?.Replace(',', '.'), defaultvalue, NumberStyles.Any);
 
-    /// <summary>Reads a store's price, which has two decimals or none.</summary>
+    /// <summary>Reads a price of the store, which has either two decimals or none, and returns it in cents.</summary>
     public static int GetDollerCent(string text, int defaultvalue)
     {
         var digits = text.Replace(".", "");
@@ -65,11 +67,11 @@ public static partial class XUtils
     private static int ParseCent(string? text, int fallback, NumberStyles style)
     {
         if (string.IsNullOrEmpty(text)) return fallback;
-        var price = float.TryParse(text, style, CultureInfo.InvariantCulture, out var read) ? read : fallback;
+        var price = float.TryParse(text, style, CultureInfo.InvariantCulture, out var number) ? number : fallback;
         return (int)Round(price * 100, 0);
     }
 
-    // ---- digests and escapes ----
+    // ---- hashes and escape sequences ----
 
     public static string GetMD5(string str) => CommonMethod.FormatMD5(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
@@ -83,27 +85,30 @@ public static partial class XUtils
         catch (Exception error) { throw new IOException("md5file() fail, error:" + error.Message, error); }
     }
 
-    /// <summary>Each UTF-16 unit as a backslash, a u and four digits.</summary>
+    /// <summary>Writes each UTF-16 code unit as an escape sequence such as "\u00e9".</summary>
     public static string String2Unicode(string source) => string.Concat(source.Select(static unit => $"\\u{(int)unit:x4}"));
 
-    /// <summary>The same in capitals, for texts without signs of two units: of those only a mark is left.</summary>
+    /// <summary>
+    /// Like <see cref="String2Unicode"/>, but with capital digits. Characters that need two code units, such as emoji, are lost: each unit becomes the
+    /// replacement character.
+    /// </summary>
     public static string StringToUnicode(string s) =>
         string.Concat(s.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
 
-    /// <summary>The way back. What is left over after the last whole group is dropped.</summary>
-    public static string UnicodeToString(string srcText) => string.Concat(srcText.Chunk(6).Where(static group => group.Length == 6)
-        .Select(static group => (char)ushort.Parse(group.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
+    /// <summary>Converts escape sequences back to text. An incomplete sequence at the end is ignored.</summary>
+    public static string UnicodeToString(string srcText) => string.Concat(srcText.Chunk(6).Where(static sequence => sequence.Length == 6)
+        .Select(static sequence => (char)ushort.Parse(sequence.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
 
-    // ---- chance ----
+    // ---- random choice ----
 
-    /// <summary>An index, each as likely as its text says ("30%"); what is missing to a hundred goes to the first.</summary>
+    /// <summary>Returns a random index, with the probabilities in the array, such as "30%". If they don't add up to 100%, the rest goes to index 0.</summary>
     public static int RandByPercent(string?[]? array)
     {
-        var left = Stage.Random.Between(0, 100);
+        var remaining = Stage.Random.Between(0, 100);
         for (var i = 0; i < (array?.Length ?? 0); i++)
         {
-            left -= array![i] is { } percent ? int.Parse(percent.Replace("%", "")) : 0;
-            if (left < 0) return i;
+            remaining -= array![i] is { } percent ? int.Parse(percent.Replace("%", "")) : 0;
+            if (remaining < 0) return i;
         }
         return 0;
     }
