@@ -88,7 +88,7 @@ public static class CPlayerPrefs
         return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
     }
 
-    /// <summary>Copies the value of an older version if there is no currentKey one. Returns the currentKey key.</summary>
+    /// <summary>Copies the value of an older version if there is no current one. Returns the current key.</summary>
     private static string MigrateInt(string key, int defaultValue)
     {
         var currentKey = GetKZRKey(key);
@@ -96,7 +96,7 @@ public static class CPlayerPrefs
         return currentKey;
     }
 
-    /// <summary>Stores the value of an older version, or the default, if there is no currentKey one. Returns the currentKey key.</summary>
+    /// <summary>Stores the value of an older version, or the default, if there is no current one. Returns the current key.</summary>
     private static string EnsureStored(string key, Func<string> getOldValueOrDefault)
     {
         var currentKey = GetKZRKey(key);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The player's coins. Every change is stored at once, under two keys, so that a difference between them can be reported.</summary>
+/// <summary>The player's coins. Every change is stored at once, under two keys. If their values differ at the next start, that is reported.</summary>
 public sealed class CurrencyData : IData
 {
     /// <summary>Raised after coins were added or taken, with their number. The number is positive in both cases.</summary>

@@ -57,7 +57,7 @@ public static class DESEncrypt
     {
         try
         {
-            if (key.Length != KeyLength) throw new CryptographicException($"The DES key in the settings must have {KeyLength} characters, not {key.Length}");
+            if (key.Length != KeyLength) throw new CryptographicException($"A DES key needs {KeyLength} characters, but this one has {key.Length}");
             using var cipher = DES.Create();
             cipher.Key = Encoding.UTF8.GetBytes(key);
             return process(cipher);

@@ -11,7 +11,7 @@ public sealed partial class PlayerData
     private int needReport = -1;
 
     /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>
-    public string PlayerPreserve { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreserve, field = value); } = Text(PrefKeys.PlayerPreserve);
+    public string PlayerPreserve { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreserve, field = value); } = ReadText(PrefKeys.PlayerPreserve);
     public string AdUserGroup { get; set => UPlayerPrefs.SetString(PrefKeys.AdUserGroup, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.AdUserGroup);
     public bool ReportedBaseData { get; set => UPlayerPrefs.SetBool(PrefKeys.BQReportedBaseData, field = value); } =

@@ -2,7 +2,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The player's counters, flags and dates. Each is read when this object is created and stored when it is set. Some use <see cref="CPlayerPrefs"/>
-/// and some <see cref="UPlayerPrefs"/>; this must not change, or existing players would lose the value.
+/// and some <see cref="UPlayerPrefs"/>; this must not change, or existing players would lose the value. To keep the list short, the setters assign the
+/// backing field in the same statement in which they store the value.
 /// </summary>
 public sealed partial class PlayerData : IData
 {
@@ -15,18 +16,18 @@ public sealed partial class PlayerData : IData
 
     // Days and sessions
     public int CompleteLevelPerDay { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_CompleteLevel_PerDay, field = value); } =
-        Int(PrefKeys.Player_CompleteLevel_PerDay);
-    public int LoginDays { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_Login_Days, field = value); } = Int(PrefKeys.Player_Login_Days, -1);
+        ReadInt(PrefKeys.Player_CompleteLevel_PerDay);
+    public int LoginDays { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_Login_Days, field = value); } = ReadInt(PrefKeys.Player_Login_Days, -1);
     public int LoginConsecutiveDays { get; set => UPlayerPrefs.SetInt(PrefKeys.Player_LoginConsecutiveDays, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.Player_LoginConsecutiveDays, 1);
     public int MaxLoginConsecutiveDays { get; set => UPlayerPrefs.SetInt(PrefKeys.Player_MaxLoginConsecutiveDays, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.Player_MaxLoginConsecutiveDays, 1);
     public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
-        Int(PrefKeys.PlayerOpenGameTimes);
+        ReadInt(PrefKeys.PlayerOpenGameTimes);
 
     /// <summary>The time of the current start as long as nothing is stored.</summary>
     public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
-        Date(PrefKeys.Player_Install_Day, Stage.Clock.Now);
+        ReadDate(PrefKeys.Player_Install_Day, Stage.Clock.Now);
 
     /// <summary>The time of the previous login.</summary>
     public DateTime NearLoginTime
@@ -37,13 +38,13 @@ public sealed partial class PlayerData : IData
             LoginDistanceInTwoLogin = (Stage.Clock.Now - field).TotalDays;
             SetDate(PrefKeys.Player_Near_Login_Time, field = value);
         }
-    } = Date(PrefKeys.Player_Near_Login_Time, CPlayerPrefs.HasKey(PrefKeys.Player_Near_Login_Time) ? Stage.Clock.Now : Never);
+    } = ReadDate(PrefKeys.Player_Near_Login_Time, CPlayerPrefs.HasKey(PrefKeys.Player_Near_Login_Time) ? Stage.Clock.Now : Never);
 
     /// <summary>Days between the two latest logins.</summary>
     public double LoginDistanceInTwoLogin { get; set; }
 
     public int DailySignClaimCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignClaimCount, field = value); } =
-        Math.Max(0, Int(PrefKeys.PlayerDailySignClaimCount));
+        Math.Max(0, ReadInt(PrefKeys.PlayerDailySignClaimCount));
 
     public DateTime LastDailySignClaimDate
     {
@@ -52,22 +53,22 @@ public sealed partial class PlayerData : IData
         {
             Log.Info("Setting the date of the last daily gift to " + CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
             SetDate(PrefKeys.PlayerLastDailySignClaimDate, field = value);
-            Log.Info("Stored date of the last daily gift: " + Text(PrefKeys.PlayerLastDailySignClaimDate));
+            Log.Info("Stored date of the last daily gift: " + ReadText(PrefKeys.PlayerLastDailySignClaimDate));
         }
-    } = CUtils.ConvertTimeNew(Text(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
+    } = CUtils.ConvertTimeNew(ReadText(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
 
     // The player's settings
     /// <summary>The number of the language in which the words are.</summary>
-    public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = Int(PrefKeys.PlayerLanguage);
+    public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
     /// <summary>False at every start: the stored value is never read.</summary>
     public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
 
     // Purchases
-    public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = Bool(PrefKeys.BuyItem);
-    public bool IsRemoveAd { get; set => CPlayerPrefs.SetBool(PrefKeys.Remove_Ads, field = value); } = Bool(PrefKeys.Remove_Ads);
-    public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = Bool(PrefKeys.PlayerSubscription);
-    public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = Text(PrefKeys.IapNetUrl);
-    public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = Int(PrefKeys.LackCoinsClose);
+    public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = ReadBool(PrefKeys.BuyItem);
+    public bool IsRemoveAd { get; set => CPlayerPrefs.SetBool(PrefKeys.Remove_Ads, field = value); } = ReadBool(PrefKeys.Remove_Ads);
+    public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = ReadBool(PrefKeys.PlayerSubscription);
+    public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = ReadText(PrefKeys.IapNetUrl);
+    public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
     public int OpenShopTimes
     {
@@ -78,7 +79,7 @@ public sealed partial class PlayerData : IData
             var ads = Data.BusinessData.ConfigData.ADsConfig;
             if (value + 1 == ads?.InterstitialShopOpenTimes) AppFacade.Instance.GetAdManager.LoadInterstitial("complete");
         }
-    } = Int(PrefKeys.Player_Open_Shop_Times);
+    } = ReadInt(PrefKeys.Player_Open_Shop_Times);
 
     /// <summary>Whether the special offer has been shown since the start. The stored value is never read.</summary>
     public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
@@ -89,7 +90,7 @@ public sealed partial class PlayerData : IData
     public int VideoTotalShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.RewardVideo_TotalShowTimes, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.RewardVideo_TotalShowTimes);
     public int VideoShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.RewardVideo_ShowTimes, field = value); } =
-        Int(PrefKeys.RewardVideo_ShowTimes);
+        ReadInt(PrefKeys.RewardVideo_ShowTimes);
     public int VideoShowFailTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.RewardVideo_ShowFailTimes, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.RewardVideo_ShowFailTimes);
     public int ButterflyVideoShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.Butterfly_RewardVideo_ShowTimes, field = value); } =
@@ -101,7 +102,7 @@ public sealed partial class PlayerData : IData
     public bool WrongWordVideoTVTipShow { get; set => UPlayerPrefs.SetBool(PrefKeys.WrongWordVideoTVTipShow, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.WrongWordVideoTVTipShow, false);
     public DateTime ResetVideoTime { get; set => SetDate(PrefKeys.ResetRewardVideoTime, field = value); } =
-        Date(PrefKeys.ResetRewardVideoTime, Never);
+        ReadDate(PrefKeys.ResetRewardVideoTime, Never);
     public int WrongWordVideoShowTimesOneLevel { get; set; }
     /// <summary>Wrong words since the start of the game.</summary>
     public int WordWrongTimes { get; set; }
@@ -109,19 +110,19 @@ public sealed partial class PlayerData : IData
     // The word game
     public bool ShowExtraWordVideo { get; set; }
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
-        Int(PrefKeys.Extra_Progress);
+        ReadInt(PrefKeys.Extra_Progress);
     public bool Unlocked_ExtraWord
     {
         get => Data.GuideData.Bonus.Value;
         set => Data.GuideData.Bonus.Value = value;
     }
     public string PlayerWordGroup { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerWordGroup, field = value); } =
-        Text(PrefKeys.PlayerWordGroup, Const.DefaultWordGroups);
-    public bool RateGame { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerRateGame, field = value); } = Bool(PrefKeys.PlayerRateGame);
+        ReadText(PrefKeys.PlayerWordGroup, Const.DefaultWordGroups);
+    public bool RateGame { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerRateGame, field = value); } = ReadBool(PrefKeys.PlayerRateGame);
     public bool Downloadbackground { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Downloadbackground, field = value); } =
-        Bool(PrefKeys.Player_Downloadbackground);
+        ReadBool(PrefKeys.Player_Downloadbackground);
     public bool MapDailyGuidIsShowed { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerMapDailyGuidIsShowed, field = value); } =
-        Bool(PrefKeys.PlayerMapDailyGuidIsShowed);
+        ReadBool(PrefKeys.PlayerMapDailyGuidIsShowed);
 
     // Butterfly mode
     public bool IsButterflyStart { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyStart, field = value); } =
@@ -135,9 +136,9 @@ public sealed partial class PlayerData : IData
     }
 
     // The social login and the cloud
-    public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = Bool(PrefKeys.FaceBookLogined);
+    public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = ReadBool(PrefKeys.FaceBookLogined);
     public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
-        Bool(PrefKeys.FbLoginGiftClaimed);
+        ReadBool(PrefKeys.FbLoginGiftClaimed);
     /// <summary>Whether the player has chosen the saved game from the cloud over the one on this computer.</summary>
     public bool IsUserSyncCloudData { get; set => UPlayerPrefs.SetBool(PrefKeys.IsUserSyncCloudData, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.IsUserSyncCloudData, false);
@@ -157,7 +158,7 @@ public sealed partial class PlayerData : IData
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.Player_LoginConsecutiveDays) && UPlayerPrefs.HasKey(LegacyLoginDaysKey))
             LoginConsecutiveDays = UPlayerPrefs.GetInt(LegacyLoginDaysKey);
-        Log.Info("Stored date of the last daily gift: " + Text(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToInvariantString(Never)));
+        Log.Info("Stored date of the last daily gift: " + ReadText(PrefKeys.PlayerLastDailySignClaimDate, UPlayerPrefs.ToInvariantString(Never)));
         Log.Info("Date of the last daily gift as read: " + UPlayerPrefs.ToInvariantString(LastDailySignClaimDate));
     }
 
@@ -176,9 +177,9 @@ public sealed partial class PlayerData : IData
 
     public List<string>? GetExtraWords(string key) => CPlayerPrefs.GetString(key) is { Length: > 0 } words ? [.. words.Split('|')] : null;
 
-    private static int Int(string key, int fallback = 0) => CUtils.GetIntPlayerPrefs(key, fallback);
-    private static bool Bool(string key) => CUtils.GetBoolPlayerPrefs(key, false);
-    private static string Text(string key, string fallback = "") => CUtils.GetStringPlayerPrefs(key, fallback);
-    private static DateTime Date(string key, DateTime fallback) => CUtils.ConvertTime(Text(key), fallback);
+    private static int ReadInt(string key, int fallback = 0) => CUtils.GetIntPlayerPrefs(key, fallback);
+    private static bool ReadBool(string key) => CUtils.GetBoolPlayerPrefs(key, false);
+    private static string ReadText(string key, string fallback = "") => CUtils.GetStringPlayerPrefs(key, fallback);
+    private static DateTime ReadDate(string key, DateTime fallback) => CUtils.ConvertTime(ReadText(key), fallback);
     private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, CUtils.DateTimeToString(value, CUtils.DATETIME_FORMAT));
 }

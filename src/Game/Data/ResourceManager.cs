@@ -67,7 +67,7 @@ public sealed class ResourceManager : Component
         }
     }
 
-    /// <summary>Reads a picture that will be shown soon in the background, so that showing it doesn't delay a frame.</summary>
+    /// <summary>Preloads a picture that will be shown soon, so that showing it doesn't delay a frame.</summary>
     public void ReadAhead(string url)
     {
         if (GetContentName(url) is { } name) LandscapePicture.ReadAhead(name);

@@ -91,7 +91,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
 
     private void Show()
     {
-        // A player who has opened a panel in the meantime is busy with something else, or has closed the panel with the button.
+        // In the meantime, the player may have opened a panel that covers the button, or closed the panel that contains it.
         if (StaticUI.Instance.isMapSidebarShowing != onPanel)
         {
             End();

@@ -10,11 +10,17 @@ public sealed class LevelGlow : Node
     {
         var ring = new Panel { Picture = "ui/ring", Size = (levelSize, levelSize), Alpha = 0 };
         new Sequence(ring)
-            .Insert(0, () => (ring.Scale, ring.Alpha) = (Vec2.One, 0.75f))
+            .Insert(0, ResetRing)
             .Insert(0, ring.ScaleTo(RingScale, RingTime).Ease(Ease.QuadOut))
             .Insert(0, ring.FadeTo(0, RingTime).Ease(Ease.QuadIn))
             .Loop();
         Add(new Panel { Picture = "ui/glow", Size = Vec2.One * (levelSize * 2.4f), Color = "#fff6cf" });
         Add(ring);
+
+        void ResetRing()
+        {
+            ring.Scale = Vec2.One;
+            ring.Alpha = 0.75f;
+        }
     }
 }

@@ -120,7 +120,11 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>Receives every press that no button on the map takes, so that the whole map can be dragged.</summary>
     public sealed class TouchArea : Node
     {
-        public TouchArea(string name) : base(name) => (Layer, Touchable) = (LongMap.Layer, true);
+        public TouchArea(string name) : base(name)
+        {
+            Layer = LongMap.Layer;
+            Touchable = true;
+        }
 
         protected override bool ContainsPoint(Vec2 local, Vec2 size) => true;
     }

@@ -220,7 +220,7 @@ public sealed class MapSidebar : Component
     {
         // The closed panel may have opened a dialog.
         yield return Wait.Until(IsFree);
-        // The player may have taken the gift of the day meanwhile.
+        // The gift of the day may have been claimed since it was added to the queue.
         while (_lastCaseIndex == None && !isInClosing && AutoShowPanelQueue.TryDequeue(out var next))
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }

@@ -64,7 +64,7 @@ public sealed class MapWorld : LongMap
         foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, AlphaTime);
     }
 
-    /// <summary>Builds the map anew, as if the player had just come.</summary>
+    /// <summary>Builds the map again, as if the player had just opened it.</summary>
     public void Refresh()
     {
         if (!ActiveInHierarchy) return;
