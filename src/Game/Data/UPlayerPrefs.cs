@@ -122,7 +122,7 @@ public static class UPlayerPrefs
 
     private static T Replace<T>(string key, T value, Action<string, T> set)
     {
-        KeelLog.Log.Error($"The stored value of {key} is damaged. What couldn't be read was replaced by defaults");
+        KeelLog.Log.Error($"The stored value of {key} is damaged. What can't be read is replaced by defaults");
         set(key, value);
         return value;
     }
