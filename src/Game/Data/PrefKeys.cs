@@ -175,7 +175,7 @@ public static class PrefKeys
     public const string DailyReward_ShowState_NeedShow = "should_show";
     public const string DailyReward_ShowState_HaveShown = "shown";
 
-    // How the player found the game, and other values for reports
+    // Attribution: how the player found the game
     public const string ResetRewardVideoTime = "ResetRewardVideoTime";
     public const string ChannelGroup = "channel_organic";
     public const string ChannelConversion = "channel_conversion";

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool fromRoad) : Component
 {
     private const float StartDelay = 0.9f, ScrollTime = 0.3f;
-    /// <summary>In seconds. A click elsewhere that comes earlier was meant for something else and doesn't end the guide.</summary>
+    /// <summary>In seconds. Earlier clicks were meant for something else, so they don't end the guide.</summary>
     private const float MinShowTime = 0.7f;
     private const float HoleMargin = 16;
 
