@@ -1,13 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>Blossoms that rain on a win: <c>petals.Burst(60)</c></summary>
+/// <summary>Particle effect of petals that rain down after a win. Start it with <c>petals.Burst(60)</c>.</summary>
 public sealed class Petals : Particles
 {
     public Petals()
     {
-        (Name, Picture, Size, OutOfLayout, Lifetime, Speed, Direction, Gravity) =
-            ("Petals", "ui/petal", (460, 40), true, (2, 3.4f), (300, 950), (35, 145), (0, -620));
-        (Drag, Spin, Tumble, PieceSize) = (0.9f, (-200, 200), (0.5f, 2), (20, 34));
-        (Tints, ColorsOverLifetime) = (["#ff9cc0", "#ffd1e0", "#ff7d9c", "#ffe08a"], [Color.White, Color.White, Color.White, Color.Clear]);
+        Name = "Petals";
+        Picture = "ui/petal";
+        Size = (460, 40);
+        OutOfLayout = true;
+        Lifetime = (2, 3.4f);
+        Speed = (300, 950);
+        Direction = (35, 145);
+        Gravity = (0, -620);
+        Drag = 0.9f;
+        Spin = (-200, 200);
+        Tumble = (0.5f, 2);
+        PieceSize = (20, 34);
+        Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c", "#ffe08a"];
+        ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear];
     }
 }

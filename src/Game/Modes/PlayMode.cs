@@ -3,14 +3,14 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 namespace Quillet.Game;
 
 /// <summary>
-/// A way to play the word game. It answers for everything in which the modes differ, so that nobody else has to ask which one
-/// is played: <c>PlayMode.Current.LevelNumber</c>. A new mode derives from this class and stands in <see cref="Shipped"/>.
+/// A mode of the word game, such as the classic levels or the daily puzzle. Everything in which the modes differ is a member here, so other code uses
+/// <see cref="Current"/> and never checks which mode is played. Derive a new mode from this class and add it to <see cref="Shipped"/>.
 /// </summary>
 public abstract class PlayMode : Puzzle
 {
     public static PlayMode Classic { get; } = new ClassicMode();
 
-    /// <summary>Those that ship, also before the game begins.</summary>
+    /// <summary>The modes of the game. Unlike <see cref="All"/>, this list can be read before the game has started.</summary>
     public static IReadOnlyList<PlayMode> Shipped { get; } =
         [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new GoldPigMode()];
 
@@ -18,130 +18,136 @@ public abstract class PlayMode : Puzzle
 
     public static List<PlayMode> All => all.Value;
 
-    /// <summary>The mode of the open scene, or the one that was played last.</summary>
+    /// <summary>The mode of the active scene, or the last one that was played.</summary>
     public static new PlayMode Current => Level.Mode;
 
     protected static LevelData Level => Data.LevelData;
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    /// <summary>The mode to which a scene belongs; none for those that belong to none.</summary>
+    /// <summary>Returns the mode that owns a scene, as its level scene or its map; null if none does.</summary>
     public static new PlayMode? FindByScene(string scene) =>
         scene == SceneNames.Login ? Classic : All.FirstOrDefault(mode => scene == mode.Scene || scene == mode.Map);
 
-    // ---- its places ----
+    // ---- scenes ----
 
     public abstract LevelData.GameMode gameMode { get; }
     public virtual GameType gameType => GameType.Classic;
 
-    /// <summary>The one whose levels are played in a scene; none for maps and all others.</summary>
+    /// <summary>Returns the mode whose levels are played in a scene; null for maps and all other scenes.</summary>
     public static PlayMode? FindByLevelScene(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
 
-    /// <summary>Whether its levels are those of the long road: a win moves the player on there, and offers, jar and reports count with it.</summary>
+    /// <summary>
+    /// Whether the mode plays the classic levels of the main map. Winning one unlocks the next, and counts for offers, the coin jar and reports.
+    /// </summary>
     public virtual bool HasClassicLevels => false;
-    /// <summary>What it calls its own in the store.</summary>
+    /// <summary>Suffix that keeps the mode's stored preferences apart from those of other modes.</summary>
     public virtual string PrefKeySuffix => Scene;
 
-    // ---- its levels ----
+    // ---- levels ----
 
     /// <summary>
-    /// Fills what the board is laid out from; the colours are those of the player's land if it has none of its own.
-    /// Answers false when there is no such level, or none that can be played.
+    /// Fills in the data of the current level, from which the board is built. A level without colours of its own gets those of the player's
+    /// landscape. Returns false if the level doesn't exist or can't be played.
     /// </summary>
     public abstract bool LoadLevel(GameLevelData level);
 
-    /// <summary>Whether it is the player's newest one, which counts and is kept.</summary>
+    /// <summary>Whether the level in play is the newest one that the player has unlocked. Older levels are replayed without effect on the progress.</summary>
     public virtual bool IsNewestLevel => true;
-    /// <summary>Whether bonus words of a level that was left are there again.</summary>
+    /// <summary>Whether the bonus words that were found are saved, and restored when the player returns to an unfinished level.</summary>
     public virtual bool KeepsBonusWords => false;
-    /// <summary>Whether bonus words bring coins, and so have their counter.</summary>
+    /// <summary>Whether bonus words earn coins. Their counter is only shown if they do.</summary>
     public virtual bool PaysBonusWords => true;
 
-    /// <summary>The points of the level in play.</summary>
+    /// <summary>The points that were earned in the level in play.</summary>
     public abstract int Points { get; set; }
-    /// <summary>Whether rows of words bring points.</summary>
+    /// <summary>Whether finding several words in a row earns extra points.</summary>
     public virtual bool HasComboPoints => false;
-    /// <summary>Whether these points are seen to fly.</summary>
+    /// <summary>Whether an animation shows these extra points.</summary>
     public virtual bool ShowsComboPoints => HasComboPoints;
 
-    // ---- its scene ----
+    // ---- level scene ----
 
-    /// <summary>Makes the board from the pieces of the play scene.</summary>
+    /// <summary>Creates the board's controller from the parts of the play scene.</summary>
     public virtual BaseGame CreateBoard(BoardParts parts) => new ClassicGame { Parts = parts };
 
-    /// <summary>Adds what only this mode has, once everything else stands.</summary>
+    /// <summary>Adds the nodes that only this mode needs. Called when the rest of the scene exists.</summary>
     public virtual void ExtendScene(Node scene, BaseGame game) { }
 
-    /// <summary>What comes up after a win.</summary>
+    /// <summary>Creates the dialog that is shown after a win.</summary>
     public virtual Node CreateWinDialog() => NewWinDialog.Create();
     public virtual void ShowWin(Node dialog) => dialog.Get<NewWinDialog>()?.Init();
 
-    /// <summary>Where the win's "Next" leads. In its own scene the next level simply begins.</summary>
+    /// <summary>The scene that "Next" in the win dialog opens. If it is the active scene, the next level starts there without loading.</summary>
     public virtual string NextScene => Scene;
 
-    /// <summary>Gives the scene its states. A win is shown, and moves nobody on: what it brings, the mode has written already.</summary>
+    /// <summary>Creates the states of the level scene. The win states only show a win: its rewards and the progress are saved before.</summary>
     public virtual void CreateStates(StateManager states)
     {
-        (states.initGame, states.restartGame, states.gamePlayState) = (new(), new(), new());
-        (states.winMoveOut, states.winMoveIn, states.winDisapper) = (new(), new ShowWinState(), new());
+        states.initGame = new();
+        states.restartGame = new();
+        states.gamePlayState = new();
+        states.winMoveOut = new();
+        states.winMoveIn = new ShowWinState();
+        states.winDisapper = new();
     }
 
     public virtual void ShowLandscape(BackgroundChanger changer) => changer.ShowNewestSubWorld();
 
-    /// <summary>Whether the player may swipe as soon as the wheel stands, or the board says when.</summary>
+    /// <summary>Whether the player can swipe as soon as the letter wheel has appeared. Otherwise the board enables it later.</summary>
     public virtual bool EnablesInputWithWheel => true;
-    /// <summary>Whether cells hide butterflies, which hints look for.</summary>
+    /// <summary>Whether butterflies sit on cells. Hints then prefer those cells.</summary>
     public virtual bool HasButterflies => false;
 
-    /// <summary>The player asks for the way out, in the settings.</summary>
+    /// <summary>Called when the player leaves the level through the settings.</summary>
     public virtual void Leave(LevelMaster master) => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(ExitScene);
 
-    // ---- its help ----
+    // ---- ads, hints and reports ----
 
     public override bool IsBannerAvailable => Ads.IsBannerAvailable();
-    /// <summary>Whether there can ever be one.</summary>
+    /// <summary>Whether the mode's levels reserve space for a banner.</summary>
     public virtual bool SupportsBanner => true;
     public virtual bool IsVideoAvailable => Ads.GameVideoIsAvailable();
     /// <summary>The <see cref="VideoPlace"/> whose rules apply to videos in the mode's levels.</summary>
     public virtual string VideoPlaceName => AdManager.REWARD_GAME;
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
-    /// <summary>Whether a wrong word brings the video sooner.</summary>
+    /// <summary>Whether wrong words make the offer of a video appear sooner.</summary>
     public virtual bool OffersVideoAfterMistakes => true;
     public virtual bool OffersBees(BeforeGameConfig_Data config) => false;
 
-    /// <summary>Whether the dictionary has the bonus words too.</summary>
+    /// <summary>Whether the dictionary also lists the bonus words.</summary>
     public virtual bool ListsBonusWords => true;
 
-    /// <summary>Coins went for a hint, for moves or for lives.</summary>
+    /// <summary>Called when the player has spent coins on a hint, on moves or on lives.</summary>
     public virtual void OnCoinsSpent(int price) { }
 
-    /// <summary>What reports call its levels.</summary>
+    /// <summary>The kind of level in reports.</summary>
     public virtual string LevelKind => "normal";
-    /// <summary>What reports call the level in play, if a garden has it: "2-7".</summary>
+    /// <summary>The level in play as reports name it, such as "2-7" for the seventh level of the second garden; "-1" outside the gardens.</summary>
     public virtual string GardenLevelName => "-1";
-    /// <summary>What reports about videos call it; none if it has no name there.</summary>
+    /// <summary>The mode's name in reports about videos; null if they don't include the mode.</summary>
     public virtual string? VideoReportName => null;
-    /// <summary>The same for its map.</summary>
+    /// <summary>The map's name in reports about videos; null if they don't include it.</summary>
     public virtual string? MapVideoReportName => null;
 
-    // What reports call the coins that went for lives and for moves.
+    // Names in reports for coins that were spent on lives and on moves.
     public virtual string BuyLifeReportName => Const.BuyLife;
     public virtual string BuyMovesReportName => Const.Rebirth;
 
-    // ---- its lessons ----
+    // ---- lessons ----
 
-    /// <summary>Whether the lessons of the classic levels are given here too.</summary>
+    /// <summary>Whether the lessons of the classic levels are also given in this mode.</summary>
     public virtual bool GivesClassicLessons => false;
-    /// <summary>The lesson about swiping a word, while it is due; else none.</summary>
+    /// <summary>Returns the lesson about swiping a word if it is due, otherwise <see cref="GuideType.None"/>.</summary>
     public virtual GuideType GetWordLesson(BaseGame game) => GuideType.None;
-    /// <summary>A word was found, so that lesson goes on.</summary>
+    /// <summary>Called when the player has found a word, to continue the lesson about swiping.</summary>
     public virtual void ContinueLesson(BaseGame game) { }
-    /// <summary>A lesson that only this mode has, and where it is marked as given.</summary>
+    /// <summary>A lesson that only this mode has, and the preference that records that it was given; null if there is none.</summary>
     public virtual (GuideType Lesson, PrefData<bool> Seen)? OwnLesson => null;
-    /// <summary>Whether the hints come back after a lesson about swiping, or wait for a lesson of their own.</summary>
+    /// <summary>Whether the hint buttons reappear after the lesson about swiping. Otherwise they stay hidden until their own lesson.</summary>
     public virtual bool ShowsHintsAfterLesson => false;
 
-    /// <summary>Whether a lesson fits in now.</summary>
-    /// <param name="last">The one that was given before.</param>
+    /// <summary>Returns whether a lesson can be given at this moment.</summary>
+    /// <param name="last">The lesson that was given before.</param>
     public virtual bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
     {
         GuideType.FirstWord => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value,

@@ -1,53 +1,56 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Whatever is played in this house: a way to play the word game (<see cref="PlayMode"/>) or one of the other puzzle games
-/// (<see cref="SideGame"/>). It answers for its places and its names, so that nobody has to ask which game is open.
+/// Base class of everything that can be played: the modes of the word game (<see cref="PlayMode"/>) and the other puzzle games (<see cref="SideGame"/>).
+/// It provides their scenes and names, so other code never checks which game is open.
 /// </summary>
 public abstract class Puzzle
 {
-    /// <summary>The one of the open scene, or the word game that was played last.</summary>
+    /// <summary>The game of the active scene, or the mode of the word game that was played last.</summary>
     public static Puzzle Current => Stage.Scenes.Active == SceneNames.Tile && SideGame.Current is { } game ? game : PlayMode.Current;
 
-    /// <summary>The one to which a scene belongs; none for those that belong to none.</summary>
+    /// <summary>Returns the game that owns a scene; null if none does.</summary>
     public static Puzzle? FindByScene(string scene) => scene == SceneNames.Tile ? SideGame.Current : PlayMode.FindByScene(scene);
 
-    /// <summary>The one with a level of that name, such as "b2-4"; none for the road, whose levels are numbers.</summary>
+    /// <summary>Returns the game that has a level of that name, such as "b2-4"; null for the classic levels, which only have numbers.</summary>
     public static Puzzle? FindByLevelName(string level) => PlayMode.Shipped.Concat<Puzzle>(SideGame.Shipped).FirstOrDefault(puzzle => puzzle.HasLevel(level));
 
     /// <summary>
-    /// Whether the player is playing just now, for whoever counts seconds: a level is open, and no dialog, lesson, settings or
-    /// win lies before it. While the window is away, nothing is counted anyway.
+    /// Whether the time counts as time played: a level is open, and no dialog, lesson, settings page or win screen covers it.
     /// </summary>
     public static bool IsPlaying => Current.IsLevelOpen && DialogController.instance?.IsDialogShowing() != true
         && StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
 
-    /// <summary>Whether one of its levels is open, and not its map.</summary>
+    /// <summary>Whether one of the game's levels is open, not its map.</summary>
     public virtual bool IsLevelOpen => Stage.Scenes.Active == Scene;
 
-    /// <summary>Where its levels are played.</summary>
+    /// <summary>The scene in which levels are played.</summary>
     public abstract string Scene { get; }
-    /// <summary>Where they are chosen.</summary>
+    /// <summary>The scene in which levels are chosen.</summary>
     public virtual string? Map => null;
-    /// <summary>Makes that place; none if it belongs to another puzzle, too.</summary>
+    /// <summary>Creates the scene <see cref="Map"/>; null if another game registers it.</summary>
     public virtual Func<Node>? MapFactory => null;
-    /// <summary>Where "To the map" leads from a level.</summary>
+    /// <summary>The scene that "To the map" opens from a level.</summary>
     public virtual string ExitScene => Map ?? SceneNames.Map;
 
-    /// <summary>What reports call the two.</summary>
+    /// <summary>Name of the level scene in reports.</summary>
     public abstract string ReportName { get; }
+    /// <summary>Name of the map in reports.</summary>
     public virtual string MapReportName => "";
 
-    /// <summary>What players and reports call the level in play.</summary>
+    /// <summary>The number of the level in play, as players and reports see it.</summary>
     public abstract int LevelNumber { get; }
 
-    /// <summary>None leaves on what is playing.</summary>
+    /// <summary>The music of the game's scenes; null to continue with the current music.</summary>
     public virtual Music.Type? Music => null;
 
     public virtual bool IsBannerAvailable => false;
 
-    /// <summary>Whether testers call one of its levels so, as in "b2-4" for a garden's. The program asks before the game begins.</summary>
+    /// <summary>
+    /// Returns whether a name that testers use, such as "b2-4" for a garden's level, belongs to one of the game's levels. Also called before the game has
+    /// started, to check the command line.
+    /// </summary>
     public virtual bool HasLevel(string level) => false;
-    /// <summary>Opens the level of that name.</summary>
+    /// <summary>Opens a level by the name that <see cref="HasLevel"/> accepts.</summary>
     public virtual void OpenLevel(string level) { }
 }

@@ -1,67 +1,78 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// A butterfly. Its wings beat by themselves, slowly while it sits and fast while it flies; where it flies, sparks follow. Whoever
-/// sends it somewhere gets the flight, to wait for.
-/// </summary>
+/// <summary>An animated butterfly. Its wings beat slowly while it sits, and fast while it flies with a trail of sparks behind it.</summary>
 public sealed class ButterFly : Component
 {
-    private const float Size = 96, Glow = 1.5f;
-    private const float Rest = 1.6f, Flight = 26, Tilt = 24;
-    /// <summary>How far a flight bends aside, as a share of its length.</summary>
-    private const float Bend = 0.28f;
+    private const float Size = 96, GlowSize = Size * 1.5f;
+    // Speeds of the wings, in radians of their beat per second.
+    private const float RestingSpeed = 1.6f, FlyingSpeed = 26;
+    /// <summary>In degrees. How far a sitting butterfly may be turned to either side.</summary>
+    private const float MaxTilt = 24;
+    /// <summary>How far the curve of a flight leaves the straight line, as a fraction of the distance.</summary>
+    private const float FlightCurve = 0.28f;
 
-    private readonly Panel left = Wing("ui/wing-left", 1), right = Wing("ui/wing-right", 0);
-    private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#ffc58a", Size = (Size * Glow, Size * Glow), Alpha = 0.55f };
-    private readonly Particles tail = new("Tail")
+    private readonly Panel leftWing = CreateWing("ui/wing-left", 1), rightWing = CreateWing("ui/wing-right", 0);
+    private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#ffc58a", Size = (GlowSize, GlowSize), Alpha = 0.55f };
+    private readonly Particles trail = new("Tail")
     {
         Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true,
         Lifetime = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (16, 42), SizesOverLifetime = [1, 0], Gravity = (0, -60),
     };
-    private float phase = Stage.Random.Between(0f, MathF.Tau), pace = Rest, aim = Rest;
+    private float wingPhase = Stage.Random.Between(0f, MathF.Tau), wingSpeed = RestingSpeed, targetWingSpeed = RestingSpeed;
 
     public static ButterFly Create()
     {
-        var one = new ButterFly();
-        _ = new Node("ButterFly") { Size = (Size, Size), Children = [one.tail, one.glow, one.left, one.right], Components = [one], Active = false };
-        return one;
+        var butterfly = new ButterFly();
+        _ = new Node("ButterFly")
+        {
+            Size = (Size, Size), Active = false, Components = [butterfly],
+            Children = [butterfly.trail, butterfly.glow, butterfly.leftWing, butterfly.rightWing],
+        };
+        return butterfly;
     }
 
-    /// <summary>Sits down on something, as large as that allows.</summary>
+    /// <summary>Places the butterfly in the middle of a node, without a flight.</summary>
     public void SitOn(Node place, float size)
     {
         Node.SetParent(place, keepPlace: false);
-        (Node.LocalPosition, Node.Scale, Node.Rotation, Node.Alpha) = (Vec2.Zero, Vec2.One * (size / Size), Turn(), 1);
+        Node.LocalPosition = Vec2.Zero;
+        Node.Scale = Vec2.One * (size / Size);
+        Node.Rotation = GetRandomTilt();
+        Node.Alpha = 1;
         Node.Active = true;
         FlapSlowly();
     }
 
-    /// <summary>Opens its wings where it is, above all else.</summary>
+    /// <summary>Lifts the butterfly off its cell: it grows, and moves to a node that is drawn above the board.</summary>
+    /// <param name="sky">The node above the board.</param>
     public void TakeOff(Node sky, float seconds)
     {
         Node.SetParent(sky, keepPlace: true);
         FlapFast();
         Node.ScaleTo(Node.Scale.X * 1.35f, seconds).Ease(Ease.BackOut);
         Node.RotateTo(0, seconds);
-        tail.Burst(8);
+        trail.Burst(8);
     }
 
-    /// <summary>Flies in a bow, turned to where it goes.</summary>
+    /// <summary>Starts a flight in a curve to a world position. The butterfly turns towards it.</summary>
+    /// <param name="size">The butterfly's size on arrival.</param>
     public Tween FlyTo(Vec2 end, float seconds, float size)
     {
         FlapFast();
-        tail.Rate = 48;
-        var begin = Node.WorldPosition;
-        var (way, side) = (end - begin, Stage.Random.Between(0, 2) == 0 ? 1 : -1);
-        var along = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
-        // Wings never point down for long.
-        Node.RotateTo(Math.Clamp(MathF.IEEERemainder(along, 360), -Tilt * 2, Tilt * 2), seconds * 0.25f);
-        Node.RotateTo(Turn(), seconds * 0.25f).Delay(seconds * 0.75f);
+        trail.Rate = 48;
+        var start = Node.WorldPosition;
+        var offset = end - start;
+        var curveSide = Stage.Random.Between(0, 2) == 0 ? 1 : -1;
+        // The picture's head points up, so 0 is a flight upwards. The limit keeps the butterfly from flying upside down.
+        var heading = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI - 90;
+        Node.RotateTo(Math.Clamp(MathF.IEEERemainder(heading, 360), -MaxTilt * 2, MaxTilt * 2), seconds * 0.25f);
+        Node.RotateTo(GetRandomTilt(), seconds * 0.25f).Delay(seconds * 0.75f);
         Node.ScaleTo(size / Size, seconds).Ease(Ease.QuadIn);
-        return Node.FollowPathInWorld([CUtils.GetMiddlePoint(begin, end, way.Length * Bend * side), end], seconds).Ease(Ease.QuadInOut).Then(FlapSlowly);
+        var middle = CUtils.GetMiddlePoint(start, end, offset.Length * FlightCurve * curveSide);
+        return Node.FollowPathInWorld([middle, end], seconds).Ease(Ease.QuadInOut).Then(FlapSlowly);
     }
 
-    /// <summary>Leaves the screen at its upper edge.</summary>
+    /// <summary>Flies off the screen over its upper edge.</summary>
     public void FlyAway(Node sky)
     {
         Node.KillTweens();
@@ -69,30 +80,30 @@ public sealed class ButterFly : Component
         FlyTo(sky.ToWorld((Node.LocalPosition.X * 1.5f, sky.RealSize.Y / 2 + Size)), 0.6f, Size);
     }
 
-    public void FlapFast() => aim = Flight;
+    public void FlapFast() => targetWingSpeed = FlyingSpeed;
 
     public void FlapSlowly()
     {
-        aim = Rest;
-        tail.Rate = 0;
+        targetWingSpeed = RestingSpeed;
+        trail.Rate = 0;
     }
 
     protected override void OnUpdate()
     {
-        pace += (aim - pace) * Math.Min(1, Stage.Clock.Delta * 5);
-        phase += pace * Stage.Clock.Delta;
-        // Resting wings hardly close.
-        var depth = 0.12f + 0.5f * Math.Clamp(pace / Flight, 0, 1);
-        var open = 1 - depth * (0.5f - 0.5f * MathF.Cos(phase));
-        left.Scale = right.Scale = (open, 1);
-        left.Rotation = (1 - open) * 14;
-        right.Rotation = -left.Rotation;
+        wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * 5);
+        wingPhase += wingSpeed * Stage.Clock.Delta;
+        // The slower the wings beat, the less they close.
+        var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);
+        var openness = 1 - closingDepth * (0.5f - 0.5f * MathF.Cos(wingPhase));
+        leftWing.Scale = rightWing.Scale = (openness, 1);
+        leftWing.Rotation = (1 - openness) * 14;
+        rightWing.Rotation = -leftWing.Rotation;
     }
 
-    private static float Turn() => Stage.Random.Between(-Tilt, Tilt);
+    private static float GetRandomTilt() => Stage.Random.Between(-MaxTilt, MaxTilt);
 
-    private static Panel Wing(Picture picture, float pivot) => new() { Picture = picture, Size = (Size / 2, Size), Pivot = (pivot, 0.5f) };
+    private static Panel CreateWing(Picture picture, float pivot) => new() { Picture = picture, Size = (Size / 2, Size), Pivot = (pivot, 0.5f) };
 }
 
-/// <summary>Marks a cell whose letter is shown from the start.</summary>
+/// <summary>Marks a cell whose letter is shown from the start of the level.</summary>
 public sealed class PreCell;

@@ -1,24 +1,24 @@
 namespace Quillet.Game;
 
-// How a level ends: won, out of moves, or with nothing left to find.
+// The end of a level: won, out of moves, or lost because the remaining letters can't bring enough butterflies.
 public partial class ButterFlyGame
 {
-    private const int PointsForAMove = 5, MostForACombo = 6, MoreMoves = 3;
+    private const int PointsPerMove = 5, MaxComboPoints = 6, ExtraMoves = 3;
     private const string TooFewLetters = "Too few letters are hidden for the butterflies that are left to catch.";
-    private const float FailDelay = 0.9f, DefeatTime = 2, PartyTime = 1.2f, CellTime = 0.06f;
+    private const float OfferDelay = 0.9f, DefeatTime = 2, WinSplashTime = 1.2f, CellInterval = 0.06f;
 
     private ButterflyWin? win;
-    /// <summary>Will ask whether the player wants more moves.</summary>
-    private Coroutine? question;
+    /// <summary>Opens the offer of more moves after a delay.</summary>
+    private Coroutine? offerRoutine;
 
-    /// <summary>How often the player bought more moves in this level.</summary>
+    /// <summary>How often the player has bought more moves in this level.</summary>
     public int rebirthTimes { get; private set; }
 
     // ---- won ----
 
     public bool IsWon => win is not null;
 
-    /// <summary>Whoever works on the game wins with Z.</summary>
+    /// <summary>Lets developers win the level with the Z key.</summary>
     protected override void OnUpdate()
     {
         if (PlatformUtil.GetAppIsRelease(true) || !Stage.Input.WasPressed(Key.Z) || IsBusy) return;
@@ -26,33 +26,34 @@ public partial class ButterFlyGame
         StartCoroutine(Celebrate());
     }
 
-    /// <summary>All that the win brings is written before any of it is seen.</summary>
+    /// <summary>Saves the win with everything that the player gets for it, before any animation begins.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
         base.GameComplete();
         CloseUserGuide();
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyWinPopup(moves, Level.ButterflyLevelFailedTimes);
-        win = Mode.SaveWin(this, BalancePoints());
+        win = Mode.SaveWin(this, GetRemainingPoints());
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
-    /// <summary>Moves that are left, and the words that show themselves.</summary>
-    private int BalancePoints() => moves * PointsForAMove + Enumerable.Range(0, GetUnFinishWord().Count).Sum(PointsForAWord);
+    /// <summary>Returns the points that a win adds for unused moves and for words that weren't found.</summary>
+    private int GetRemainingPoints() => moves * PointsPerMove + Enumerable.Range(0, GetUnFinishWord().Count).Sum(GetWordPoints);
 
-    /// <summary>Those words count as a row.</summary>
-    private int PointsForAWord(int number) => 1 + Math.Min((_comboManager?.GetComboNum() ?? 0) + number, MostForACombo);
+    /// <summary>Returns the points for a word that is revealed after the win. These words continue the player's last combo.</summary>
+    /// <param name="index">The word's index among those that weren't found.</param>
+    private int GetWordPoints(int index) => 1 + Math.Min((_comboManager?.GetComboNum() ?? 0) + index, MaxComboPoints);
 
-    /// <summary>They are the player's already, and fly to the level's other ones.</summary>
-    /// <param name="sum">What is there when they have arrived.</param>
-    private void SendPoints(Node from, int points, int sum)
+    /// <summary>Animates points on their way to the level's score. They are already credited.</summary>
+    /// <param name="newScore">The score to show when they arrive.</param>
+    private void SendPoints(Node from, int points, int newScore)
     {
         if (scoreComp is null) return;
         var flight = AddScoreSprite.Create();
         Sky.Add(flight.Node);
         flight.Node.WorldPosition = from.WorldPosition;
         scoreComp.CallScoreCompInstant();
-        flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPosition, () => scoreComp.CountTo(sum));
+        flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPosition, () => scoreComp.CountTo(newScore));
     }
 
     private IEnumerator<Wait> Celebrate()
@@ -60,17 +61,18 @@ public partial class ButterFlyGame
         ExtraWordController?.ShowExtraWord(false);
         if (win!.IsNew)
         {
-            SplashMessage.Show(Sky, "Wonderful!", PartyTime);
+            SplashMessage.Show(Sky, "Wonderful!", WinSplashTime);
             Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
-            yield return Wait.Seconds(PartyTime);
-            var points = win.Points.After - win.Points.Before - BalancePoints();
-            for (var left = moves - 1; left >= 0; left--)
+            yield return Wait.Seconds(WinSplashTime);
+            var score = win.Points.After - win.Points.Before - GetRemainingPoints();
+            for (var movesLeft = moves - 1; movesLeft >= 0; movesLeft--)
             {
-                Counter.ShowMoves(left);
-                SendPoints(Counter.Moves, PointsForAMove, points += PointsForAMove);
+                Counter.ShowMoves(movesLeft);
+                score += PointsPerMove;
+                SendPoints(Counter.Moves, PointsPerMove, score);
                 yield return Wait.Seconds(0.12f);
             }
-            yield return Wait.For(CompleteCor(points));
+            yield return Wait.For(CompleteCor(score));
         }
         else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
         yield return WaitUntilUncovered;
@@ -78,10 +80,10 @@ public partial class ButterFlyGame
         ReportDataManager.SubWorldWinDialogShow();
     }
 
-    /// <summary>The words that are left show themselves, a light runs over the board, and the letters leave.</summary>
-    private IEnumerator<Wait> CompleteCor(int points)
+    /// <summary>Reveals the words that weren't found, and then animates all letters away, row by row.</summary>
+    private IEnumerator<Wait> CompleteCor(int score)
     {
-        foreach (var (number, word) in GetUnFinishWord().Index())
+        foreach (var (index, word) in GetUnFinishWord().Index())
         {
             Sound.instance?.Play(Sound.Others.Butterfly_Automove, 1);
             foreach (var cell in word.cellList.Where(static cell => !cell.isShown))
@@ -89,16 +91,18 @@ public partial class ButterFlyGame
                 cell.ShowColorProgress();
                 cell.ShowText();
                 cell.ShowColor();
-                yield return Wait.Seconds(CellTime);
+                yield return Wait.Seconds(CellInterval);
             }
             word.ShowPreCells();
-            SendPoints(word.cellList[^1].Node, PointsForAWord(number), points += PointsForAWord(number));
+            var points = GetWordPoints(index);
+            score += points;
+            SendPoints(word.cellList[^1].Node, points, score);
         }
         yield return Wait.Seconds(0.3f);
         foreach (var row in cellsYIndexDictionary.Values)
         {
             foreach (var cell in row) cell.DoButerflySliderAnim();
-            yield return Wait.Seconds(CellTime);
+            yield return Wait.Seconds(CellInterval);
         }
         yield return Wait.Seconds(0.7f);
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
@@ -109,8 +113,8 @@ public partial class ButterFlyGame
 
     // ---- lost ----
 
-    /// <summary>Nobody catches those that are left.</summary>
-    private void LetGo()
+    /// <summary>Lets the butterflies that weren't caught fly away.</summary>
+    private void ReleaseButterflies()
     {
         foreach (var cell in allCells)
         {
@@ -119,41 +123,42 @@ public partial class ButterFlyGame
         }
     }
 
-    /// <summary>The player may go on to the last move, but nothing is sold that can't help.</summary>
+    /// <summary>Returns false if the level can't be won any more, so that the player doesn't pay for hints that can't help.</summary>
     public override bool CanUseHints()
     {
-        if (!meadow.CanBeWon) Toast.instance?.ShowMessage(TooFewLetters);
-        return meadow.CanBeWon;
+        if (!rules.CanBeWon) Toast.instance?.ShowMessage(TooFewLetters);
+        return rules.CanBeWon;
     }
 
-    /// <summary>No moves are left, but there is something to find: more can be bought.</summary>
-    private void Fail()
+    /// <summary>Called when no moves are left but the level can still be won. Locks the board and offers more moves.</summary>
+    private void OnOutOfMoves()
     {
-        (isLevelFinish, FailCover.Active) = (true, true);
+        isLevelFinish = true;
+        FailCover.Active = true;
         _pan.SetLineDrawer(false);
         SaveQuitResult(LevelData.ButterflyModeQuitType.Lose);
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
-        question = StartCoroutine(AskSoon());
+        offerRoutine = StartCoroutine(OfferMoreMovesSoon());
     }
 
-    private IEnumerator<Wait> AskSoon()
+    private IEnumerator<Wait> OfferMoreMovesSoon()
     {
-        yield return Wait.Seconds(FailDelay);
+        yield return Wait.Seconds(OfferDelay);
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // Not over the way home.
+        // The result is another one if the player has begun to leave the level meanwhile.
         if (Mode.QuitResult.How == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
-    /// <summary>Also when the player has looked at the board for a while.</summary>
+    /// <summary>Opens the offer of more moves, also when the player clicks on the board after closing it.</summary>
     public void OfferMoreMoves()
     {
-        question?.Stop();
-        if (isLevelFinish && meadow.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
+        offerRoutine?.Stop();
+        if (isLevelFinish && rules.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
     }
 
-    /// <summary>Too few butterflies were caught, and nothing could help.</summary>
-    private void LoseAll()
+    /// <summary>Ends a level that can't be won any more.</summary>
+    private void LoseLevel()
     {
         isLevelFinish = true;
         Data.ScoreData.PlayerScore = 0;
@@ -164,34 +169,36 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> ShowDefeat()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
-        LetGo();
-        SplashMessage.Show(Sky, meadow.IsFull ? "The board is full!" : "No moves left", DefeatTime);
-        Toast.instance?.ShowMessage(meadow.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
+        ReleaseButterflies();
+        SplashMessage.Show(Sky, rules.IsFull ? "The board is full!" : "No moves left", DefeatTime);
+        Toast.instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
         yield return Wait.Seconds(DefeatTime);
         yield return WaitUntilUncovered;
         Mode.GoToMap();
     }
 
-    /// <summary>Three more moves. They are paid for.</summary>
+    /// <summary>Continues the level with more moves, which the player has already paid for.</summary>
     public void GameRebirth()
     {
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(rebirthTimes);
         rebirthTimes++;
-        leftMove = meadow.Moves = MoreMoves;
-        isLevelFinish = FailCover.Active = false;
+        rules.Moves = ExtraMoves;
+        leftMove = ExtraMoves;
+        FailCover.Active = false;
+        isLevelFinish = false;
         Mode.QuitResult = default;
         Counter.CountUp(moves);
-        Open();
+        EnableInput();
     }
 
-    /// <summary>The player stays after all.</summary>
+    /// <summary>Continues the level when the player has decided not to give up.</summary>
     public void CancelGiveUp()
     {
         Mode.QuitResult = default;
-        if (begun && !racing) Open();
+        if (hasStarted && !isChainRunning) EnableInput();
     }
 
-    /// <summary>The player gives up, and the life is lost.</summary>
+    /// <summary>Ends the level as given up. The life that it took is lost.</summary>
     public void GiveUp()
     {
         isLevelFinish = true;
@@ -200,10 +207,10 @@ public partial class ButterFlyGame
         SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
         UpLoadFailPassEvent();
         Sound.instance?.Play(Sound.Others.Butterfly_Lose, 1);
-        LetGo();
+        ReleaseButterflies();
         Mode.GoToMap();
     }
 
-    /// <summary>The map will say something to it.</summary>
+    /// <summary>Records how the level ended, for the map.</summary>
     public void SaveQuitResult(LevelData.ButterflyModeQuitType how) => Mode.QuitResult = (how, catchedCount);
 }

@@ -2,13 +2,13 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// The first four levels teach the mode: to swipe, what moves are, and how one catch leads to the next.
+// The lessons of the first four levels: how to swipe, what moves are, and how one catch leads to the next.
 public partial class ButterFlyGame
 {
-    private bool targetExplained;
+    private bool isTargetExplained;
 
-    /// <summary>What the level asks for, in this order.</summary>
-    private static string[] Asked => Level.ButterFlyLevelIndex switch
+    /// <summary>The words that the lessons ask for in this level, in this order.</summary>
+    private static string[] RequestedWords => Level.ButterFlyLevelIndex switch
     {
         FirstWordLevel => ["SHOW", "HOW"],
         MovesLevel => ["CAT"],
@@ -16,7 +16,10 @@ public partial class ButterFlyGame
         _ => [],
     };
 
-    /// <summary>None where nothing is explained, whatever level of the gardens was played last.</summary>
+    /// <summary>
+    /// The preference that records whether the level's lesson is finished; null in levels without a lesson. The mode is checked too, since the level's
+    /// index remains from the gardens in other modes.
+    /// </summary>
     private static string? GuideKey => Level.ButterFlyLevelIndex switch
     {
         _ when !Mode.GivesButterflyLessons => null,
@@ -26,34 +29,37 @@ public partial class ButterFlyGame
         _ => null,
     };
 
-    private static bool IsTaught => GuideKey is not { } key || UPlayerPrefs.GetBool(key, false);
+    private static bool IsLessonFinished => GuideKey is not { } key || UPlayerPrefs.GetBool(key, false);
 
-    /// <summary>Whether the next catch is the first that shows how it leads to others.</summary>
-    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsTaught;
+    /// <summary>Whether the level still has to explain that a caught butterfly can reveal others.</summary>
+    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsLessonFinished;
 
-    /// <summary>How the level asks for a word.</summary>
+    /// <summary>The type of lesson that asks for the level's first word.</summary>
     public static GuideType WordLesson => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
 
-    /// <summary>Whether words are still asked for.</summary>
-    public override bool CanInitFirstWord(string fromWhere) => !IsTaught && FindAnUnSolvedAnswer() != "";
+    /// <summary>Whether the lesson still asks for words.</summary>
+    public override bool CanInitFirstWord(string fromWhere) => !IsLessonFinished && FindAnUnSolvedAnswer() != "";
 
-    /// <summary>The next word that the level asks for, or a better one: no lesson may cost the move that wins.</summary>
+    /// <summary>
+    /// Returns the next word that the lesson asks for. If no butterfly sits on it, this is the word with the most butterflies instead, so that
+    /// the lesson doesn't waste a move that the player needs to win.
+    /// </summary>
     public override string FindAnUnSolvedAnswer()
     {
-        if (IsTaught) return base.FindAnUnSolvedAnswer();
-        if (FoundWordsCount() >= Asked.Length) return "";
-        var left = GetUnFinishWord();
-        var asked = Asked.Select(answer => left.Find(word => word.answer == answer)).FirstOrDefault(static word => word is not null);
-        return (asked is not null && Sitting(asked) > 0 ? asked : left.MaxBy(Sitting))?.answer ?? "";
+        if (IsLessonFinished) return base.FindAnUnSolvedAnswer();
+        if (FoundWordsCount() >= RequestedWords.Length) return "";
+        var wordsLeft = GetUnFinishWord();
+        var requested = RequestedWords.Select(answer => wordsLeft.Find(word => word.answer == answer)).FirstOrDefault(static word => word is not null);
+        var isUseful = requested is not null && CountButterflies(requested) > 0;
+        return (isUseful ? requested : wordsLeft.MaxBy(CountButterflies))?.answer ?? "";
 
-        static int Sitting(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
+        static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }
 
     public override bool CheckAnswer(string word)
     {
-        var asked = _pan.GetFixedAnswer();
+        var requestedWord = _pan.GetFixedAnswer();
         if (!base.CheckAnswer(word)) return false;
-        // Only these have reports of their own.
         var report = (Level.ButterFlyLevelIndex, word) switch
         {
             (FirstWordLevel, "SHOW") => "ButterflyFinishShow",
@@ -61,53 +67,54 @@ public partial class ButterFlyGame
             (ChainLevel, "HALVE") => "FinishButterflyHint",
             _ => null,
         };
-        if (word == asked && report is not null) ReportDataManager.ButterflyGuideEvent(report);
+        if (word == requestedWord && report is not null) ReportDataManager.ButterflyGuideEvent(report);
         _pan.SetFixedAnswer("");
         return true;
     }
 
-    /// <summary>The level is won, so its lesson is over.</summary>
+    /// <summary>Records that the level's lesson is finished, once the level is.</summary>
     public override void CloseUserGuide()
     {
         if (isLevelFinish && GuideKey is { } key) UPlayerPrefs.SetBool(key, true);
     }
 
-    /// <summary>Lessons about words wait until butterflies have landed.</summary>
+    /// <summary>Does nothing: the lesson continues in <see cref="ContinueLevelLesson"/>, when the butterflies have landed.</summary>
     protected override void ContinueLesson() { }
 
-    private void GoOnTeachingNow()
+    private void ContinueLevelLesson()
     {
-        if (!IsTaught) StartCoroutine(GoOnTeachingCor());
+        if (!IsLessonFinished) StartCoroutine(ShowNextLesson());
     }
 
-    /// <summary>First what has just happened is explained, then the next word is asked for.</summary>
-    private IEnumerator<Wait> GoOnTeachingCor()
+    /// <summary>Explains what has just happened, and then asks for the next word.</summary>
+    private IEnumerator<Wait> ShowNextLesson()
     {
         var lesson = Level.ButterFlyLevelIndex switch
         {
-            FirstWordLevel when !targetExplained => GuideType.ButterflyLevelTarget,
+            FirstWordLevel when !isTargetExplained => GuideType.ButterflyLevelTarget,
             MovesLevel => GuideType.ReduceMoves,
             _ => GuideType.None,
         };
         if (lesson != GuideType.None && _userguid.CanInitUserGuide(lesson))
         {
-            targetExplained = true;
+            isTargetExplained = true;
             _userguid.InitUserGuide(lesson);
             yield return Wait.Until(() => _userguid.GuideTypeStatus != lesson);
         }
-        Teach();
+        ShowWordLesson();
     }
 
-    private void Teach()
+    /// <summary>Asks for the next word, if the lesson has one.</summary>
+    private void ShowWordLesson()
     {
         if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordLesson);
     }
 
-    /// <summary>The race stops for a moment, and the letters that the first butterfly has shown are in the light.</summary>
-    private IEnumerator<Wait> ExplainChain(List<Catch> race)
+    /// <summary>Interrupts the animation of a chain to explain it. The letters that the first butterfly has revealed are highlighted.</summary>
+    private IEnumerator<Wait> ExplainChain(List<Catch> chain)
     {
         if (!_userguid.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
-        CatchButterflyGuide.Letters = [.. race[0].RevealedSpots.Select(patch => cells[patch].Node)];
+        CatchButterflyGuide.Letters = [.. chain[0].RevealedSpots.Select(spot => cellsBySpot[spot].Node)];
         _userguid.InitUserGuide(GuideType.CatchButterfly);
         yield return Wait.Until(() => _userguid.GuideTypeStatus != GuideType.CatchButterfly);
     }

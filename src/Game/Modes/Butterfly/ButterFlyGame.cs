@@ -1,39 +1,41 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of the butterfly mode. Every new word costs a move and may start a race: butterflies on it are caught, each shows
-/// more letters, and those may hold more butterflies. <see cref="ButterflyRules"/> decides such a race at once, and what it brings is
-/// written down; then it is played.
+/// The board of a level with butterflies. Every new word costs a move, and may start a chain: butterflies on its letters are caught, each
+/// reveals more letters, and more butterflies may sit on those. <see cref="ButterflyRules"/> calculates the whole chain at once and the result
+/// is saved; then the board animates it.
 /// </summary>
 public partial class ButterFlyGame : BaseGame
 {
-    private const float SplashTime = 1.3f, ArrivalTime = 1.4f, Interval = 0.2f;
-    private const float Resting = 0.45f, RestDelay = 0.15f;
+    private const float SplashTime = 1.3f, ArrivalTime = 1.4f, ArrivalInterval = 0.2f;
+    private const float LockedWheelAlpha = 0.45f, LockedWheelDelay = 0.15f;
+    // Indices of the levels with lessons.
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
 
-    private readonly Dictionary<Spot, Cell> cells = [];
-    private readonly Dictionary<Cell, Spot> spots = [];
-    private SimpleObjectPool<ButterFly> butterflies = null!;
-    private ButterflyRules meadow = null!;
+    private readonly Dictionary<Spot, Cell> cellsBySpot = [];
+    private readonly Dictionary<Cell, Spot> spotsByCell = [];
+    private SimpleObjectPool<ButterFly> butterflyPool = null!;
+    private ButterflyRules rules = null!;
     private Tween? wheelFade;
-    /// <summary>The first butterflies have landed.</summary>
-    private bool begun;
+    /// <summary>Whether the first butterflies have landed and the player can swipe.</summary>
+    private bool hasStarted;
 
     public required MovesPanel Counter { get; init; }
-    /// <summary>Lies over the board of a lost level. A tap on it brings the question back.</summary>
+    /// <summary>Covers the board when no moves are left. A click on it opens the offer of more moves again.</summary>
     public required Button FailCover { get; init; }
 
-    public int moves => meadow.Moves;
-    public int target => meadow.Target;
-    public int catchedCount => meadow.Caught;
+    public int moves => rules.Moves;
+    public int target => rules.Target;
+    public int catchedCount => rules.Caught;
 
-    /// <summary>Those that are caught at the moment. Nothing can be swiped meanwhile.</summary>
+    /// <summary>The butterflies whose catch is being animated. The wheel is locked meanwhile.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
 
-    public override bool IsBusy => base.IsBusy || racing || butterflyCatchedList.Count > 0;
+    public override bool IsBusy => base.IsBusy || isChainRunning || butterflyCatchedList.Count > 0;
 
     private static LevelData Level => Data.LevelData;
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
+    /// <summary>The parent of everything that flies, drawn above the board.</summary>
     private static Node Sky => LevelMaster.instance.PriorUIGroup;
 
     public override void Restart()
@@ -43,8 +45,8 @@ public partial class ButterFlyGame : BaseGame
         _pan.SetLineDrawer(false);
         levelName?.Text = Mode.LevelTitle;
         Data.ScoreData.ClearScore();
-        LayOut();
-        butterflies = new(ButterFly.Create, one => one.Node.SetParent(null, keepPlace: false), 0);
+        CreateRules();
+        butterflyPool = new(ButterFly.Create, static butterfly => butterfly.Node.SetParent(null, keepPlace: false), 0);
         leftMove = moves;
         Counter.ShowMoves(moves);
         Counter.ShowCaught(0, target);
@@ -55,21 +57,21 @@ public partial class ButterFlyGame : BaseGame
         ExtraWordController?.ShowExtraWord(Mode.PaysBonusWords && Data.PlayerData.Unlocked_ExtraWord);
     }
 
-    /// <summary>How much is still to be caught, in percent.</summary>
+    /// <summary>Returns the share of butterflies that are still to be caught, in percent.</summary>
     public override int GetButterflySchedule() => target == 0 ? 0 : (target - catchedCount) * 100 / target;
 
-    /// <summary>Here the level itself says what comes first.</summary>
+    /// <summary>Shows nothing: lessons and offers begin when the first butterflies have landed.</summary>
     public override bool TryShowStartPopup() => false;
 
+    /// <summary>Locks the wheel while butterflies fly, and dims it.</summary>
     public override void SetCantCtrl()
     {
         _pan.lineDrawer.canControl = false;
         forbidenCtrlCover.Active = true;
-        ShowWheel(Resting, delay: RestDelay);
+        FadeWheel(LockedWheelAlpha, LockedWheelDelay);
     }
 
-    /// <summary>While letters fly it takes no word, and looks like it.</summary>
-    private void ShowWheel(float alpha, float delay = 0)
+    private void FadeWheel(float alpha, float delay = 0)
     {
         wheelFade?.Kill();
         wheelFade = _pan.Node.FadeTo(alpha, 0.2f).Delay(delay);
@@ -83,26 +85,28 @@ public partial class ButterFlyGame : BaseGame
         else WrongAnswerOperation();
     }
 
-    /// <summary>A move is gone. Bonus words cost none.</summary>
+    /// <summary>Takes a move for a word of the board. Bonus words cost none.</summary>
     public virtual void OnRightAnswer()
     {
-        leftMove = --meadow.Moves;
+        rules.Moves--;
+        leftMove = moves;
         Counter.ShowMoves(moves);
     }
 
-    /// <summary>The layout, as the rules see it.</summary>
-    private void LayOut()
+    /// <summary>Creates the rules of the level, with a <see cref="Spot"/> for each cell.</summary>
+    private void CreateRules()
     {
-        cells.Clear();
-        spots.Clear();
+        cellsBySpot.Clear();
+        spotsByCell.Clear();
         foreach (var cell in allCells.OrderBy(static cell => (cell.row, cell.col)))
         {
             var spot = new Spot();
-            (cells[spot], spots[cell]) = (cell, spot);
+            cellsBySpot[spot] = cell;
+            spotsByCell[cell] = spot;
         }
         var level = gameLevelData;
-        var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        meadow = new([.. cells.Keys], words, static limit => Stage.Random.Between(0, limit))
+        var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spotsByCell[cell]));
+        rules = new([.. cellsBySpot.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
             Moves = level.moves, Target = level.target, MaxButterflies = level.ButterflyMaxCount,
             Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
@@ -110,7 +114,7 @@ public partial class ButterFlyGame : BaseGame
         };
     }
 
-    // ---- the start ----
+    // ---- start of the level ----
 
     private void ShowMissionSplash() => StartCoroutine(ShowMissionSplashCor());
 
@@ -119,23 +123,23 @@ public partial class ButterFlyGame : BaseGame
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
         SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
         yield return Wait.Seconds(SplashTime * 0.8f);
-        yield return Wait.For(Settle(InitItem()));
-        begun = true;
-        Open();
-        Teach();
-        // Whoever still learns has enough to look at.
+        yield return Wait.For(FlyInButterflies(InitItem()));
+        hasStarted = true;
+        EnableInput();
+        ShowWordLesson();
+        // No sale is offered during the first levels, which have lessons.
         if (Level.UserFinishedButterflyGuide && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
-    /// <summary>Shows the letters that the level gives away, and says where butterflies sit from the start.</summary>
+    /// <summary>Shows the letters that are given from the start, and returns the spots of the first butterflies.</summary>
     private List<Spot> InitItem()
     {
-        var places = new List<Spot>();
+        var butterflySpots = new List<Spot>();
         foreach (var item in gameLevelData.itemLayout?.itemDataList ?? [])
         {
             if (!CellPositionDictionary.TryGetValue(new(item.row, item.col), out var cell)) continue;
-            var spot = spots[cell];
-            if (item.type == ItemInfo.Butterfly) places.Add(spot);
+            var spot = spotsByCell[cell];
+            if (item.type == ItemInfo.Butterfly) butterflySpots.Add(spot);
             if (item.type != ItemInfo.Letter) continue;
             spot.IsShown = true;
             cell.preCell = new();
@@ -143,50 +147,51 @@ public partial class ButterFlyGame : BaseGame
             cell.letterText.Color = Color.White;
             cellShowTrans.Add(cell.Node);
         }
-        foreach (var place in places) place.IsOccupied = true;
-        places.AddRange(meadow.AddButterflies(gameLevelData.ButterflyInitCount));
-        return places;
+        foreach (var spot in butterflySpots) spot.IsOccupied = true;
+        butterflySpots.AddRange(rules.AddButterflies(gameLevelData.ButterflyInitCount));
+        return butterflySpots;
     }
 
-    /// <summary>One after the other they fly in from the sides.</summary>
-    private IEnumerator<Wait> Settle(List<Spot> places)
+    /// <summary>Lets new butterflies fly in from the sides, one after the other, and waits until they have landed.</summary>
+    private IEnumerator<Wait> FlyInButterflies(List<Spot> butterflySpots)
     {
-        foreach (var place in places)
+        foreach (var spot in butterflySpots)
         {
-            // A hint can be quicker than the butterfly, which is caught by then.
-            if (place.IsOccupied && cells[place].butterFly is null) StartCoroutine(FlyIn(cells[place]));
-            yield return Wait.Seconds(Interval);
+            // A hint may have revealed the letter meanwhile. The butterfly is caught then, and needn't fly in.
+            if (spot.IsOccupied && cellsBySpot[spot].butterFly is null) StartCoroutine(FlyIn(cellsBySpot[spot]));
+            yield return Wait.Seconds(ArrivalInterval);
         }
-        if (places.Count > 0) yield return Wait.Seconds(ArrivalTime);
+        if (butterflySpots.Count > 0) yield return Wait.Seconds(ArrivalTime);
     }
 
-    /// <summary>One that is needed before it has flown in.</summary>
-    private ButterFly SitDown(Cell cell)
+    /// <summary>Creates a butterfly directly on its cell. Used if it is caught before it has flown in.</summary>
+    private ButterFly CreateOnCell(Cell cell)
     {
-        var one = butterflies.Allocate();
-        one.SitOn(cell.Node, cell._cellSize * 0.9f);
-        return one;
+        var butterfly = butterflyPool.Allocate();
+        butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
+        return butterfly;
     }
 
     private IEnumerator<Wait> FlyIn(Cell cell)
     {
-        var one = cell.butterFly = butterflies.Allocate();
+        var butterfly = butterflyPool.Allocate();
+        cell.butterFly = butterfly;
         var sky = Sky;
-        one.SitOn(sky, cell._cellSize * 1.7f);
+        butterfly.SitOn(sky, cell._cellSize * 1.7f);
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
-        one.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
+        butterfly.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
-        yield return Wait.For(one.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
-        // The player may have been quicker.
-        if (cell.butterFly == one) one.SitOn(cell.Node, cell._cellSize * 0.9f);
+        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
+        // The butterfly may have been caught during its flight.
+        if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
     }
 
-    private void Open()
+    private void EnableInput()
     {
         if (isLevelFinish) return;
         forbidenCtrlCover.Active = false;
         _pan.SetLineDrawer(true);
-        ShowWheel(1);
+        FadeWheel(1);
         _pan.lineDrawer.canControl = !_userguid.needForbiddenDrawline();
     }
 }

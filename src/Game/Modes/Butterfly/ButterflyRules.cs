@@ -1,50 +1,58 @@
 namespace Quillet.Game;
 
-/// <summary>A square on which a butterfly or a pig can sit, as the rules of a level see it.</summary>
+/// <summary>A cell of the board as the rules of a level see it. A butterfly, or a pig in a postcard level, can sit on it.</summary>
 public sealed class Spot
 {
     public bool IsShown { get; set; }
-    /// <summary>Somebody sits there. Only hidden squares are taken.</summary>
+    /// <summary>Whether a butterfly or a pig sits here. Only spots with hidden letters can be occupied.</summary>
     public bool IsOccupied { get; set; }
 
-    /// <summary>Takes a square for one more: in a word that nobody sits in if there is any, else anywhere. None if all are shown or taken.</summary>
+    /// <summary>
+    /// Occupies a random free spot and returns it; null if there is none. Prefers words on which nothing sits yet.
+    /// </summary>
+    /// <param name="draw">Returns a random number from 0 up to a limit, which is excluded.</param>
     public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
     {
-        var free = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
-        if (free.Count == 0) return null;
-        var any = free[draw(free.Count)];
-        var taken = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
-        free.RemoveAll(taken.Contains);
-        var place = free.Count > 0 ? free[draw(free.Count)] : any;
-        place.IsOccupied = true;
-        return place;
+        var freeSpots = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
+        if (freeSpots.Count == 0) return null;
+        // Always drawn, even if it isn't needed: levels are generated with a fixed seed.
+        var fallback = freeSpots[draw(freeSpots.Count)];
+        var occupiedWords = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
+        freeSpots.RemoveAll(occupiedWords.Contains);
+        var chosen = freeSpots.Count > 0 ? freeSpots[draw(freeSpots.Count)] : fallback;
+        chosen.IsOccupied = true;
+        return chosen;
     }
 }
 
 /// <summary>A butterfly that was caught.</summary>
-/// <param name="Place">Where it sat.</param>
-/// <param name="RevealedSpots">The squares whose letters it shows.</param>
-/// <param name="RevealedBy">The one that opened its square; none if the player did.</param>
+/// <param name="Place">The spot on which it sat.</param>
+/// <param name="RevealedSpots">The spots whose letters it reveals.</param>
+/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
 public sealed record Catch(Spot Place, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
 
-/// <summary>What a caught butterfly looks for: other butterflies never, always, or by chance.</summary>
+/// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
 public enum WantButterfly { MustNone, MustHave, MustRandom }
 
 /// <summary>
-/// The rules of a butterfly level, apart from everything that is seen. A word is worth its whole race of catches at once; the
-/// board only plays it afterwards. The tool that makes the levels plays them by the same rules.
+/// The rules of a level with butterflies, without any display. Revealed letters are resolved at once with the whole chain of catches; the board animates
+/// the result afterwards. The tool that generates the levels uses the same rules to test them.
 /// </summary>
-/// <param name="spots">All squares, in the order of the grid.</param>
-/// <param name="words">The squares of each word.</param>
-/// <param name="draw">A chance from 0 up to a limit that is never drawn.</param>
+/// <param name="spots">All spots, row by row.</param>
+/// <param name="words">The spots of each word.</param>
+/// <param name="draw">Returns a random number from 0 up to a limit, which is excluded.</param>
 public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
 {
-    private const int OpensByACatch = 2;
+    private const int LettersPerCatch = 2;
 
+    /// <summary>The number of butterflies to catch.</summary>
     public required int Target { get; init; }
-    /// <summary>The most butterflies on the board.</summary>
+    /// <summary>The most butterflies that sit on the board at the same time.</summary>
     public required int MaxButterflies { get; init; }
-    /// <summary>The chance in percent that the first one finds another; later ones share it.</summary>
+    /// <summary>
+    /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to <see
+    /// cref="LowestRate"/>.
+    /// </summary>
     public required int Rate { get; init; }
     public required int LowestRate { get; init; }
 
@@ -54,87 +62,90 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
 
     public int ButterflyCount => spots.Count(static spot => spot.IsOccupied);
     public bool IsWon => Caught >= Target;
-    /// <summary>Nothing is left to find.</summary>
-    public bool IsFull => Hidden == 0;
-    /// <summary>Whether the letters that are hidden could still bring all that are missing, with any luck and help.</summary>
-    public bool CanBeWon => IsWon || Hidden >= Needed;
-    /// <summary>Nothing is left to find, or no moves are, and more couldn't help.</summary>
+    /// <summary>Whether all letters are revealed.</summary>
+    public bool IsFull => HiddenCount == 0;
+    /// <summary>Whether enough letters are hidden to catch the missing butterflies, if every catch reveals another one.</summary>
+    public bool CanBeWon => IsWon || HiddenCount >= MinHiddenCount;
+    /// <summary>Whether the level can't be won any more and is over: all letters are revealed, or no moves are left and more moves couldn't help.</summary>
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
+    /// <summary>Whether the level can only go on with more moves.</summary>
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
-    private int Hidden => spots.Count(static spot => !spot.IsShown);
+    private int HiddenCount => spots.Count(static spot => !spot.IsShown);
 
     /// <summary>
-    /// The fewest letters that could bring all that are missing. Each butterfly sits on one, and shows two more when it is caught; only the last
-    /// race finds none left to show.
+    /// The fewest hidden letters with which the missing butterflies can still be caught. Each butterfly needs the letter on which it sits, and
+    /// reveals two more; only the catches of the last chain may find none left to reveal.
     /// </summary>
-    private int Needed
+    private int MinHiddenCount
     {
         get
         {
-            var (missing, most) = (Target - Caught, Math.Max(MaxButterflies, ButterflyCount));
-            return 2 * missing - Math.Min(missing, most) + (missing - 1) / most;
+            var missing = Target - Caught;
+            var maxPerChain = Math.Max(MaxButterflies, ButterflyCount);
+            return 2 * missing - Math.Min(missing, maxPerChain) + (missing - 1) / maxPerChain;
         }
     }
 
-    /// <summary>Shows squares. Every butterfly on them is caught and shows more.</summary>
-    /// <param name="certain">Each catch finds another one if there is any.</param>
+    /// <summary>Reveals letters. Every butterfly on them is caught and reveals more. Returns the whole chain of catches.</summary>
+    /// <param name="certain">Whether every catch reveals another butterfly, as long as there is one.</param>
     public List<Catch> Reveal(IEnumerable<Spot> shown, bool certain = false)
     {
-        var race = new List<Catch>();
-        Reveal([.. shown], null, certain, race);
-        Caught += race.Count;
-        return race;
+        var chain = new List<Catch>();
+        AddCatches([.. shown], null, certain, chain);
+        Caught += chain.Count;
+        return chain;
     }
 
-    /// <summary>Puts new butterflies on the board, as many as it still may have after a race.</summary>
+    /// <summary>Adds butterflies up to the allowed number, but no more than are still to be caught. Returns their spots.</summary>
     public List<Spot> Refill() => AddButterflies(Math.Min(MaxButterflies, Target - Caught) - ButterflyCount);
 
-    /// <summary>Each looks for a word of its own, and else for any hidden square.</summary>
+    /// <summary>Adds butterflies, or fewer if there are not enough free spots. Returns their spots.</summary>
     public List<Spot> AddButterflies(int count)
     {
-        var settled = new List<Spot>();
-        while (settled.Count < count && Spot.OccupyRandom(spots, words, draw) is { } place) settled.Add(place);
-        return settled;
+        var newSpots = new List<Spot>();
+        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, draw) is { } spot) newSpots.Add(spot);
+        return newSpots;
     }
 
-    private void Reveal(IReadOnlyList<Spot> shown, Catch? by, bool certain, List<Catch> race)
+    /// <summary>Reveals spots, and adds the catches that follow from it to a chain.</summary>
+    private void AddCatches(IReadOnlyList<Spot> revealedSpots, Catch? revealedBy, bool isCertain, List<Catch> chain)
     {
-        foreach (var spot in shown) spot.IsShown = true;
-        foreach (var spot in shown)
+        foreach (var spot in revealedSpots) spot.IsShown = true;
+        foreach (var spot in revealedSpots)
         {
             if (!spot.IsOccupied) continue;
             spot.IsOccupied = false;
-            // It counts before it looks around.
-            race.Add(null!);
-            var place = race.Count - 1;
-            var caught = new Catch(spot, Choose(race.Count, certain), by);
-            race[place] = caught;
-            Reveal(caught.RevealedSpots, caught, certain, race);
+            var caught = new Catch(spot, RevealMore(chain.Count + 1, isCertain), revealedBy);
+            chain.Add(caught);
+            AddCatches(caught.RevealedSpots, caught, isCertain, chain);
         }
     }
 
-    private List<Spot> Choose(int caughtNow, bool certain)
+    /// <summary>Chooses the letters that a caught butterfly reveals, and marks them at once so that no other butterfly chooses them too.</summary>
+    /// <param name="chainLength">The number of catches in the chain, including this one.</param>
+    private List<Spot> RevealMore(int chainLength, bool isCertain)
     {
-        if (Wants == WantButterfly.MustNone) return Open([.. spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).Take(OpensByACatch)]);
-        var chosen = new List<Spot>();
-        var chance = certain ? 100 : Math.Max(Rate / (Caught + caughtNow), LowestRate);
-        var another = Wants == WantButterfly.MustHave || draw(100) < chance;
-        if (another && Pick(static spot => spot is { IsShown: false, IsOccupied: true }) is { } other) chosen.Add(other);
-        while (chosen.Count < OpensByACatch && Pick(spot => !spot.IsShown && !chosen.Contains(spot)) is { } next) chosen.Add(next);
-        return Open(chosen);
-    }
-
-    private Spot? Pick(Func<Spot, bool> wanted)
-    {
-        var possible = spots.Where(wanted).ToList();
-        return possible.Count == 0 ? null : possible[draw(possible.Count)];
-    }
-
-    /// <summary>At once, so that no other butterfly shows them too.</summary>
-    private static List<Spot> Open(List<Spot> chosen)
-    {
+        var chosen = Wants == WantButterfly.MustNone
+            ? [.. spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).Take(LettersPerCatch)]
+            : ChooseRandom(chainLength, isCertain);
         foreach (var spot in chosen) spot.IsShown = true;
         return chosen;
+    }
+
+    private List<Spot> ChooseRandom(int chainLength, bool isCertain)
+    {
+        var chosen = new List<Spot>();
+        var chance = isCertain ? 100 : Math.Max(Rate / (Caught + chainLength), LowestRate);
+        var wantsButterfly = Wants == WantButterfly.MustHave || draw(100) < chance;
+        if (wantsButterfly && PickRandom(static spot => spot is { IsShown: false, IsOccupied: true }) is { } occupied) chosen.Add(occupied);
+        while (chosen.Count < LettersPerCatch && PickRandom(spot => !spot.IsShown && !chosen.Contains(spot)) is { } hidden) chosen.Add(hidden);
+        return chosen;
+    }
+
+    private Spot? PickRandom(Func<Spot, bool> condition)
+    {
+        var candidates = spots.Where(condition).ToList();
+        return candidates.Count == 0 ? null : candidates[draw(candidates.Count)];
     }
 }

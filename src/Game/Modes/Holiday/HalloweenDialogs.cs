@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Tells once a year that the nights have begun, and leads there.</summary>
+/// <summary>Introduces the Halloween nights once a year, and opens their map.</summary>
 public sealed class HalloweenDesDialog : Dialog
 {
-    private bool goes;
+    private bool opensMap;
 
     protected override Node CreateView() => new Card("Halloween", Theme.Purple)
     {
@@ -19,19 +19,19 @@ public sealed class HalloweenDesDialog : Dialog
     protected override void OnClosed()
     {
         ReportDataManager.Halloween_firstopen();
-        if (goes) HalloweenMapController.EnterMap();
+        if (opensMap) HalloweenMapController.EnterMap();
         else EventDispatcher.TriggerEvent(GlobalEvents.ActivitysRewardDialogClose);
     }
 
     private void Go()
     {
-        goes = true;
+        opensMap = true;
         PlayButton();
         Close();
     }
 }
 
-/// <summary>One of the two pages that explain the way: what it brings, and what a loss costs.</summary>
+/// <summary>One of the two help pages: the first explains the rewards, the last what a lost level costs.</summary>
 public sealed class HalloweenHelpDialog(bool last) : Dialog
 {
     protected override Node CreateView() => new Card(last ? "Stay in the light" : "Five levels", Theme.Purple)
@@ -46,7 +46,7 @@ public sealed class HalloweenHelpDialog(bool last) : Dialog
     };
 }
 
-/// <summary>A turn, a night or all of them are over.</summary>
+/// <summary>Congratulates the player when a round, a night or the last night is finished.</summary>
 public sealed class HalloweenTurnDialog(string title, string text, string go) : Dialog
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };

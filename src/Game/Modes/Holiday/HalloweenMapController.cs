@@ -3,21 +3,21 @@ using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 namespace Quillet.Game;
 
 /// <summary>
-/// Leads through the turns of a night.
-/// What a level has brought is written already; on arrival the map only shows it, and offers the next one.
+/// Controls the map of the Halloween nights. The result of a level is saved before the player returns to the map; on arrival the map only animates it,
+/// and then offers the next level.
 /// </summary>
 public sealed class HalloweenMapController : Component
 {
-    private const float ArrivalDelay = 1.2f, StepTime = 1, DarkTime = 0.35f, LookTime = 0.8f;
+    private const float ArrivalDelay = 1.2f, LightStepTime = 1, DarkeningTimePerLevel = 0.35f, OfferDelay = 0.8f;
 
-    private bool enabled;
-    /// <summary>The night whose road is shown.</summary>
-    private DateTime day;
+    private bool isInputEnabled;
+    /// <summary>The date of the night whose road is shown.</summary>
+    private DateTime shownDay;
 
     public required HalloweenRoad Road { get; init; }
     public required Button BackBtn { get; init; }
     public required Label Title { get; init; }
-    /// <summary>Lies over the map while it moves by itself.</summary>
+    /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node Mask { get; init; }
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
@@ -27,7 +27,7 @@ public sealed class HalloweenMapController : Component
 
     public void QuitToMap()
     {
-        if (!enabled) return;
+        if (!isInputEnabled) return;
         Sound.instance?.PlayButton(Sound.Button.Default);
         Activity.RefreshStates();
         Data.LevelData.Mode = PlayMode.Classic;
@@ -37,99 +37,113 @@ public sealed class HalloweenMapController : Component
     protected override void OnStart()
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
-        (Road.LevelClicked, Road.BoxClicked) = (OnClickLevel, OnClickBox);
-        var (how, won, before) = (ButterflyMode.CurrentOrDefault.QuitResult.How, Progress.playedLevel, Activity.Day);
+        Road.LevelClicked = OnClickLevel;
+        Road.BoxClicked = OnClickBox;
+        var quitType = ButterflyMode.CurrentOrDefault.QuitResult.How;
+        var wonLevels = Progress.playedLevel;
+        var levelDay = Activity.Day;
         ButterflyMode.CurrentOrDefault.QuitResult = default;
-        var lost = how is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
-        if (lost) Progress.resetPlayedLevel();
+        var isLost = quitType is QuitType.Lose or QuitType.GiveUp || Activity.HolidaysResetLevel;
+        if (isLost) Progress.resetPlayedLevel();
         Activity.HolidaysResetLevel = false;
         Activity.ForcedLevel = null;
-        // The level was the old day's; from here on the new one counts.
+        // The result had to be applied to the night in which the level was played. Now a new night may begin.
         Activity.SubTodayInfo();
-        if (before != Activity.Day) BeginNext();
-        else Begin(how == QuitType.Win ? won - 1 : won);
-        StartCoroutine(Watch());
+        if (levelDay != Activity.Day) StartNextNight();
+        else ShowNight(quitType == QuitType.Win ? wonLevels - 1 : wonLevels);
+        StartCoroutine(WatchForNextNight());
     }
 
-    /// <summary>Who looks at the map at midnight sees the next night begin, also where a level of the old one was about to.</summary>
-    private IEnumerator<Wait> Watch()
+    /// <summary>Starts the next night if the player is on the map at midnight. It closes the dialogs that belong to a level of the old night.</summary>
+    private IEnumerator<Wait> WatchForNextNight()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            var open = DialogController.instance?.current;
-            if (!enabled || Activity.HolidaysResetLevel || open is not (null or BuyLifeDialog or ButterFlyGameStartDialog)) continue;
+            var dialog = DialogController.instance?.current;
+            var canSwitch = dialog is null or BuyLifeDialog or ButterFlyGameStartDialog;
+            if (!isInputEnabled || Activity.HolidaysResetLevel || !canSwitch) continue;
             Activity.SubTodayInfo();
-            if (day == Activity.Day) continue;
-            open?.Close();
-            BeginNext();
+            if (shownDay == Activity.Day) continue;
+            dialog?.Close();
+            StartNextNight();
         }
     }
 
-    /// <summary>Says why the way starts anew: in America the next night begins in the middle of an evening.</summary>
-    private void BeginNext()
+    /// <summary>Shows the new night and a message, since nights change at midnight UTC, which is in the middle of the evening in America.</summary>
+    private void StartNextNight()
     {
-        Begin(0);
+        ShowNight(0);
         if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.instance?.ShowMessage("A new night has begun, with new levels!", 2.5f));
     }
 
-    private void Begin(int shown)
+    /// <summary>Shows the present night's road, and starts the animation to the player's actual progress.</summary>
+    /// <param name="shownWins">The number of won levels to begin with.</param>
+    private void ShowNight(int shownWins)
     {
-        day = Activity.Day;
-        Enable(false);
-        Show(shown);
-        StartCoroutine(Arrive(shown, Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes))));
+        shownDay = Activity.Day;
+        EnableInput(false);
+        Show(shownWins);
+        StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes))));
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
 
-    /// <param name="held">What lies in the box that is still closed to the eye.</param>
-    private IEnumerator<Wait> Arrive(int shown, CoinFlight held)
+    /// <param name="shownWins">The number of won levels that the road shows at first.</param>
+    /// <param name="hiddenCoins">Hides the coins of a box from the balance until the box has opened.</param>
+    private IEnumerator<Wait> Arrive(int shownWins, CoinFlight hiddenCoins)
     {
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
-        // Whose video ran over midnight collects its life first.
+        // The dialog that credits a life after a video may still be open if the video ended after midnight.
         yield return Wait.Until(static () => DialogController.instance?.current is null);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
         {
             UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-            yield return Wait.For(Ask(new HalloweenHelpDialog(last: false)));
+            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(last: false)));
             ReportDataManager.Halloween_reward_tips();
-            yield return Wait.For(Ask(new HalloweenHelpDialog(last: true)));
+            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(last: true)));
             ReportDataManager.Halloween_introduction_tips();
         }
-        var now = Progress.playedLevel;
+        var wonLevels = Progress.playedLevel;
         if (Activity.OpenedBoxPrizes is { Length: > 0 } prizes)
         {
             Activity.OpenedBoxPrizes = [];
-            // None of the new day's, where the old one's was won after midnight.
-            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, StepTime));
-            var gift = StartCoroutine(Ask(new GiftShowDialog(prizes)));
-            held.Destroy();
-            yield return Wait.For(gift);
+            // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
+            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepTime));
+            var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
+            hiddenCoins.Destroy();
+            yield return Wait.For(giftRoutine);
         }
-        if (now != shown) yield return Wait.For(Road.AnimateLight(now, now > shown ? StepTime : DarkTime * shown));
-        if (now >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
+        if (wonLevels != shownWins)
         {
-            yield return Wait.For(Ask(new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue")));
+            var duration = wonLevels > shownWins ? LightStepTime : DarkeningTimePerLevel * shownWins;
+            yield return Wait.For(Road.AnimateLight(wonLevels, duration));
+        }
+        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
+        {
+            var dialog = new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
+            yield return Wait.For(ShowAndWait(dialog));
             Progress.CheckLevel();
             Show(0);
         }
-        yield return Wait.Seconds(LookTime);
-        Enable(true);
-        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
-        else
+        yield return Wait.Seconds(OfferDelay);
+        EnableInput(true);
+        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween())
         {
-            yield return Wait.For(Ask(HalloweenEnter.HasNextNight
-                ? new HalloweenTurnDialog("Good night!", $"That was all for now. {HalloweenEnter.NextNightMessage}", "To the map")
-                : new HalloweenTurnDialog("Good night!", "The nights are over for this year. Thank you for all the light!", "To the map")));
-            QuitToMap();
+            OnClickLevel(Progress.playedLevel);
+            yield break;
         }
+        var message = HalloweenEnter.HasNextNight
+            ? $"That was all for now. {HalloweenEnter.NextNightMessage}"
+            : "The nights are over for this year. Thank you for all the light!";
+        yield return Wait.For(ShowAndWait(new HalloweenTurnDialog("Good night!", message, "To the map")));
+        QuitToMap();
     }
 
     private void OnClickLevel(int level)
     {
-        if (!enabled || level != Progress.playedLevel) return;
+        if (!isInputEnabled || level != Progress.playedLevel) return;
         if (Lives.Current.Count < 1)
         {
             DialogController.instance?.ShowDialog(Lives.Current.BuyDialog);
@@ -143,13 +157,20 @@ public sealed class HalloweenMapController : Component
     private static void OnClickBox(int box) =>
         Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.low, 35);
 
-    private void Show(int won)
+    private void Show(int wonLevels)
     {
         Title.Text = $"Halloween {Progress.turn + 1}";
-        Road.Show(won, Progress.rewardBoxIndex - (Activity.OpenedBoxPrizes.Length > 0 ? 1 : 0));
+        // A box that was won with the last level stays closed until its animation.
+        var hasBoxToOpen = Activity.OpenedBoxPrizes.Length > 0;
+        Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);
     }
 
-    private void Enable(bool enable) => (enabled, Mask.Active, BackBtn.Interactable) = (enable, !enable, enable);
+    private void EnableInput(bool enable)
+    {
+        isInputEnabled = enable;
+        Mask.Active = !enable;
+        BackBtn.Interactable = enable;
+    }
 
     private bool OnBack()
     {
@@ -157,7 +178,8 @@ public sealed class HalloweenMapController : Component
         return true;
     }
 
-    private static IEnumerator<Wait> Ask(Dialog dialog)
+    /// <summary>Opens a dialog and waits until it is closed.</summary>
+    private static IEnumerator<Wait> ShowAndWait(Dialog dialog)
     {
         if (DialogController.instance is not { } dialogs) yield break;
         var shown = dialogs.Open(dialog);

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The way to the witch's house, at night.</summary>
+/// <summary>Builds the map of the Halloween nights: the road to the witch's house.</summary>
 public static class HalloweenMapScene
 {
     public static Node Build()
@@ -23,8 +23,10 @@ public static class HalloweenMapScene
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var road = new HalloweenRoad();
         var controller = new HalloweenMapController { Road = road, BackBtn = back, Title = title, Mask = mask };
-        (back.Click, help.Click) = (controller.QuitToMap, static () => DialogController.instance?.Open(new HalloweenHelpDialog(last: true)));
+        back.Click = controller.QuitToMap;
+        help.Click = static () => DialogController.instance?.Open(new HalloweenHelpDialog(last: true));
         var frame = new Node("Frame") { Anchor = Fill, Children = [new ScreenLand("halloween/land"), road, help] };
+        var bannerLayout = new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable };
         return new Node("Halloween")
         {
             Children = [
@@ -37,7 +39,7 @@ public static class HalloweenMapScene
                         new CountdownDisplay(static () => Data.BigActivitysdata.SecondsLeft) { Anchor = TopRight, Position = (-136, -140) },
                         mask, back,
                     ],
-                    Components = [controller, new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable }],
+                    Components = [controller, bannerLayout],
                 },
                 new SceneOverlay(),
             ],

@@ -3,12 +3,12 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>Butterflies at night: five levels lead to the witch's house, and one loss leads back to the first. It has lives of its own.</summary>
+/// <summary>The Halloween nights: a butterfly mode with lives of its own. A round has five levels, and a lost level leads back to the first.</summary>
 public sealed class HolidayMode : ButterflyMode
 {
-    /// <summary>For which there are levels, in all nights together.</summary>
+    /// <summary>The number of rounds in the level file, for all nights together.</summary>
     public const int TurnCount = 22;
-    private const string Library = "Halloween";
+    private const string LevelFile = "Halloween";
 
     public override Lives Lives { get; } = new HolidayLives();
 
@@ -23,13 +23,13 @@ public sealed class HolidayMode : ButterflyMode
     public override string? MapVideoReportName => "halloween_map_video";
     public override string PrefKeySuffix => "Halloween";
 
-    /// <summary>"h12-4" is the fourth level of the twelfth turn, counted through all nights.</summary>
-    public override bool HasLevel(string level) => Find(level) is not null;
+    /// <summary>Accepts names like "h12-4": the fourth level of the twelfth round, counted through all nights.</summary>
+    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
-    /// <summary>It is played as the turn's next one, whatever day it is.</summary>
+    /// <summary>Starts a level by its name, in place of the round's next level and whatever day it is.</summary>
     public override void OpenLevel(string level)
     {
-        Activity.ForcedLevel = Find(level);
+        Activity.ForcedLevel = ParseLevelName(level);
         Play();
     }
 
@@ -68,36 +68,38 @@ public sealed class HolidayMode : ButterflyMode
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
-    /// <summary>Readies the level that comes next. Answers false when today has none.</summary>
-    public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && Read(Level.gameLevelData);
+    /// <summary>Loads the data of the next level. Returns false if the player has finished tonight's levels, or the level can't be loaded.</summary>
+    public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && LoadNextLevel(Level.gameLevelData);
 
-    /// <summary>Until it is won, whoever leaves the game has lost it.</summary>
+    /// <summary>Starts the level. It counts as lost until it is won, so that quitting the game doesn't avoid the loss.</summary>
     public override void Play()
     {
         Activity.HolidaysResetLevel = true;
         base.Play();
     }
 
-    /// <summary>The gardens' one would speak of other butterflies.</summary>
+    /// <summary>Schedules nothing: the reminder of the base class is about the lives of the gardens.</summary>
     protected override void ScheduleReminder() { }
 
-    public override bool LoadLevel(GameLevelData level) => Read(level);
+    public override bool LoadLevel(GameLevelData level) => LoadNextLevel(level);
 
     public override ButterflyWin SaveWin(BaseGame game, int balance)
     {
-        var (title, score) = (LevelTitle, Data.ScoreData);
+        // Read first, because completing the level changes the title.
+        var title = LevelTitle;
+        var score = Data.ScoreData;
         var before = score.All_PlayerScore;
         score.All_PlayerScore = before + score.PlayerScore + balance;
         score.PlayerScore = 0;
         Progress.CompleteLevel();
-        // The box opens on the map, and its coins fly there.
+        // If the win opens a gift box, its coins are already credited. The balance shows them only when the box opens on the map.
         game.Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
         QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
         Data.PlayerData.CompleteLevelPerDay++;
         Data.RankData.Previouslevel++;
-        return new(true, title, (before, score.All_PlayerScore), 0);
+        return new(IsNew: true, title, Points: (before, score.All_PlayerScore), Coins: 0);
     }
 
     public override void OnGivenUp() => Activity.ButterflyLevelFailedTimes++;
@@ -108,26 +110,32 @@ public sealed class HolidayMode : ButterflyMode
     public override GuideType GetWordLesson(BaseGame game) => GuideType.None;
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => false;
 
-    /// <summary>Its place in the library of the nights.</summary>
-    private static int? Find(string level) =>
-        level.Split('-') is [['h', .. var turn], [>= '1' and <= '5' and var number]]
-            && int.TryParse(turn, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= TurnCount
-            ? (count - 1) * LocalHalloweenData.LevelsPerTurn + number - '1' : null;
+    /// <summary>Returns a level's index in the level file; null if the name isn't one of this mode.</summary>
+    private static int? ParseLevelName(string level)
+    {
+        if (level.Split('-') is not [['h', .. var turnText], [>= '1' and <= '5' and var levelDigit]]) return null;
+        if (!int.TryParse(turnText, NumberStyles.None, CultureInfo.InvariantCulture, out var turn) || turn is < 1 or > TurnCount) return null;
+        return (turn - 1) * LocalHalloweenData.LevelsPerTurn + levelDigit - '1';
+    }
 
-    private static bool Read(GameLevelData level)
+    private static bool LoadNextLevel(GameLevelData level)
     {
         var words = Data.WordData;
-        words.HalloweenWordLib ??=
-            AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>($"{Const.ButterflyLevelFolder}/{Library}", Library) is { } layout
-                ? new() { gamelevellist = new Chapter(layout).gamelevellist }
-                : null;
+        words.HalloweenWordLib ??= LoadLevelFile();
         if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
         return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
             && level.LoadButterFlyGameData(next, atNight: true);
     }
+
+    private static ButterFlyWordLib? LoadLevelFile()
+    {
+        var path = $"{Const.ButterflyLevelFolder}/{LevelFile}";
+        var layout = AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>(path, LevelFile);
+        return layout is null ? null : new() { gamelevellist = new Chapter(layout).gamelevellist };
+    }
 }
 
-/// <summary>The lives of the nights.</summary>
+/// <summary>The lives of the Halloween nights.</summary>
 public sealed class HolidayLives : Lives
 {
     private static PlayerData Player => Data.PlayerData;

@@ -3,12 +3,15 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>How far the player has come in the holiday mode today: each day has some turns, of five levels each.</summary>
+/// <summary>
+/// The player's progress in the present Halloween night. A night has several rounds (turns) of five levels each. Saved as JSON, with the names of the
+/// private fields.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
 {
     public const int LevelsPerTurn = 5;
-    /// <summary>The levels after which a box waits.</summary>
+    /// <summary>The numbers of wins in a round after which a gift box opens.</summary>
     public static readonly int[] BoxLevels = [3, 5];
 
     [JsonProperty] private int m_turn;
@@ -16,7 +19,7 @@ public sealed class LocalHalloweenData
     [JsonProperty] private int m_rewardBoxIndex = -1;
     [JsonProperty] private int m_spengCoin;
 
-    /// <summary>From 0 on.</summary>
+    /// <summary>The index of the round that is played.</summary>
     public int turn
     {
         get => m_turn;
@@ -27,7 +30,7 @@ public sealed class LocalHalloweenData
         }
     }
 
-    /// <summary>How many levels of the turn are won.</summary>
+    /// <summary>The number of levels that are won in the round.</summary>
     public int playedLevel
     {
         get => m_playedLevel;
@@ -38,7 +41,7 @@ public sealed class LocalHalloweenData
         }
     }
 
-    /// <summary>The last box that was opened in the turn; -1 for none.</summary>
+    /// <summary>The index of the last gift box that was opened in the round; -1 for none.</summary>
     public int rewardBoxIndex
     {
         get => m_rewardBoxIndex;
@@ -49,7 +52,7 @@ public sealed class LocalHalloweenData
         }
     }
 
-    /// <summary>Coins that were spent in the mode today.</summary>
+    /// <summary>The coins that the player has spent in this mode tonight.</summary>
     public int spengCoin
     {
         get => m_spengCoin;
@@ -60,15 +63,19 @@ public sealed class LocalHalloweenData
         }
     }
 
-    /// <summary>The day's turns.</summary>
+    /// <summary>The configuration of the night, with the level groups of its rounds.</summary>
     public BAInfo bainfo { get; set; } = new();
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
 
-    /// <summary>Whether levels are left for today.</summary>
-    public bool isCanPlayHalloween() => turn < bainfo.levelGropuIndex.Length - 1 || (turn == bainfo.levelGropuIndex.Length - 1 && playedLevel < LevelsPerTurn);
+    /// <summary>Returns whether levels are left to play tonight.</summary>
+    public bool isCanPlayHalloween()
+    {
+        var lastTurn = bainfo.levelGropuIndex.Length - 1;
+        return turn < lastTurn || (turn == lastTurn && playedLevel < LevelsPerTurn);
+    }
 
-    /// <summary>Back to the turn's first level.</summary>
+    /// <summary>Returns to the first level of the round, unless the night is finished.</summary>
     public void resetPlayedLevel()
     {
         if (isCanPlayHalloween()) playedLevel = 0;
@@ -76,46 +83,54 @@ public sealed class LocalHalloweenData
 
     public bool IsLastTurn => turn + 1 >= bainfo.levelGropuIndex.Length;
 
-    /// <summary>The next level, and what lies in a box that is reached with it. A box opens once in a turn, however often its level is won.</summary>
+    /// <summary>
+    /// Counts a win. If it reaches a gift box for the first time in this round, the contents are credited at once. Levels can be won again after a loss,
+    /// so the box index decides.
+    /// </summary>
     public void CompleteLevel()
     {
         m_playedLevel++;
-        if (Array.IndexOf(BoxLevels, m_playedLevel) is var box && box > m_rewardBoxIndex)
+        // -1 if there is no box after this level.
+        var box = Array.IndexOf(BoxLevels, m_playedLevel);
+        if (box > m_rewardBoxIndex)
         {
             m_rewardBoxIndex = box;
-            Activity.OpenedBoxPrizes = Gifts(box);
+            Activity.OpenedBoxPrizes = GetBoxPrizes(box);
             Prize.Give(PropStatisticsData.RewardLocation.halloween_reward, Activity.OpenedBoxPrizes);
         }
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>Who is through with a turn goes on to the next one, if the day has another.</summary>
+    /// <summary>Starts the next round if the present one is finished and the night has another.</summary>
     public void CheckLevel()
     {
         if (m_playedLevel < LevelsPerTurn || IsLastTurn) return;
-        (m_turn, m_playedLevel, m_rewardBoxIndex) = (m_turn + 1, 0, -1);
+        m_turn++;
+        m_playedLevel = 0;
+        m_rewardBoxIndex = -1;
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>The number of the level to play now, in the library of the nights.</summary>
+    /// <summary>Returns the index of the next level in the level file.</summary>
     public int GetCurrentLevelIndex()
     {
-        if (Activity.ForcedLevel is { } asked) return asked;
+        if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
         var groups = Activity.Config.levelGroup;
-        if (bainfo.levelGropuIndex.ElementAtOrDefault(turn) is var group && group < groups.Count)
-            return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerTurn - 1));
+        var group = bainfo.levelGropuIndex.ElementAtOrDefault(turn);
+        if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerTurn - 1));
         ReportDataManager.HolidyaLogicCheck("pos6");
         return 0;
     }
 
-    /// <summary>Whoever spent coins in the mode today finds a little more.</summary>
-    private Prize[] Gifts(int box)
+    /// <summary>Returns the contents of a gift box. Players who have spent coins in this mode tonight get the second, better version if there is one.</summary>
+    private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;
-        var texts = rewards.GetValueOrDefault($"{turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
-        return [.. Prize.Parse(texts.ElementAtOrDefault(spengCoin > 0 && texts.Count > 1 ? 1 : 0))];
+        var versions = rewards.GetValueOrDefault($"{turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
+        var version = spengCoin > 0 && versions.Count > 1 ? 1 : 0;
+        return [.. Prize.Parse(versions.ElementAtOrDefault(version))];
     }
 
-    /// <summary>What reports call the level in play: month, day, turn and level, with two digits each.</summary>
+    /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
     public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{turn + 1:D2}{playedLevel + 1:D2}");
 }

@@ -1,0 +1,148 @@
+namespace Quillet.Game;
+
+// Chains of catches, from the revealed letters that start one until the wheel is unlocked again. The animation only shows what is saved already.
+public partial class ButterFlyGame
+{
+    private const float TakeOffTime = 0.45f, TakeOffInterval = 0.35f, LightTime = 0.5f, PauseBeforeFlight = 0.9f;
+    private const float FlightTime = 1, FlightInterval = 0.18f;
+
+    /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught after it.</summary>
+    private readonly List<Cell> cellsShownDuringChain = [];
+    private bool isChainRunning;
+
+    public override void NewFindCellOperation(List<Cell> cells)
+    {
+        if (isChainRunning)
+        {
+            cellsShownDuringChain.AddRange(cells);
+            return;
+        }
+        // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
+        var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
+        gameLevelData.ResetButterflyRate();
+        var chain = rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
+        var newSpots = chain.Count > 0 && !rules.IsWon ? rules.Refill() : [];
+        // The letters that butterflies reveal count at once, with their words and points, although they appear later.
+        var revealedCells = chain.SelectMany(static caught => caught.RevealedSpots).Select(spot => cellsBySpot[spot]).ToList();
+        foreach (var cell in revealedCells) cell.SetHintShown();
+        base.NewFindCellOperation([.. cells, .. revealedCells]);
+        if (chain.Count > 0) Level.LastLevelButterflyCatchedCount = catchedCount;
+        leftbutterfly = target - catchedCount;
+        if (rules.IsWon) GameComplete();
+        else if (rules.IsLost) LoseLevel();
+        isChainRunning = true;
+        SetCantCtrl();
+        StartCoroutine(AnimateChain(chain, newSpots));
+    }
+
+    /// <param name="newSpots">Where new butterflies land after the chain.</param>
+    private IEnumerator<Wait> AnimateChain(List<Catch> chain, List<Spot> newSpots)
+    {
+        try
+        {
+            if (chain.Count > 0) yield return Wait.For(AnimateCatches(chain));
+            if (isLevelFinish)
+            {
+                yield return WaitUntilUncovered;
+                if (rules.IsWon) yield return Wait.For(StartCoroutine(Celebrate()));
+                else if (rules.IsLost) yield return Wait.For(StartCoroutine(ShowDefeat()));
+                yield break;
+            }
+            yield return Wait.For(FlyInButterflies(newSpots));
+        }
+        finally
+        {
+            isChainRunning = false;
+            butterflyCatchedList.Clear();
+        }
+        ResetStatus();
+    }
+
+    /// <summary>
+    /// Lets each caught butterfly take off, after the one that revealed its letter, and send light to the letters that it reveals itself. In the
+    /// end all fly to the counter.
+    /// </summary>
+    private IEnumerator<Wait> AnimateCatches(List<Catch> chain)
+    {
+        var butterflies = chain.ConvertAll(caught => cellsBySpot[caught.Place].butterFly ?? CreateOnCell(cellsBySpot[caught.Place]));
+        foreach (var caught in chain) cellsBySpot[caught.Place].butterFly = null;
+        butterflyCatchedList.AddRange(butterflies);
+        // When each butterfly has taken off, in seconds from now.
+        var takeOffEnds = new Dictionary<Catch, float>();
+        foreach (var (caught, butterfly) in chain.Zip(butterflies))
+        {
+            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightTime : takeOffEnds.Count * TakeOffInterval;
+            takeOffEnds[caught] = start + TakeOffTime;
+            StartCoroutine(TakeOff(caught, butterfly, start));
+        }
+        yield return Wait.Seconds(takeOffEnds.Values.Max() + LightTime + PauseBeforeFlight);
+        if (IsFirstChain)
+        {
+            yield return Wait.For(ExplainChain(chain));
+            rules.Wants = WantButterfly.MustHave;
+        }
+        var previousCount = catchedCount - chain.Count;
+        for (var i = 0; i < butterflies.Count; i++)
+        {
+            StartCoroutine(FlyToCounter(butterflies[i], previousCount + i + 1));
+            yield return Wait.Seconds(FlightInterval);
+        }
+        yield return Wait.Seconds(FlightTime + 0.1f);
+    }
+
+    private IEnumerator<Wait> TakeOff(Catch caught, ButterFly butterfly, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Sound.instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
+        butterfly.TakeOff(Sky, TakeOffTime);
+        yield return Wait.Seconds(TakeOffTime);
+        foreach (var spot in caught.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cellsBySpot[spot]));
+    }
+
+    /// <summary>Sends a light from a butterfly to a cell, which then shows its letter.</summary>
+    private IEnumerator<Wait> SendLight(Vec2 from, Cell cell)
+    {
+        var light = Sky.Add(CellEffects.CreateSparklingTrail());
+        light.WorldPosition = from;
+        var end = cell.Node.WorldPosition;
+        yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], LightTime).Ease(Ease.QuadInOut));
+        Sound.instance?.Play(Sound.Others.Butterfly_Hint, 1);
+        cell.Animate(end, 0);
+        ((Particles)light).Rate = 0;
+        // The last sparks fade out.
+        yield return Wait.Seconds(0.5f);
+        light.Destroy();
+    }
+
+    /// <param name="count">The number that the counter shows when the butterfly arrives.</param>
+    private IEnumerator<Wait> FlyToCounter(ButterFly butterfly, int count)
+    {
+        yield return Wait.For(butterfly.FlyTo(Counter.FlightTarget.WorldPosition, FlightTime, 60));
+        Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
+        Counter.ShowCaught(count, target);
+        butterfly.Node.FadeTo(0, 0.12f).Then(() =>
+        {
+            butterfly.Node.Active = false;
+            butterflyPool.Recycle(butterfly);
+        });
+    }
+
+    /// <summary>Called after a chain. Continues with letters that were revealed meanwhile; otherwise unlocks the wheel, or offers more moves.</summary>
+    public virtual void ResetStatus()
+    {
+        if (isLevelFinish) return;
+        if (cellsShownDuringChain.Count > 0)
+        {
+            List<Cell> shownCells = [.. cellsShownDuringChain];
+            cellsShownDuringChain.Clear();
+            NewFindCellOperation(shownCells);
+        }
+        else if (rules.NeedsMoves) OnOutOfMoves();
+        else
+        {
+            EnableInput();
+            CheckLastWord();
+            ContinueLevelLesson();
+        }
+    }
+}
