@@ -5,77 +5,86 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// What a butterfly costs and brings, and from where on there are any. The game ships with it; the server may send another
-/// version, which is kept for starts without a network.
+/// The configuration of the gardens: unlock levels, prices, number of levels and gifts. A default ships with the game. The service can send another
+/// version, which is cached for starts without a network.
 /// </summary>
 public sealed class ButterflyData : IData
 {
-    private const string Asset = Const.LocalButterflyConfigFileName, AssetEvent = "ButtflyAssetEvent";
-    /// <summary>Whoever has no configuration has no butterflies.</summary>
-    private const int Never = 1_000_000;
-    private const int FirstLevels = Const.NUM_FIRSTLEVEL, MoreLevels = Const.NUM_LEVEL;
-    private const int Percent = 100;
+    private const string AssetName = Const.LocalButterflyConfigFileName;
+    /// <summary>Identifies the downloads of this configuration.</summary>
+    private const string DownloadEvent = "ButtflyAssetEvent";
+    /// <summary>The unlock level while no configuration is loaded, which no player reaches.</summary>
+    private const int UnreachableLevel = 1_000_000;
+    // The first sub-world of the main map has fewer levels than the others.
+    private const int FirstSubWorldLevels = Const.NUM_FIRSTLEVEL, SubWorldLevels = Const.NUM_LEVEL;
 
+    /// <summary>The <see cref="UnlockLevel"/> for which the gardens were last unlocked.</summary>
     private int tempTag;
 
-    /// <summary>The level of the word game that has to be passed for the mode to start.</summary>
-    public int UnlockLevel { get; private set; } = Never;
-    /// <summary>The one that opens the first garden.</summary>
-    public int FirstUnlockLevel { get; private set; } = Never;
-    /// <summary>What three lives cost.</summary>
+    /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>
+    public int UnlockLevel { get; private set; } = UnreachableLevel;
+    /// <summary>The classic level that opens the first garden.</summary>
+    public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
+    /// <summary>The price of three lives, in coins.</summary>
     public int LifeCoin { get; private set; }
-    /// <summary>What three more moves cost players who keep the prices of old.</summary>
+    /// <summary>The price of three more moves, in coins, for players who keep the old prices.</summary>
     public int MoveCoin { get; private set; }
     public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
-    /// <summary>Players are compared in groups.</summary>
+    /// <summary>The player's group in the A/B test.</summary>
     public string GroupAB { get; private set; } = "A";
 
+    /// <summary>Identifies the cached version of the configuration.</summary>
     public string CacheFileId { get; private set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
         UPlayerPrefs.GetString("ButtflyCacheFileId");
-    /// <summary>Drawn once, from 1 to 100.</summary>
+    /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
     public int RandId { get; private set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
 
     private static LevelData Level => Data.LevelData;
 
     public void Initilize()
     {
-        if (RandId == 0) RandId = Stage.Random.Between(0, Percent) + 1;
-        SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{Asset}", Asset));
-        // What the service said last holds until it says something else, however long that takes.
-        AppFacade.Instance.GetDownloadManager?.LoadCached(AssetEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
+        if (RandId == 0) RandId = Stage.Random.Between(0, 100) + 1;
+        SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
+        // The last version from the service is used until a newer one arrives.
+        AppFacade.Instance.GetDownloadManager?.LoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
         CheckUnlockButterfly();
         LoadOnloneConfig();
     }
 
-    /// <summary>Takes over what is there, as a whole or not at all. Answers whether it did.</summary>
+    /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
     public bool SetButterflyData(ButterflyDataObject? data)
     {
         if (data is not { IsValid: true }) return false;
-        (UnlockLevel, FirstUnlockLevel, LifeCoin, MoveCoin, Subworlds) = (data.UnlockLevel, data.FirstUnlockLevel, data.LifeCoin, data.MoveCoin, data.Gift);
+        UnlockLevel = data.UnlockLevel;
+        FirstUnlockLevel = data.FirstUnlockLevel;
+        LifeCoin = data.LifeCoin;
+        MoveCoin = data.MoveCoin;
+        Subworlds = data.Gift;
         return true;
     }
 
-    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL,
+    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
         WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
 
     public void OnLoadSuccess(string text)
     {
-        if (CUtils.TryOrDefault(() => JObject.Parse(text), null) is not { } answer || $"{answer["data"]}" is not { Length: > 0 } data)
+        if (CUtils.TryOrDefault(() => JObject.Parse(text), null) is not { } response || $"{response["data"]}" is not { Length: > 0 } data)
         {
             OnLoadError("data error");
             return;
         }
-        // Other configurations come from the same address.
+        // The same address also sends other configurations, which are invalid here.
         if (!SetButterflyData(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
-        var group = GroupAB;
-        (CacheFileId, GroupAB) = ($"{answer["gid"]}", $"{answer["abid"]}");
-        if (GroupAB != group) BQAnalyReport.PlayerTagChange();
+        var previousGroup = GroupAB;
+        CacheFileId = $"{response["gid"]}";
+        GroupAB = $"{response["abid"]}";
+        if (GroupAB != previousGroup) BQAnalyReport.PlayerTagChange();
         CheckUnlockButterfly();
     }
 
     public void OnLoadError(string error) => CheckUnlockButterfly();
 
-    /// <summary>Once for each new beginning of the mode.</summary>
+    /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
     public void CheckUnlockButterfly()
     {
         if (tempTag == UnlockLevel) return;
@@ -83,31 +92,40 @@ public sealed class ButterflyData : IData
         CheckToUnlockSubworld();
     }
 
-    /// <summary>Each place of the word game that is passed after the mode has started opens a garden.</summary>
+    /// <summary>
+    /// Unlocks the gardens that the player has reached. Each sub-world of the main map that is passed after <see cref="UnlockLevel"/> opens one;
+    /// the first garden can open earlier, at <see cref="FirstUnlockLevel"/>.
+    /// </summary>
     public void CheckToUnlockSubworld()
     {
-        var newest = Level.CurrentAbsUnlockLevel;
-        if (newest <= UnlockLevel) return;
+        var newestLevel = Level.CurrentAbsUnlockLevel;
+        if (newestLevel <= UnlockLevel) return;
         Data.PlayerData.IsButterflyStart = true;
-        var start = PlaceOf(UnlockLevel);
-        var first = FirstUnlockLevel < newest && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetSubEndLevel(start);
-        Level.ButterflyUnlockSubworld = PlaceOf(newest) - start - 1 + (first ? 1 : 0);
+        var startSubWorld = GetSubWorldIndex(UnlockLevel);
+        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetSubEndLevel(startSubWorld);
+        var passedSubWorlds = GetSubWorldIndex(newestLevel) - startSubWorld;
+        // The index of the newest open garden; -1 if none is open.
+        Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
     }
 
-    public static int GetSubEndLevel(int sub) => sub * MoreLevels + FirstLevels;
+    /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
+    public static int GetSubEndLevel(int sub) => sub * SubWorldLevels + FirstSubWorldLevels;
 
-    /// <summary>By its number, wherever it stands; else the one at that place. None past the end.</summary>
+    /// <summary>
+    /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
+    /// such garden.
+    /// </summary>
     public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Subworlds.Count
         ? null
         : Subworlds.FirstOrDefault(garden => garden.subworld == index + 1, Subworlds[index]);
 
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
 
-    /// <summary>The place among those of all worlds, from 0.</summary>
-    private static int PlaceOf(int level) => level <= FirstLevels ? 0 : (level - FirstLevels + MoreLevels - 1) / MoreLevels;
+    /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
+    private static int GetSubWorldIndex(int level) => level <= FirstSubWorldLevels ? 0 : (level - FirstSubWorldLevels + SubWorldLevels - 1) / SubWorldLevels;
 }
 
-/// <summary>The configuration as it is written.</summary>
+/// <summary>The configuration as JSON. The names of the fields are part of the format.</summary>
 public sealed class ButterflyDataObject
 {
     public int UnlockLevel;
@@ -116,17 +134,17 @@ public sealed class ButterflyDataObject
     public int MoveCoin;
     public List<ButterflySubworldData> Gift = [];
 
-    /// <summary>Without gardens the map would be empty, and a box that was earned has to be there.</summary>
+    /// <summary>Whether the configuration can be used. There must be gardens, and a gift for every box of each garden.</summary>
     [JsonIgnore]
     public bool IsValid => LifeCoin > 0 && MoveCoin > 0 && Gift is { Count: > 0 }
         && Gift.TrueForAll(static garden => garden is { levelCount: > 0, GiftItems: { } boxes }
             && boxes.Count >= garden.levelCount / ButterflyGiftBox.LevelsPerBox);
 }
 
-/// <summary>A garden: how many levels it has, and a gift for every third.</summary>
+/// <summary>The configuration of a garden: its number of levels, and a gift for every third of them.</summary>
 public sealed class ButterflySubworldData
 {
-    /// <summary>From 1 on.</summary>
+    /// <summary>The garden's number, from 1.</summary>
     public int subworld;
     public int levelCount;
     public List<ButterFlyGiftItem>? GiftItems;

@@ -3,12 +3,16 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>Few moves, and butterflies to catch with them.</summary>
+/// <summary>
+/// The gardens: levels in which the player catches butterflies with a limited number of moves. Other modes with butterflies derive from this class.
+/// </summary>
 public class ButterflyMode : PlayMode
 {
     private const string Landscape = "butterfly_1_1";
-    private const int FirstGiveUpLevel = 5, Gardens = 30;
-    private const float CounterRoom = 104, CounterPlace = -168;
+    /// <summary>The index of the first level that costs a life if the player leaves it, and so asks for confirmation.</summary>
+    private const int FirstGiveUpLevel = 5;
+    private const int GardenCount = 30;
+    private const float CounterHeight = 104, CounterY = -168;
 
     public override LevelData.GameMode gameMode => LevelData.GameMode.ButterFly;
     public override GameType gameType => GameType.Butterfly;
@@ -26,7 +30,7 @@ public class ButterflyMode : PlayMode
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
 
-    /// <summary>An older level earns none, but can be cleared.</summary>
+    /// <summary>The points of the level in play. Replayed levels earn no points, so only 0 can be set there.</summary>
     public override int Points
     {
         get => IsNewestLevel ? Data.ScoreData.ButterflyScore : 0;
@@ -47,69 +51,73 @@ public class ButterflyMode : PlayMode
     public override bool OffersVideoAfterMistakes => false;
     public override bool ShowsHintsAfterLesson => true;
 
-    /// <summary>The one that is played, or was played last; else the gardens.</summary>
+    /// <summary>The mode with butterflies that is played or was played last; the gardens if the last mode was another one.</summary>
     public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
 
-    // ---- what a game with butterflies may say otherwise ----
+    // ---- differences between the modes with butterflies ----
 
     public virtual Lives Lives { get; } = new GardenLives();
 
-    /// <summary>"Level 2-4", wherever it is named.</summary>
+    /// <summary>The name of the level in play, such as "Level 2-4".</summary>
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
+    /// <summary>The text that asks whether the player wants to give up a level.</summary>
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
-    /// <summary>Whether that question comes with the player's own face.</summary>
+    /// <summary>Whether that dialog also shows the player's photo.</summary>
     public virtual bool ShowsPlayerPhoto => false;
 
-    /// <summary>What three more moves cost. Players who keep the prices of old pay what the garden asks.</summary>
+    /// <summary>The price of three more moves, in coins. Players who keep the old prices pay what the gardens' configuration says.</summary>
     public virtual int MovePrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
     public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;
     public virtual string MovesReportSource => "coinRebirth";
 
-    /// <summary>Whether its first levels explain butterflies.</summary>
+    /// <summary>Whether the first levels have lessons about butterflies.</summary>
     public virtual bool GivesButterflyLessons => true;
-    /// <summary>Whether leaving a level needs no question.</summary>
+    /// <summary>Whether the player can leave the level without confirming it.</summary>
     protected virtual bool LeavesWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
-    /// <summary>How the level was left, and how many were caught: the map will say something to it.</summary>
+    /// <summary>How the last level ended, and how many butterflies were caught. The map reacts to it and resets it.</summary>
     public virtual (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
         set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
     }
 
-    /// <summary>Writes down all that a win brings, in one frame.</summary>
+    /// <summary>Saves a win with all its rewards, in one frame.</summary>
+    /// <param name="balance">The points for unused moves and for words that weren't found.</param>
     public virtual ButterflyWin SaveWin(BaseGame game, int balance) => ButterflyWin.SaveWin(game, balance);
     public virtual void OnGivenUp() => Level.ButterflyLevelFailedTimes++;
     public virtual void ShowInterstitial() => Ads.ShowButterflyInterstitial();
     public void GoToMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Map!);
 
-    // ---- the gardens ----
+    // ---- levels ----
 
-    /// <summary>Readies a level. Answers false when there is none.</summary>
-    /// <param name="index">Its place in the garden.</param>
+    /// <summary>Makes a garden's level the current one and loads its data. Returns false if it can't be played.</summary>
+    /// <param name="index">The level's index in the garden.</param>
     public static bool TrySelectLevel(int garden, int index)
     {
         var words = Data.WordData;
         if (words.GameButterflySubWorld?.index != garden) words.GameButterflySubWorld = Chapter.Load(garden);
-        (Level.ButterflyCurrentSubworld, Level.ButterflyCurrentLevel, Level.ButterFlySubworldLevel) = (garden, index, index);
+        Level.ButterflyCurrentSubworld = garden;
+        Level.ButterflyCurrentLevel = index;
+        Level.ButterFlySubworldLevel = index;
         Level.ButterFlyLevelIndex = GetFirstLevelIndex(garden) + index;
         return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
     }
 
-    /// <summary>"b2-4" is the fourth level of the second garden.</summary>
-    public override bool HasLevel(string level) => Find(level) is not null;
+    /// <summary>Accepts names like "b2-4": the fourth level of the second garden.</summary>
+    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
     public override void OpenLevel(string level)
     {
-        var (garden, index) = Find(level)!.Value;
+        var (garden, index) = ParseLevelName(level)!.Value;
         TrySelectLevel(garden, index);
         Play();
     }
 
-    /// <summary>Among the levels of all gardens.</summary>
+    /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
     public static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static one => one.levelCount);
 
-    /// <summary>Goes to the level that was chosen. It costs a life, which comes back with a win.</summary>
+    /// <summary>Starts the selected level. It takes a life, which comes back with a win.</summary>
     public virtual void Play()
     {
         Lives.UseLife();
@@ -119,7 +127,7 @@ public class ButterflyMode : PlayMode
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
-    /// <summary>When all lives are back.</summary>
+    /// <summary>Schedules the notification that all lives have recovered.</summary>
     protected virtual void ScheduleReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
@@ -133,21 +141,29 @@ public class ButterflyMode : PlayMode
         return game;
     }
 
-    /// <summary>The counters stand between the title and the board, which makes room for them.</summary>
+    /// <summary>Adds the panel with moves and butterflies above the board, which becomes smaller, and the cover for a level without moves.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
-        var (board, butterflies) = (game.Node, (ButterFlyGame)game);
-        (board.Size, board.Y) = (board.Size - (0, CounterRoom), board.Y - CounterRoom / 2);
+        var board = game.Node;
+        var butterflyGame = (ButterFlyGame)game;
+        board.Size -= (0, CounterHeight);
+        board.Y -= CounterHeight / 2;
         var frame = board.Parent!.Parent!;
-        butterflies.Counter.SetParent(frame, keepPlace: false, board.Parent.Index + 1);
-        (butterflies.Counter.Anchor, butterflies.Counter.Y) = (Anchor.Top, CounterPlace);
-        // Over what else keeps the pointer from the board.
-        butterflies.FailCover.SetParent(frame, keepPlace: false, game.forbidenCtrlCover.Index + 1);
+        butterflyGame.Counter.SetParent(frame, keepPlace: false, board.Parent.Index + 1);
+        butterflyGame.Counter.Anchor = Anchor.Top;
+        butterflyGame.Counter.Y = CounterY;
+        // Must be above the cover that locks the board, to receive clicks.
+        butterflyGame.FailCover.SetParent(frame, keepPlace: false, game.forbidenCtrlCover.Index + 1);
     }
 
-    /// <summary>A level ends with a dialog of its own, and each has its scene to itself.</summary>
-    public override void CreateStates(StateManager states) =>
-        (states.initGame, states.restartGame, states.gamePlayState, states.winDisapper) = (new(), new(), new(), new());
+    /// <summary>Creates no states for the win: <see cref="ButterFlyGame"/> animates it and opens its own dialog.</summary>
+    public override void CreateStates(StateManager states)
+    {
+        states.initGame = new();
+        states.restartGame = new();
+        states.gamePlayState = new();
+        states.winDisapper = new();
+    }
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
     public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
@@ -176,8 +192,11 @@ public class ButterflyMode : PlayMode
         _ => base.CanTeach(lesson, last, game),
     };
 
-    private static (int Garden, int Index)? Find(string level) =>
-        level.Split('-') is [['b', .. var garden], [>= '1' and <= '9' and var number]]
-            && int.TryParse(garden, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is > 0 and <= Gardens
-            ? (count - 1, number - '1') : null;
+    /// <summary>Returns the indices of the garden and of its level; null if the name isn't one of this mode.</summary>
+    private static (int Garden, int Index)? ParseLevelName(string level)
+    {
+        if (level.Split('-') is not [['b', .. var gardenText], [>= '1' and <= '9' and var levelDigit]]) return null;
+        if (!int.TryParse(gardenText, NumberStyles.None, CultureInfo.InvariantCulture, out var garden) || garden is < 1 or > GardenCount) return null;
+        return (garden - 1, levelDigit - '1');
+    }
 }

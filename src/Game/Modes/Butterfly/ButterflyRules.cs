@@ -15,7 +15,7 @@ public sealed class Spot
     {
         var freeSpots = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
         if (freeSpots.Count == 0) return null;
-        // Always drawn, even if it isn't needed: levels are generated with a fixed seed.
+        // Drawn even if it isn't needed: the number of draws affects simulations with a fixed seed.
         var fallback = freeSpots[draw(freeSpots.Count)];
         var occupiedWords = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
         freeSpots.RemoveAll(occupiedWords.Contains);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Points at the counter after the first catch.</summary>
+/// <summary>The lesson that explains the counter after the first catch.</summary>
 public sealed class ButterflyTargetGuide : NoviceGuide
 {
     public override void StartGuid()

@@ -1,19 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>What the win of a butterfly level has brought. It is the player's already.</summary>
-/// <param name="IsNew">Whether it was the newest level of its garden; only those bring anything.</param>
-/// <param name="Title">What the level is called.</param>
-/// <param name="Points">The sum of all levels, before and after.</param>
+/// <summary>What the player got for winning a level with butterflies. It is already credited; the win dialog shows it.</summary>
+/// <param name="IsNew">Whether it was the newest level of its garden. Older ones earn no points or coins.</param>
+/// <param name="Title">The level's name, as players see it.</param>
+/// <param name="Points">The player's total points before and after the win.</param>
 public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int After) Points, int Coins)
 {
-    /// <summary>Points, coins of bonus words, the next level, and the life that the level took: all in one frame, and so all or nothing.</summary>
+    /// <summary>
+    /// Saves a win in a garden: points, coins for bonus words, the next level, and the life that the level took. All of this happens in one frame,
+    /// so that it is stored completely or not at all.
+    /// </summary>
+    /// <param name="balance">The points for unused moves and for words that weren't found.</param>
     public static ButterflyWin SaveWin(BaseGame game, int balance)
     {
-        var (level, score) = (Data.LevelData, Data.ScoreData);
-        var (isNew, before, coins) = (level.IsLastButterflyLevel(), score.All_PlayerScore, 0);
+        var level = Data.LevelData;
+        var score = Data.ScoreData;
+        var isNew = level.IsLastButterflyLevel();
+        var pointsBefore = score.All_PlayerScore;
+        var coins = 0;
         if (isNew)
         {
-            score.All_PlayerScore = before + score.PlayerScore + balance;
+            score.All_PlayerScore = pointsBefore + score.PlayerScore + balance;
             score.PlayerScore = 0;
             coins = game.ExtraWordController?.BonusRewardCount ?? 0;
             if (coins > 0) Prize.Give(PropStatisticsData.RewardLocation.bonus_word_new, [new Prize(PrizeKind.Coins, coins)], level.CurrentAbsLevel);
@@ -23,12 +30,14 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
             Data.PlayerData.CompleteLevelPerDay++;
         }
-        // Nobody is asked for what isn't there: until the next garden opens, an old level counts for quests too.
         else if (!level.HasUnwonButterflyLevel)
+        {
+            // Without a new level to play, older ones count for quests, so that the player can finish them.
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BUTTERFLY_LEVEL, level.ButterFlyTotalUnLockedLevel);
+        }
         Data.RankData.Previouslevel++;
         Data.PlayerData.LifeCount++;
         level.butterflyModeQuitType = isNew ? LevelData.ButterflyModeQuitType.Win : LevelData.ButterflyModeQuitType.None;
-        return new(isNew, ButterflyMode.CurrentOrDefault.LevelTitle, (before, score.All_PlayerScore), coins);
+        return new(isNew, ButterflyMode.CurrentOrDefault.LevelTitle, Points: (pointsBefore, score.All_PlayerScore), coins);
     }
 }

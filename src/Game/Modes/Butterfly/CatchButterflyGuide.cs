@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Shows that a caught butterfly brings letters.</summary>
+/// <summary>The lesson that explains how a caught butterfly reveals letters.</summary>
 public sealed class CatchButterflyGuide : NoviceGuide
 {
-    private static readonly PerStage<Node[]> letters = new(static () => []);
+    private static readonly PerStage<Node[]> revealedLetters = new(static () => []);
 
-    /// <summary>What it has just brought.</summary>
-    public static Node[] Letters { get => letters.Value; set => letters.Value = value; }
+    /// <summary>The letters that the butterfly has just revealed. Set before the lesson starts.</summary>
+    public static Node[] Letters { get => revealedLetters.Value; set => revealedLetters.Value = value; }
 
     public override void StartGuid()
     {

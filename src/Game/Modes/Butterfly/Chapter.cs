@@ -3,6 +3,7 @@ namespace Quillet.Game;
 /// <summary>The levels of a garden.</summary>
 public sealed class Chapter
 {
+    /// <summary>The garden's index, from 0.</summary>
     public int index;
     public List<ButterFlyGameLevel> gamelevellist = [];
 
@@ -12,7 +13,7 @@ public sealed class Chapter
     public int GetLevelCount() => gamelevellist.Count;
     public ButterFlyGameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);
 
-    /// <summary>None when its file is missing or can't be read.</summary>
+    /// <summary>Loads the levels of a garden. Returns null if the file is missing or can't be read.</summary>
     public static Chapter? Load(int garden)
     {
         var name = string.Format(null, Const.ButterflyLeveText, garden);
@@ -21,13 +22,13 @@ public sealed class Chapter
     }
 }
 
-/// <summary>A garden's file.</summary>
+/// <summary>The level file of a garden.</summary>
 public sealed class ButterflySubWordLayout
 {
     public List<ButterflyLevelLayout> Layouts = [];
 }
 
-/// <summary>A level of it: the crossword, what lies on it, and what is asked for.</summary>
+/// <summary>A level in the file: the crossword, the items on it, and the numbers that <see cref="ButterFlyGameLevel"/> explains.</summary>
 public sealed class ButterflyLevelLayout : LevelLayout
 {
     public List<ItemInfo> itemDataList = [];
@@ -39,20 +40,25 @@ public sealed class ButterflyLevelLayout : LevelLayout
     public int maxCount = -1;
 }
 
-/// <summary>The levels of a holiday activity.</summary>
+/// <summary>The levels of the Halloween nights.</summary>
 public sealed class ButterFlyWordLib : WordLib
 {
     public List<ButterFlyGameLevel> gamelevellist = [];
 }
 
-/// <summary>A level with butterflies. A number of -1 means that the level before it decides.</summary>
+/// <summary>A level with butterflies. A number of -1 keeps the value of the level that was loaded before.</summary>
 public sealed class ButterFlyGameLevel : GameLevel
 {
     public int moves = -1;
+    /// <summary>The number of butterflies to catch.</summary>
     public int target = -1;
+    /// <summary>See <see cref="ButterflyRules.Rate"/>.</summary>
     public int butterflyRate = -1;
+    /// <summary>See <see cref="ButterflyRules.LowestRate"/>.</summary>
     public int butterflyLowestRate = -1;
+    /// <summary>The number of butterflies at random positions at the start, besides those in <see cref="itemDataList"/>.</summary>
     public int butterflyInitCount = -1;
+    /// <summary>See <see cref="ButterflyRules.MaxButterflies"/>.</summary>
     public int butterflyMaxCount = -1;
     public List<ItemInfo> itemDataList = [];
 
@@ -60,13 +66,17 @@ public sealed class ButterFlyGameLevel : GameLevel
 
     public ButterFlyGameLevel(ButterflyLevelLayout layout) : base(layout)
     {
-        (moves, target, itemDataList) = (layout.move, layout.target, layout.itemDataList);
-        (butterflyRate, butterflyLowestRate) = (layout.rate, layout.lowestRate);
-        (butterflyInitCount, butterflyMaxCount) = (layout.generateCount, layout.maxCount);
+        moves = layout.move;
+        target = layout.target;
+        itemDataList = layout.itemDataList;
+        butterflyRate = layout.rate;
+        butterflyLowestRate = layout.lowestRate;
+        butterflyInitCount = layout.generateCount;
+        butterflyMaxCount = layout.maxCount;
     }
 }
 
-/// <summary>What lies on the grid besides letters.</summary>
+/// <summary>The items on the grid: given letters and butterflies.</summary>
 public sealed class ItemLayout
 {
     public List<ItemInfo> itemDataList = [];

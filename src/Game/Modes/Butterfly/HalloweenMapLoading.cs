@@ -1,38 +1,41 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The curtain of all scenes, whatever its name says. It closes, loads the scene behind it and opens again when that stands.
-/// From its first frame to the last, nobody else gets the pointer or the back key.
+/// The curtain that covers the screen while any scene is loaded; only its name is about Halloween. It closes, loads the scene, and opens when the scene
+/// is ready. Meanwhile it blocks clicks and the back key.
 /// </summary>
 public sealed class HalloweenMapLoading : Component
 {
     private const float CloseTime = 1, OpenTime = 0.9f;
 
     private readonly SceneCurtain curtain = new();
-    private Coroutine? next;
-    private SceneLoad? load;
-    private bool takesKeys;
+    private Coroutine? nextStep;
+    private SceneLoad? sceneLoad;
+    private bool blocksBackKey;
 
-    /// <summary>Plays "start" and "end".</summary>
+    /// <summary>Plays the animations "start", which closes the curtain, and "end", which opens it.</summary>
     public Animator ButterFlyLoadingAnimator { get; } = new();
-    /// <summary>What blows through the picture while the curtain closes.</summary>
+    /// <summary>The petals that blow across the screen while the curtain closes.</summary>
     public Node effect => curtain.Petals;
-    /// <summary>What is loaded once the curtain has closed; empty when that has begun.</summary>
+    /// <summary>The name of the scene to load when the curtain has closed; empty once loading has begun.</summary>
     public string currentScene { get; private set; } = "";
-    /// <summary>From the first frame of the curtain until it opens.</summary>
+    /// <summary>Whether the curtain is closing or closed. False as soon as it begins to open.</summary>
     public bool Inloading { get; private set; }
 
-    /// <summary>Another scene that is asked for while the curtain closes takes the place of the first.</summary>
+    /// <summary>Closes the curtain to load a scene. If it is already closing for another scene, that one isn't loaded.</summary>
     public void PlayLoadingStart(string sceneName)
     {
-        (Inloading, currentScene) = (true, sceneName);
-        curtain.Active = effect.Active = true;
-        TakeKeys(true);
+        Inloading = true;
+        currentScene = sceneName;
+        effect.Active = true;
+        curtain.Active = true;
+        BlockBackKey(true);
         ButterFlyLoadingAnimator.Play("start");
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
-        GoOnAfter(CloseTime, PlayLoadingStartAnimend);
+        ScheduleNextStep(CloseTime, PlayLoadingStartAnimend);
     }
 
+    /// <summary>Called when the curtain has closed. Loads the scene, or opens the curtain again if that has already happened.</summary>
     public void PlayLoadingStartAnimend()
     {
         effect.Active = false;
@@ -40,18 +43,21 @@ public sealed class HalloweenMapLoading : Component
         {
             var sceneName = currentScene;
             currentScene = "";
-            load = Stage.Scenes.Load(sceneName);
+            sceneLoad = Stage.Scenes.Load(sceneName);
         }
         else if (Inloading) PlayLoadingEnd();
     }
 
-    /// <summary>A level that has just come to rest asks for it too, also when the player is leaving it by then.</summary>
+    /// <summary>
+    /// Opens the curtain when the scene is ready. Does nothing while another scene is about to be loaded: a level that has just started also calls this,
+    /// even if the player is already leaving it.
+    /// </summary>
     public void PlayLoadingEnd()
     {
-        if (!Inloading || currentScene != "" || load is { IsDone: false }) return;
+        if (!Inloading || currentScene != "" || sceneLoad is { IsDone: false }) return;
         Inloading = false;
         ButterFlyLoadingAnimator.Play("end");
-        GoOnAfter(OpenTime, Open);
+        ScheduleNextStep(OpenTime, OnOpened);
     }
 
     protected override void OnCreate()
@@ -59,33 +65,38 @@ public sealed class HalloweenMapLoading : Component
         Node.Add(curtain);
         Node.AddComponent(ButterFlyLoadingAnimator);
         ButterFlyLoadingAnimator
-            .Add("start", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.CloseProgress, 1, CloseTime - 0.1f, Draw).Ease(Ease.Linear)))
-            .Add("end", () => new Sequence(curtain).Append(curtain.TweenValue(curtain.CloseProgress, 0, OpenTime, Draw).Ease(Ease.Linear)));
+            .Add("start", () => AnimateTo(1, CloseTime - 0.1f))
+            .Add("end", () => AnimateTo(0, OpenTime));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 
-    private void Draw(float closed) => curtain.CloseProgress = closed;
+    private Sequence AnimateTo(float closeProgress, float seconds)
+    {
+        var tween = curtain.TweenValue(curtain.CloseProgress, closeProgress, seconds, value => curtain.CloseProgress = value);
+        return new Sequence(curtain).Append(tween.Ease(Ease.Linear));
+    }
 
-    private void Open()
+    private void OnOpened()
     {
         curtain.Active = false;
-        TakeKeys(false);
+        BlockBackKey(false);
         EventDispatcher.TriggerEvent(GlobalEvents.SceneChangeLoadAniOver);
     }
 
-    private void GoOnAfter(float seconds, Action call)
+    private void ScheduleNextStep(float seconds, Action step)
     {
-        next?.Stop();
-        next = After(seconds, call);
+        nextStep?.Stop();
+        nextStep = After(seconds, step);
     }
 
-    private void TakeKeys(bool take)
+    private void BlockBackKey(bool block)
     {
-        if (take == takesKeys || AppFacade.Instance.GetKeyEventManager is not { } keys) return;
-        takesKeys = take;
-        if (take) keys.AddBackPressListener(KeyEventManager.Priority.hppp, TakeKey);
-        else keys.RemoveBackPressListener(KeyEventManager.Priority.hppp, TakeKey);
+        if (block == blocksBackKey || AppFacade.Instance.GetKeyEventManager is not { } keys) return;
+        blocksBackKey = block;
+        if (block) keys.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
+        else keys.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
     }
 
-    private static bool TakeKey() => true;
+    /// <summary>Handles the back key by ignoring it.</summary>
+    private static bool OnBackKey() => true;
 }

@@ -1,36 +1,41 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The lives, and how long the next one takes, as a door to more.
-/// They come back only where this is shown, but then for all the time that has passed.
+/// The button that shows the player's lives and the time until the next one. It opens the dialog that sells lives. Lives are only recovered while this
+/// button is shown, but then for all the time that has passed.
 /// </summary>
 public sealed class LifeComponent : Component
 {
-    private readonly SideButton door = new("ui/icon-heart", "") { Name = "LifePart", Anchor = Anchor.TopLeft, Position = (83, -194), Click = OpenBuyLifeDialog };
+    private readonly SideButton button = new("ui/icon-heart", "")
+    {
+        Name = "LifePart", Anchor = Anchor.TopLeft, Position = (83, -194), Click = OpenBuyLifeDialog,
+    };
     private readonly Caption lifeCountText = new("", 34, Theme.Coral) { Name = "Lives", Y = 10 };
-    private int shown = -1, left = -1;
+    private int shownLives = -1, shownSeconds = -1;
 
     private static Lives Lives => Lives.Current;
 
-    /// <summary>Stands below the way home.</summary>
+    /// <summary>Creates the button. It is placed below the map's back button.</summary>
     public static Node Create()
     {
-        var lives = new LifeComponent();
-        lives.door.Add(lives.lifeCountText);
-        lives.door.AddComponent(lives);
-        return lives.door;
+        var component = new LifeComponent();
+        component.button.Add(component.lifeCountText);
+        component.button.AddComponent(component);
+        return component.button;
     }
 
     protected override void OnUpdate()
     {
         Lives.Recover();
         var isFull = Lives is { Count: >= Const.LifeMaxCount, IsInfinite: false };
-        var (lives, wait) = (Lives.Count, isFull ? 0 : (int)Lives.TimeToNextLife.TotalSeconds);
-        if (lives == shown && wait == left) return;
-        (shown, left) = (lives, wait);
+        var lives = Lives.Count;
+        var secondsLeft = isFull ? 0 : (int)Lives.TimeToNextLife.TotalSeconds;
+        if (lives == shownLives && secondsLeft == shownSeconds) return;
+        shownLives = lives;
+        shownSeconds = secondsLeft;
         lifeCountText.Text = Lives.IsInfinite ? "∞" : $"{lives}";
-        door.Caption = isFull ? "Full" : $"{new CountDownTime(wait)}";
-        door.BadgeText = lives < 1 ? "+" : "";
+        button.Caption = isFull ? "Full" : $"{new CountDownTime(secondsLeft)}";
+        button.BadgeText = lives < 1 ? "+" : "";
     }
 
     private static void OpenBuyLifeDialog()

@@ -1,70 +1,90 @@
 namespace Quillet.Game;
 
-/// <summary>The lives of a mode: how many there are, since when the next one is on its way, and what helps who has none.</summary>
+/// <summary>
+/// The player's lives in a mode with butterflies. A level takes a life, which comes back with a win. Missing lives recover with time, or can be bought or
+/// earned with a video.
+/// </summary>
 public abstract class Lives
 {
     public static readonly TimeSpan RecoveryDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>Those of the mode that is played; the gardens' where none is.</summary>
+    /// <summary>The lives of the mode that is played or was played last, if it has lives; otherwise those of the gardens.</summary>
     public static Lives Current => ButterflyMode.CurrentOrDefault.Lives;
 
     public abstract int Count { get; set; }
-    /// <summary>Only ever moves on.</summary>
+    /// <summary>When the recovery of the next life started. Setting an earlier time is ignored; <see cref="ReduceRecoveryTime"/> moves it back.</summary>
     public abstract DateTime RecoveryStartTime { get; set; }
-    /// <summary>Brings the next one that much nearer.</summary>
+    /// <summary>Shortens the wait for the next life.</summary>
     public abstract void ReduceRecoveryTime(int minutes);
 
-    /// <summary>What three of them cost.</summary>
+    /// <summary>The price of three lives, in coins.</summary>
     public abstract int Price { get; }
-    /// <summary>Tells the shop why it opens when the player can't pay.</summary>
+    /// <summary>The source to report when the shop opens because the player can't afford lives.</summary>
     public abstract StoreDialog.OpenSource ShopSource { get; }
+    /// <summary>The dialog that offers lives.</summary>
     public abstract DialogType BuyDialog { get; }
 
     public abstract bool IsVideoAvailable { get; }
     public abstract void ShowVideo();
+    /// <summary>How many videos the player has watched for lives of this kind.</summary>
     public abstract int WatchedVideoCount { get; set; }
+    /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
+    /// <param name="index">0 for the second video, as the first one gives a whole life.</param>
     protected abstract int GetVideoMinutes(int index);
 
-    /// <summary>What reports call lives by their source: waited for, bought, and from a video.</summary>
+    /// <summary>The names in reports for lives that came with time, were bought, or were earned with a video.</summary>
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
-    /// <summary>Tells that more of them are offered, with a video or without one, and that this was closed.</summary>
+    /// <summary>Reports that the player was offered more lives.</summary>
     public virtual void ReportOffer(bool withVideo) { }
+    /// <summary>Reports that the player closed the offer.</summary>
     public abstract void ReportClose();
 
     public virtual bool IsInfinite => false;
-    /// <summary>While they are without end, it is that which ends.</summary>
+    /// <summary>The start of the time that <see cref="TimeToNextLife"/> counts down. While the player has infinite lives, this is when they began.</summary>
     protected virtual DateTime CountdownStart => RecoveryStartTime;
 
-    public TimeSpan TimeToNextLife => RecoveryDuration - XUtils.GetTimeSince(CountdownStart) is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public TimeSpan TimeToNextLife
+    {
+        get
+        {
+            var timeLeft = RecoveryDuration - XUtils.GetTimeSince(CountdownStart);
+            return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
+        }
+    }
 
     /// <summary>How much sooner the next life comes after a video; 0 for the first video, which gives a life at once.</summary>
     public int MinutesSavedByVideo => WatchedVideoCount > 0 ? GetVideoMinutes(WatchedVideoCount - 1) : 0;
 
-    /// <summary>A level takes one, which comes back with a win; the first one missing starts the clock for the next.</summary>
+    /// <summary>Takes a life for a level. If the player had all lives, the recovery of the next one starts now.</summary>
     public void UseLife()
     {
         if (Count == Const.LifeMaxCount) RecoveryStartTime = Stage.Clock.Now;
         Count--;
     }
 
-    /// <summary>Whole half hours that have passed each brought a life; the rest counts towards the next.</summary>
+    /// <summary>Adds a life for each full period since the recovery started. The remaining time counts towards the next life.</summary>
     public virtual void Recover()
     {
         var elapsed = XUtils.GetTimeSince(RecoveryStartTime);
-        // The clock was set back: the wait begins anew.
+        // The player has set the clock back. This moves the start to the present time, so that the wait isn't longer than usual.
         if (elapsed < TimeSpan.Zero) ReduceRecoveryTime((int)Math.Ceiling(-elapsed.TotalMinutes));
         var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (periods == 0) return;
-        var before = Count;
-        // First, since those who hear of new lives look at it.
+        var previousCount = Count;
+        // Set before the count, since event handlers for the new count read this time.
         RecoveryStartTime = XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration);
-        Count = before + Math.Min(periods, Const.LifeMaxCount);
-        if (before < Const.LifeMaxCount) BQAnalyReport.Output(periods, 0, 0, 0, 0, 0, ReportSources.Natural, "", "", "", 0);
+        Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
+        if (previousCount < Const.LifeMaxCount)
+        {
+            BQAnalyReport.Output(
+                lives: periods, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+                source: ReportSources.Natural, item: "", money: "", payType: "", isInGame: 0);
+        }
     }
 }
 
-/// <summary>Those of the gardens. They can be without end for a while.</summary>
+/// <summary>The lives of the gardens. For a limited time they can be infinite.</summary>
 public sealed class GardenLives : Lives
 {
     private static PlayerData Player => Data.PlayerData;

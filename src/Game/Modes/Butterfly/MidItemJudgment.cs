@@ -1,9 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>Knows what is still on its way in a play screen.</summary>
+/// <summary>Lists the points that are still flying to the score. Unused: <see cref="instance"/> is always null, so nothing waits for them.</summary>
 public sealed class MidItemJudgment : Component
 {
-    /// <summary>None where nobody waits for what flies.</summary>
     public static MidItemJudgment? instance => null;
 
     public List<AddScoreSprite> activeAddScoreSprite { get; } = [];

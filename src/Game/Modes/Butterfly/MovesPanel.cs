@@ -2,25 +2,29 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The moves that are left and the butterflies that were caught, above the board.</summary>
+/// <summary>The panel above the board that shows the remaining moves, and the number of caught butterflies with the target.</summary>
 public sealed class MovesPanel : Panel
 {
-    private const float Tall = 76;
+    private const float PanelHeight = 76;
 
-    private readonly Label moves = Number(40), word = Number(24), caught = Number(40), target = Number(28);
+    private readonly Label moves = CreateLabel(40), movesUnit = CreateLabel(24), caught = CreateLabel(40), target = CreateLabel(28);
     private readonly Panel icon = new("Icon") { Picture = "ui/icon-butterfly", Size = (70, 70) };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.4f, 0.8f), Speed = (260, 560), Drag = 3, PieceSize = (22, 48), SizesOverLifetime = [1, 0],
+        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.4f, 0.8f), Speed = (260, 560), Drag = 3,
+        PieceSize = (22, 48), SizesOverLifetime = [1, 0],
     };
-    private Tween? counting;
+    private Tween? countTween;
 
     public MovesPanel()
     {
-        // By this name lessons find it.
-        (Name, Picture, Color, Size) = ("MovesWithCollect", "ui/box-28", "#1c4266d9", (420, Tall));
-        Add(Half(-1, moves, word));
-        Add(Half(1, caught, target));
+        // Lessons find the panel by this name.
+        Name = "MovesWithCollect";
+        Picture = "ui/box-28";
+        Color = "#1c4266d9";
+        Size = (420, PanelHeight);
+        Add(CreateCounter(-1, moves, movesUnit));
+        Add(CreateCounter(1, caught, target));
         FlightTarget = Add(new Panel("CollectNum")
         {
             Picture = "ui/node-ring", Size = (112, 112),
@@ -29,23 +33,23 @@ public sealed class MovesPanel : Panel
     }
 
     public Node Moves => moves;
-    /// <summary>Where caught butterflies fly to.</summary>
+    /// <summary>The node to which caught butterflies fly.</summary>
     public Node FlightTarget { get; }
 
     public void ShowMoves(int count)
     {
-        counting?.Kill();
+        countTween?.Kill();
         moves.SetNumber(count);
-        word.Text = count == 1 ? "move" : "moves";
+        movesUnit.Text = count == 1 ? "move" : "moves";
         moves.Color = count < 2 ? "#ffd76b" : Color.White;
         moves.PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
-    /// <summary>Moves that were bought come one by one.</summary>
+    /// <summary>Counts up to the number of moves that the player has bought.</summary>
     public void CountUp(int count)
     {
         ShowMoves(count);
-        counting = moves.TweenValue(0, count, 0.6f, value => moves.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        countTween = moves.TweenValue(0, count, 0.6f, value => moves.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
         this.PunchScale((0.15f, 0.15f), 0.7f, 2);
     }
 
@@ -59,8 +63,9 @@ public sealed class MovesPanel : Panel
         sparks.Burst(18);
     }
 
-    private static Node Half(int side, Label large, Label small) =>
-        new Row { Anchor = Center, Size = (150, Tall), X = side * 122, Spacing = 6, Children = [large, small] };
+    /// <param name="side">-1 for the left half of the panel, 1 for the right half.</param>
+    private static Node CreateCounter(int side, Label large, Label small) =>
+        new Row { Anchor = Center, Size = (150, PanelHeight), X = side * 122, Spacing = 6, Children = [large, small] };
 
-    private static Label Number(float size) => new() { TextSize = size };
+    private static Label CreateLabel(float size) => new() { TextSize = size };
 }

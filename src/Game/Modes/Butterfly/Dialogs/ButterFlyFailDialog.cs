@@ -1,31 +1,31 @@
 namespace Quillet.Game;
 
-/// <summary>No moves are left. The player buys more, looks at the board first, or gives up.</summary>
+/// <summary>Opens when no moves are left. The player can buy more, close it to look at the board, or give up.</summary>
 public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
-    /// <summary>What is asked is taken, also when another price comes meanwhile.</summary>
+    /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
     private readonly int price = Mode.MovePrice;
-    private bool looks;
+    private bool isBoardRequested;
 
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
 
     protected override Node CreateView()
     {
-        var more = new PriceButton(Theme.Green, "+3 moves", price) { Name = "GoOn", Width = 400 };
-        more.Click = GoOnButtonClick;
+        var buyButton = new PriceButton(Theme.Green, "+3 moves", price) { Name = "GoOn", Width = 400 };
+        buyButton.Click = GoOnButtonClick;
         return new Card("No moves left", Theme.Coral)
         {
             Close = ClickClose,
             Children = [
                 new CaughtCount(game.catchedCount, game.target),
                 new Paragraph("Continue with three more moves?"),
-                more,
+                buyButton,
                 new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = MinButtonClick },
             ],
         };
     }
 
-    /// <summary>Who has too few coins is led to the shop, and finds the question again.</summary>
+    /// <summary>Buys more moves. Without enough coins the shop opens instead, and this dialog is there again afterwards.</summary>
     public void GoOnButtonClick()
     {
         if (!isShowing) return;
@@ -37,33 +37,44 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         }
         game.GameRebirth();
         Mode.OnCoinsSpent(price);
-        Data.PropStatisticsData.AddConsume(PropStatisticsData.ConsumeLocation.butterfly_move, 0, 0, 0, price, 0, 0);
-        ReportDataManager.shop_spend_all(0);
-        BQAnalyReport.Output(0, 1, 0, 0, 0, 0, Mode.MovesReportSource, "", "", "", 0);
-        BQAnalyReport.HintConsumeNew(game.GetCheckoutSchedule(), price, Mode.BuyMovesReportName, game.GetButterflySchedule(), 100);
+        Data.PropStatisticsData.AddConsume(
+            PropStatisticsData.ConsumeLocation.butterfly_move, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
+        ReportDataManager.shop_spend_all(level: 0);
+        BQAnalyReport.Output(
+            lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+            source: Mode.MovesReportSource, item: "", money: "", payType: "", isInGame: 0);
+        BQAnalyReport.HintConsumeNew(
+            checkOutSchedule: game.GetCheckoutSchedule(), spendCoin: price, hintType: Mode.BuyMovesReportName,
+            butterflySchedule: game.GetButterflySchedule(), discountNum: 100);
         Close();
     }
 
-    /// <summary>A tap on the board brings the question back.</summary>
+    /// <summary>Closes the dialog to show the board. A click on the board opens it again.</summary>
     public void MinButtonClick()
     {
-        looks = true;
+        isBoardRequested = true;
         PlayButton();
         Close();
     }
 
+    /// <summary>Asks whether the player gives up, unless they have bought moves or want to see the board.</summary>
     protected override void OnClosed()
     {
-        if (!looks && game.Exists() && game.IsGameFinish()) DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
+        if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
     }
 
-    /// <summary>How many were caught, beside one that wasn't.</summary>
+    /// <summary>Shows how many butterflies were caught, and the target.</summary>
     internal sealed class CaughtCount : Row
     {
-        public CaughtCount(int caught, int target) => (FitWidth, FitHeight, Spacing, Children) = (true, true, 16,
-        [
-            new Panel { Picture = "ui/icon-butterfly", Size = (96, 96) },
-            new Label { Text = $"{caught}/{target}", TextSize = 60, Color = Theme.Ink },
-        ]);
+        public CaughtCount(int caught, int target)
+        {
+            FitWidth = true;
+            FitHeight = true;
+            Spacing = 16;
+            Children = [
+                new Panel { Picture = "ui/icon-butterfly", Size = (96, 96) },
+                new Label { Text = $"{caught}/{target}", TextSize = 60, Color = Theme.Ink },
+            ];
+        }
     }
 }

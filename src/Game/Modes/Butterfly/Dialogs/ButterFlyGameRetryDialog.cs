@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>After a level that was lost or given up: how it went, and another try for another life.</summary>
-public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quit) : Dialog
+/// <summary>Opens on the map after a level that was lost or given up, and offers to play it again.</summary>
+public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType quitType) : Dialog
 {
     protected override Node CreateView() => new Card(ButterflyMode.CurrentOrDefault.LevelTitle, Theme.Coral)
     {
         Close = ClickClose,
         Children = [
             new ButterFlyFailDialog.CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.target),
-            new Paragraph(quit == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
+            new Paragraph(quitType == LevelData.ButterflyModeQuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
             .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),
             new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
@@ -17,7 +17,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
 
     protected override void ReActive()
     {
-        if (quit == LevelData.ButterflyModeQuitType.Lose)
+        if (quitType == LevelData.ButterflyModeQuitType.Lose)
             ReportDataManager.ButterflyLosePopup(Data.LevelData.gameLevelData.target - Data.LevelData.CatchedButterflyCount);
     }
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Before a level: which one it is, what is asked, and that it takes a life until it is won.</summary>
+/// <summary>Opens before a level, and shows how many butterflies the player has to catch.</summary>
 public sealed class ButterFlyGameStartDialog : Dialog
 {
     protected override Node CreateView() => new Card(ButterflyMode.CurrentOrDefault.LevelTitle, Theme.Purple)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows what a butterfly level has brought, and leads back to the map.</summary>
+/// <summary>Shows the points and coins for a level with butterflies, and then returns to the map.</summary>
 public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 {
     private const float CountDelay = 0.5f, CountTime = 0.8f;
@@ -10,8 +10,8 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 
     protected override Node CreateView()
     {
-        var on = new Button(Theme.Green, "Next") { Name = "PlayOn" };
-        on.Click = Once(() =>
+        var nextButton = new Button(Theme.Green, "Next") { Name = "PlayOn" };
+        nextButton.Click = Once(() =>
         {
             PlayButton();
             Close();
@@ -25,7 +25,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
                 new Paragraph($"{win.Title} complete.\nYour points:"),
                 points,
                 .. win.Coins > 0 ? [new RewardGrid(new Prize(PrizeKind.Coins, win.Coins))] : Array.Empty<Node>(),
-                on,
+                nextButton,
             ],
         };
     }
@@ -44,26 +44,30 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 
     protected override void OnClosed()
     {
-        var data = Data;
-        if (data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(0);
-        if (data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(0);
+        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level: 0);
+        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(level: 0);
         ButterflyMode.CurrentOrDefault.ShowInterstitial();
         ButterflyMode.CurrentOrDefault.GoToMap();
     }
 
-    /// <summary>Three of them sit on the card and beat their wings.</summary>
+    /// <summary>Three animated butterflies, a larger one in the middle.</summary>
     private sealed class Butterflies : Node
     {
-        public Butterflies() => (Size, Components) = ((Card.InnerWidth, 130), [new Sitting()]);
+        public Butterflies()
+        {
+            Size = (Card.InnerWidth, 130);
+            Components = [new ButterflyCreator()];
+        }
 
-        private sealed class Sitting : Component
+        private sealed class ButterflyCreator : Component
         {
             protected override void OnCreate()
             {
                 for (var i = -1; i <= 1; i++)
                 {
-                    var place = Node.Add(new Node { Position = (i * 130, i == 0 ? 12 : -12) });
-                    ButterFly.Create().SitOn(place, i == 0 ? 130 : 96);
+                    var isMiddle = i == 0;
+                    var perch = Node.Add(new Node { Position = (i * 130, isMiddle ? 12 : -12) });
+                    ButterFly.Create().SitOn(perch, isMiddle ? 130 : 96);
                 }
             }
         }

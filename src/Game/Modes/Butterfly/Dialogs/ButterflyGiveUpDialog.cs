@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Whoever leaves a level loses the life that it took.</summary>
+/// <summary>Asks whether the player wants to give up a level. If so, the life that it took is lost.</summary>
 public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
 {
-    private bool leaves;
+    private bool isConfirmed;
 
     protected override Node CreateView() => new Card("Give up?", Theme.Coral)
     {
@@ -19,7 +19,7 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     public void YesButtonClick()
     {
         if (!isShowing) return;
-        leaves = true;
+        isConfirmed = true;
         PlayButton();
         Close();
     }
@@ -27,7 +27,7 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     protected override void OnClosed()
     {
         if (!game.Exists()) return;
-        if (leaves) game.GiveUp();
+        if (isConfirmed) game.GiveUp();
         else if (game.IsGameFinish()) game.OfferMoreMoves();
         else game.CancelGiveUp();
     }

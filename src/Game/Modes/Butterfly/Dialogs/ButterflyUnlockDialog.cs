@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The next piece of the road has opened another garden.</summary>
+/// <summary>Announces a new garden, which a new sub-world of the main map has unlocked.</summary>
 public sealed class ButterflyUnlockDialog : Dialog
 {
     protected override Node CreateView() => new Card("A new garden!", Theme.Purple)

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>All open gardens are done.</summary>
-/// <param name="level">The level of the road that opens the next one; none if there is no other yet.</param>
+/// <summary>Opens when all unlocked gardens are finished, and tells the player how to unlock the next one.</summary>
+/// <param name="level">The number of the classic level that unlocks the next garden; null if there are no more gardens.</param>
 public sealed class ButterflyUnlockTipDialog(int? level) : Dialog
 {
     protected override Node CreateView() => new Card("All caught!", Theme.Purple)

@@ -1,7 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>What a video brings to somebody without lives: one of them, or a shorter way to the next. It is the player's before this shows.</summary>
-/// <param name="lives">Those that it was watched for. By now another mode's scene can be open.</param>
+/// <summary>
+/// Shows the reward for a video that the player watched for lives: a life, or a shorter wait for the next one. The reward is credited when the dialog
+/// opens.
+/// </summary>
+/// <param name="lives">The lives for which the video was started. Another mode's scene may be open when it ends.</param>
 public sealed class GiftLifeDialog(Lives lives) : Dialog
 {
     private readonly Paragraph text = new("");
@@ -17,7 +20,8 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
 
     public override void RefreshData()
     {
-        var (minutes, before) = (lives.MinutesSavedByVideo, lives.Count);
+        var minutes = lives.MinutesSavedByVideo;
+        var previousCount = lives.Count;
         lives.WatchedVideoCount++;
         if (minutes > 0)
         {
@@ -27,8 +31,10 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
         else
         {
             lives.Count++;
-            BQAnalyReport.Output(1, 0, 0, 0, 0, 0, lives.ReportSources.Video, "", "", "", 0);
+            BQAnalyReport.Output(
+                lives: 1, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+                source: lives.ReportSources.Video, item: "", money: "", payType: "", isInGame: 0);
         }
-        text.Text = lives.Count > before ? "Here is a new life!" : $"The next life comes {minutes} minutes sooner.";
+        text.Text = lives.Count > previousCount ? "Here is a new life!" : $"The next life comes {minutes} minutes sooner.";
     }
 }

@@ -1,21 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>Shows what was in a gift box. It is the player's already; coins still fly to the balance.</summary>
-/// <param name="more">What else was in it.</param>
+/// <summary>Shows the contents of a gift box, which are already credited. "Collect" lets the coins fly to the balance.</summary>
+/// <param name="more">Other contents that aren't prizes.</param>
 public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 {
     private readonly RewardGrid rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]) { Scale = Vec2.Zero };
     private readonly Panel box = new("Box") { Picture = "journey/gift", Size = (144, 136), Anchor = Anchor.Bottom, Pivot = (0.5f, 0) };
-    private CoinFlight? coins;
+    private CoinFlight? coinFlight;
 
     protected override Node CreateView()
     {
-        var claim = new Button(Theme.Green, "Collect") { Name = "Claim" };
-        claim.Click = Once(() =>
+        var claimButton = new Button(Theme.Green, "Collect") { Name = "Claim" };
+        claimButton.Click = Once(() =>
         {
             PlayButton();
-            if (coins is null) Close();
-            else coins.Fly(rewards, Close);
+            if (coinFlight is null) Close();
+            else coinFlight.Fly(rewards, Close);
         });
         return new Card(LanguageManager.Get("Gift_Box_Title2"), Theme.Gold)
         {
@@ -23,7 +23,7 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
                 new Node { Size = (150, 156), Children = [box] },
                 rewards,
                 .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ClaimGift, "A gift like this waits after every third level."),
-                claim,
+                claimButton,
             ],
         };
     }
@@ -32,8 +32,8 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 
     protected override void ReActive()
     {
-        var sum = prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
-        if (sum > 0) coins ??= Node.AddComponent(new CoinFlight(sum));
+        var coinCount = prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
+        if (coinCount > 0) coinFlight ??= Node.AddComponent(new CoinFlight(coinCount));
     }
 
     private void OpenBox()

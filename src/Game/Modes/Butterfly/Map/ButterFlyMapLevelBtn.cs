@@ -1,11 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>A level of a garden: won, the newest, or still closed. They look as on the road of the map.</summary>
+/// <summary>
+/// The button of a level on the map of the gardens and on that of the Halloween nights. It looks like the buttons of the main map, depending on whether
+/// the level is won, the next to play, or locked.
+/// </summary>
 public sealed class ButterFlyMapLevelBtn : Button
 {
-    private const float Side = 108, LargeSide = 142;
+    private const float NormalSize = 108, CurrentSize = 142;
 
-    private readonly LevelGlow glow = new(LargeSide);
+    private readonly LevelGlow glow = new(CurrentSize);
     private readonly Panel body = new("Body");
     private readonly Caption number;
     private readonly int level;
@@ -13,19 +16,26 @@ public sealed class ButterFlyMapLevelBtn : Button
     public ButterFlyMapLevelBtn(int level, Action click)
     {
         this.level = level;
-        (Name, Size, Click) = ($"Level {level + 1}", (Side, Side), click);
+        Name = $"Level {level + 1}";
+        Size = (NormalSize, NormalSize);
+        Click = click;
         Add(glow);
         Add(body);
         number = Add(new Caption($"{level + 1}", 42, Theme.Coral) { Y = 2 });
     }
 
-    /// <param name="newest">The level that is to be won.</param>
+    /// <summary>Updates the button's look.</summary>
+    /// <param name="newest">The index of the next level to win.</param>
     public void Show(int newest)
     {
-        (body.Picture, number.Outline) = level < newest
-            ? ("ui/node-passed", Theme.Coral.Dark)
-            : level == newest ? ("ui/node-current", Theme.Gold.Dark) : ((Picture)"ui/node-locked", Theme.Grey.Dark);
-        glow.Active = level == newest;
-        body.Size = level == newest ? (LargeSide, LargeSide) : (Side, Side);
+        var isNewest = level == newest;
+        (body.Picture, number.Outline) = level.CompareTo(newest) switch
+        {
+            < 0 => ((Picture)"ui/node-passed", Theme.Coral.Dark),
+            0 => ("ui/node-current", Theme.Gold.Dark),
+            _ => ("ui/node-locked", Theme.Grey.Dark),
+        };
+        glow.Active = isNewest;
+        body.Size = isNewest ? (CurrentSize, CurrentSize) : (NormalSize, NormalSize);
     }
 }

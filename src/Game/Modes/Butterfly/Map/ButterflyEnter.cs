@@ -1,32 +1,37 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the gardens at the side of the map. While another one stands in its place, they have a row on the events panel.</summary>
+/// <summary>
+/// The button at the side of the map that leads to the gardens. The buttons of Halloween and of the postcards replace it; the gardens then have a row on
+/// the events panel.
+/// </summary>
 public sealed class ButterflyEnter : Component
 {
-    private readonly SideButton door = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
+    private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
-    /// <summary>Whether a garden is open.</summary>
+    /// <summary>Whether at least one garden is unlocked.</summary>
     public static bool IsOpen => Data.PlayerData.IsButterflyStart && Data.LevelData is { ButterflyUnlockSubworld: >= 0, ButterflyTotalSubworlds: > 0 };
 
-    /// <summary>Whether no other door needs its place.</summary>
+    /// <summary>Whether no other event uses the button's place.</summary>
     public static bool IsPlaceFree => !HalloweenEnter.IsOpen && !GoldPigEnterBtn.IsOpen;
 
-    /// <summary>The garden that the door leads to, as the gardens' own pager says it. How many are open would read as if all were won.</summary>
-    private static string Text => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
+    /// <summary>
+    /// The number of the garden to play next, and how many there are. The number of unlocked gardens would look as if all of them were finished.
+    /// </summary>
+    private static string ProgressText => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
 
     public static Node Create()
     {
         var enter = new ButterflyEnter();
-        enter.door.Click = Click;
-        return enter.door.WithController(enter);
+        enter.button.Click = Click;
+        return enter.button.WithController(enter);
     }
 
-    /// <summary>None while the door is there.</summary>
+    /// <summary>Creates the row for the events panel; null while the button itself is shown.</summary>
     public static Node? CreateRow() => IsOpen && !IsPlaceFree
-        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", Description = Text }
+        ? new EventRow("Gardens", Theme.Green, "ui/icon-butterfly", "Play", ClickRow) { Name = "GardensRow", Description = ProgressText }
         : null;
 
-    /// <summary>Shows once where the butterflies are.</summary>
+    /// <summary>Unlocks the gardens if needed, and points at their button. Called once.</summary>
     public static void StartGuide()
     {
         Data.PlayerData.IsButterflyStart = true;
@@ -35,13 +40,13 @@ public sealed class ButterflyEnter : Component
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
         enter.UpdateContent();
-        HalloweenGuid.StartHalloweenGuid(enter.door, "The first garden is open.\nCatch its butterflies!", fromRoad: true);
+        HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", fromRoad: true);
     }
 
     public static void Click()
     {
         Sound.instance?.Play(Sound.Others.MainButton, 1);
-        // The lesson has no other answer than the door itself.
+        // While the guide is shown, only this button can be clicked, so the click also finishes the guide.
         if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;
@@ -64,8 +69,8 @@ public sealed class ButterflyEnter : Component
 
     private void UpdateContent()
     {
-        door.Active = IsOpen && IsPlaceFree;
-        door.Caption = Text;
-        door.BadgeText = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
+        button.Active = IsOpen && IsPlaceFree;
+        button.Caption = ProgressText;
+        button.BadgeText = Data.PlayerData.IsButterflyHasNewUnlock ? "!" : "";
     }
 }

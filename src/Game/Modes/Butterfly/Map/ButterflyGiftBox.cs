@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A gift beside the path. It opens when the levels up to it are won.</summary>
+/// <summary>A gift box beside the path of a garden. It can be opened when all levels before it are won.</summary>
 public sealed class ButterflyGiftBox : Button
 {
     public const int LevelsPerBox = 3;
@@ -12,27 +12,30 @@ public sealed class ButterflyGiftBox : Button
 
     public ButterflyGiftBox(int garden, int index)
     {
-        (this.garden, this.index) = (garden, index);
-        (Name, Size) = ($"Gift {index + 1}", (110, 110));
+        this.garden = garden;
+        this.index = index;
+        Name = $"Gift {index + 1}";
+        Size = (110, 110);
         Add(picture);
         Refresh();
     }
 
-    /// <summary>So many levels of the garden have to be won.</summary>
+    /// <summary>How many levels of the garden must be won to open the box.</summary>
     public int RequiredLevelCount => LevelsPerBox * (index + 1);
     public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= RequiredLevelCount;
     public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
 
     private static LevelData Level => Data.LevelData;
 
-    /// <summary>Gives what is in it, once, and answers what that was.</summary>
+    /// <summary>Opens the box, credits its contents and returns them. Returns nothing if the box was opened before or isn't earned yet.</summary>
     public Prize[] Claim()
     {
         if (IsOpen || !IsEarned) return [];
-        var prizes = Data.ButterflyData.GetGift(garden, index) is { } gift
-            ? Prize.CreateAll(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
-                gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration)
-            : [];
+        var gift = Data.ButterflyData.GetGift(garden, index);
+        var prizes = gift is null
+            ? []
+            : Prize.CreateAll(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
+                gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration);
         Level.SetButterflyClaimBox(garden, index);
         if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -48,5 +51,9 @@ public sealed class ButterflyGiftBox : Button
         Refresh();
     }
 
-    private void Refresh() => (picture.Picture, picture.Size) = IsOpen ? ("journey/gift-open", (104, 113)) : ((Picture)"journey/gift", (104, 98));
+    private void Refresh()
+    {
+        picture.Picture = IsOpen ? "journey/gift-open" : "journey/gift";
+        picture.Size = IsOpen ? (104, 113) : (104, 98);
+    }
 }

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The gardens of the butterfly mode, a page for each.</summary>
+/// <summary>Builds the map of the gardens, which has a page for each garden.</summary>
 public static class ButterflyMapScene
 {
-    private const float PagerPlace = 66;
+    private const float PagerY = 66;
 
     public static Node Build()
     {
@@ -18,20 +18,24 @@ public static class ButterflyMapScene
             Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92),
             Anchor = TopLeft, Position = (66, -66),
         };
-        var (previous, next) = (Turn("Previous", "ui/arrow-left", -1), Turn("Next", "ui/arrow-right", 1));
+        var previous = CreatePagerButton("Previous", "ui/arrow-left", -1);
+        var next = CreatePagerButton("Next", "ui/arrow-right", 1);
         var number = new Label("Number") { TextSize = 36, Color = Theme.Ink, Size = (116, 50), MinTextSize = Theme.Small };
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController
         {
             pageView = pages, prevBtn = previous, nextBtn = next, title = title, subworldText = number, BackBtn = back, mask = mask,
         };
-        (previous.Click, next.Click, back.Click) = (controller.ClickPrev, controller.ClickNext, controller.QuitButterFly);
+        previous.Click = controller.ClickPrev;
+        next.Click = controller.ClickNext;
+        back.Click = controller.QuitButterFly;
         var pager = new Panel("Pager")
         {
-            Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerPlace, Touchable = true,
+            Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerY, Touchable = true,
             Children = [number, previous, next],
         };
         var frame = new Node("Frame") { Anchor = Fill, Children = [new ScreenLand("gardens/land"), pages, pager] };
+        var bannerLayout = new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable };
         return new Node("Gardens")
         {
             Children = [
@@ -44,13 +48,14 @@ public static class ButterflyMapScene
                         LifeComponent.Create(),
                         mask, back,
                     ],
-                    Components = [controller, new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable }],
+                    Components = [controller, bannerLayout],
                 },
                 new SceneOverlay(),
             ],
         };
     }
 
-    private static Button Turn(string name, Picture icon, int side) =>
+    /// <param name="side">-1 for the left end of the pager, 1 for the right end.</param>
+    private static Button CreatePagerButton(string name, Picture icon, int side) =>
         new() { Name = name, Picture = Theme.Purple.Round, Icon = icon, IconSize = 36, Size = (78, 78), X = side * 98 };
 }

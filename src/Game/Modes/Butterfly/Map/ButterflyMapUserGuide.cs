@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>Explains the gardens where something first matters there: by a line on the card that is open anyway.</summary>
+/// <summary>Explains rules of the gardens when they first matter to the player, with an extra line in a dialog.</summary>
 public static class ButterflyMapUserGuide
 {
-    /// <summary>Returns a line that explains something, the first time that its card opens on the map of the gardens; otherwise nothing.</summary>
+    /// <summary>Returns the extra line when the dialog opens on the map of the gardens for the first time; otherwise nothing.</summary>
+    /// <param name="known">The preference that records that the line was shown.</param>
     /// <param name="report">Called when the line is shown.</param>
     public static Node[] CreateTextOnce(PrefData<bool> known, string text, Action? report = null)
     {
