@@ -1,29 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Leads through the gardens. On arrival a butterfly flies from the level that was won to what comes next: a gift, and then the
-/// next level, which offers itself. Until it has landed nothing else can be touched.
+/// Controls the map of the gardens. On arrival a butterfly flies from the level that was won to the earned gifts and then to the next level, which is
+/// offered. Nothing can be clicked until the butterfly has landed.
 /// </summary>
 public sealed class ButterflyMapNewController : Component
 {
-    private const float ArrivalDelay = 1.3f, TurnTime = 0.5f, TurnDelay = 0.6f, WingInterval = 5;
+    private const float ArrivalDelay = 1.3f, PageTurnTime = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
 
     private static readonly PerStage<bool> isFromEnter = new(static () => true);
 
     private readonly List<ButterflySubworld> subWorldObjects = [];
-    private bool enabled;
+    private bool isInputEnabled;
 
     public required PageScrollView pageView { get; init; }
     public required Button prevBtn { get; init; }
     public required Button nextBtn { get; init; }
     public required Button BackBtn { get; init; }
     public required Label title { get; init; }
-    /// <summary>Which garden of how many, between the buttons.</summary>
+    /// <summary>Shows the garden's number and how many there are.</summary>
     public required Label subworldText { get; init; }
-    /// <summary>Lies over the map while it moves by itself.</summary>
+    /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node mask { get; init; }
 
-    /// <summary>Whether the player comes from outside, and not from a level.</summary>
+    /// <summary>Whether the player comes from the main map, not from a level.</summary>
     public static bool IsFromEnter { get => isFromEnter.Value; private set => isFromEnter.Value = value; }
 
     private static LevelData Level => Data.LevelData;
@@ -34,17 +34,17 @@ public sealed class ButterflyMapNewController : Component
     public static void EnterMap()
     {
         IsFromEnter = true;
-        // Who has found the way needs no guide to it.
+        // The player knows the button now, so the guide to it isn't needed any more.
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
-        // Whoever was led away from a lost level isn't asked about it hours later, in another garden.
+        // A loss from an earlier visit must not open the retry dialog now, perhaps in another garden.
         if (Level.butterflyModeQuitType != LevelData.ButterflyModeQuitType.Win) Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.ButterflyMap);
     }
 
-    /// <summary>Back to the road. Whoever was led here by a lesson is shown the next level there.</summary>
+    /// <summary>Returns to the main map. If a guide led the player to the gardens, the main map then points at the next level.</summary>
     public void QuitButterFly()
     {
-        if (!enabled) return;
+        if (!isInputEnabled) return;
         if (UPlayerPrefs.GetBool("NewButterflyGuideShow", false))
         {
             UPlayerPrefs.SetBool("NewButterflyGuideShow", false);
@@ -52,23 +52,26 @@ public sealed class ButterflyMapNewController : Component
             ReportDataManager.ButterflyGuide_Btn_Leave();
         }
         Sound.instance?.PlayButton(Sound.Button.Default);
-        (Level.ButterFlyLevelIndex, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.None);
+        Level.ButterFlyLevelIndex = 0;
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         Level.Mode = PlayMode.Classic;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
     }
 
-    /// <summary>Whoever has no lives, and buys none, has something to do on the road.</summary>
+    /// <summary>
+    /// Draws attention to the back button. Called when a player without lives has closed the offer: the main map can be played without lives.
+    /// </summary>
     public void HighlightBackButton() => BackBtn.PunchScale((0.25f, 0.25f), 0.8f, 3).Delay(0.3f);
 
-    public void ClickPrev() => Turn(-1);
-    public void ClickNext() => Turn(1);
+    public void ClickPrev() => TurnPage(-1);
+    public void ClickNext() => TurnPage(1);
 
     protected override void OnStart()
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
         if (IsFromEnter) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
-        var open = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
-        for (var i = 0; i < open && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
+        var openGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
+        for (var i = 0; i < openGardens && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
         {
             var index = i;
             var page = new ButterflySubworld(i, garden, level => OnClickLevel(index, level), OnBoxClick);
@@ -81,72 +84,77 @@ public sealed class ButterflyMapNewController : Component
         OnPageChanged(Level.ButterflyCurrentSubworld);
         if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.ShowBeforeLastWin();
         EnablePageView(false);
-        StartCoroutine(Arrive());
-        StartCoroutine(Flutter());
+        StartCoroutine(AnimateArrival());
+        StartCoroutine(PlayWingSounds());
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
 
-    private IEnumerator<Wait> Arrive()
+    private IEnumerator<Wait> AnimateArrival()
     {
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
-        var quit = Level.butterflyModeQuitType;
+        var quitType = Level.butterflyModeQuitType;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         if (Garden is { } garden)
         {
-            // Also one that the player left on the card of the win.
-            var won = quit == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
+            // An unopened gift also means a win: the player may have quit the game while the win dialog was open.
+            var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
             yield return Wait.For(garden.PlayArrival(IsFromEnter));
             while (garden.NextGift is { } box)
             {
                 yield return Wait.For(garden.FlyTo(box));
-                yield return Wait.For(Open(box));
+                yield return Wait.For(OpenBox(box));
             }
-            var offers = won || IsFromEnter;
-            yield return Wait.For(garden.FlyToNewest(offers));
-            // Nothing can be touched before the page has turned.
-            if (garden.IsDone && won && !IsLastGarden) yield return Wait.Seconds(TurnDelay);
+            var offersLevel = hasWon || IsFromEnter;
+            yield return Wait.For(garden.FlyToNewest(offersLevel));
+            // The input stays locked until the page turns to the next garden.
+            if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
             EnablePageView(true);
-            if (quit is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) Ask(new ButterFlyGameRetryDialog(quit));
-            else if (garden.IsDone && won) GoOn();
-            else if (offers && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
+            if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
+            else if (garden.IsDone && hasWon) ShowNextGarden();
+            else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
         }
         EnablePageView(true);
         IsFromEnter = false;
     }
 
-    /// <summary>Wings are heard now and then while the butterfly rests, and somebody looks at it.</summary>
-    private IEnumerator<Wait> Flutter()
+    /// <summary>Plays the sound of wings from time to time while the map is visible and no dialog covers it.</summary>
+    private IEnumerator<Wait> PlayWingSounds()
     {
         while (true)
         {
-            yield return Wait.Seconds(WingInterval);
-            if (enabled && Stage.IsInForeground && DialogController.instance?.current is null) Sound.instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
+            yield return Wait.Seconds(WingSoundInterval);
+            if (isInputEnabled && Stage.IsInForeground && DialogController.instance?.current is null) Sound.instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
         }
     }
 
-    /// <summary>What is in it is the player's before they see it.</summary>
-    private IEnumerator<Wait> Open(ButterflyGiftBox box)
+    /// <summary>Opens a gift box and shows its contents, which are credited before.</summary>
+    private IEnumerator<Wait> OpenBox(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        var held = Node.AddComponent(CoinFlight.For(prizes));
+        // Hides the new coins from the balance until the dialog does the same.
+        var hiddenCoins = Node.AddComponent(CoinFlight.For(prizes));
         yield return Wait.For(box.PlayOpenAni());
-        // From here on the dialog holds them back.
-        var shown = prizes.Length > 0 ? DialogController.instance?.Open(new GiftShowDialog(prizes)) : null;
-        held.Destroy();
-        if (shown is null) yield break;
-        yield return Wait.Until(() => !shown.Exists() || !shown.IsShowing());
+        var dialog = prizes.Length > 0 ? DialogController.instance?.Open(new GiftShowDialog(prizes)) : null;
+        hiddenCoins.Destroy();
+        if (dialog is null) yield break;
+        yield return Wait.Until(() => !dialog.Exists() || !dialog.IsShowing());
     }
 
-    /// <summary>A garden is done: on to the next one, or a word about when that opens.</summary>
-    private void GoOn()
+    /// <summary>Turns to the next garden, or tells the player how to unlock it.</summary>
+    private void ShowNextGarden()
     {
-        if (!IsLastGarden) ClickNext();
-        else Ask(new ButterflyUnlockTipDialog(Level.ButterflyUnlockSubworld < Level.ButterflyTotalSubworlds - 1 ? Level.NextSubworldAbsUnlockLevel : null));
+        if (!IsLastGarden)
+        {
+            ClickNext();
+            return;
+        }
+        var hasMoreGardens = Level.ButterflyUnlockSubworld < Level.ButterflyTotalSubworlds - 1;
+        ShowDialog(new ButterflyUnlockTipDialog(hasMoreGardens ? Level.NextSubworldAbsUnlockLevel : null));
     }
 
-    /// <summary>Nothing on a page that is on its way out.</summary>
+    /// <summary>Offers a level. Clicks on a page that is being turned away are ignored.</summary>
     private void OnClickLevel(int page, int level)
     {
         if (Garden is not { } garden || garden.Index != page || level > garden.NewestLevel) return;
@@ -156,15 +164,19 @@ public sealed class ButterflyMapNewController : Component
             return;
         }
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (ButterflyMode.TrySelectLevel(garden.Index, level)) Ask(new ButterFlyGameStartDialog());
+        if (ButterflyMode.TrySelectLevel(garden.Index, level)) ShowDialog(new ButterFlyGameStartDialog());
         else Toast.instance?.ShowMessage("This level can't be played.");
     }
 
-    /// <summary>Earned boxes open in their order.</summary>
+    /// <summary>Opens the first earned box, whichever was clicked. If there is none, a message says when the clicked box can be opened.</summary>
     private void OnBoxClick(ButterflyGiftBox box)
     {
-        if (Garden?.NextGift is { } earned && enabled) StartCoroutine(Open(earned));
-        else if (!box.IsOpen) Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), box.RequiredLevelCount), 1.5f, ToastPositionEnum.low, 35);
+        if (Garden?.NextGift is { } earnedBox && isInputEnabled) StartCoroutine(OpenBox(earnedBox));
+        else if (!box.IsOpen)
+        {
+            var message = string.Format(LanguageManager.Get("Butterfly_gifts"), box.RequiredLevelCount);
+            Toast.instance?.ShowMessage(message, 1.5f, ToastPositionEnum.low, 35);
+        }
     }
 
     private void OnPageChanged(int page)
@@ -177,7 +189,7 @@ public sealed class ButterflyMapNewController : Component
 
     private void EnablePageView(bool enable)
     {
-        enabled = enable;
+        isInputEnabled = enable;
         mask.Active = !enable;
         BackBtn.Interactable = enable;
         pageView.SetEnable(enable);
@@ -186,14 +198,14 @@ public sealed class ButterflyMapNewController : Component
 
     private void ShowButtons()
     {
-        prevBtn.Active = enabled && pageView.Page > 0;
-        nextBtn.Active = enabled && pageView.Page < subWorldObjects.Count - 1;
+        prevBtn.Active = isInputEnabled && pageView.Page > 0;
+        nextBtn.Active = isInputEnabled && pageView.Page < subWorldObjects.Count - 1;
     }
 
-    private void Turn(int by)
+    private void TurnPage(int offset)
     {
-        Sound.instance?.Play(by > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
-        pageView.TurnTo(pageView.Page + by, TurnTime);
+        Sound.instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
+        pageView.TurnTo(pageView.Page + offset, PageTurnTime);
     }
 
     private bool OnBack()
@@ -202,5 +214,5 @@ public sealed class ButterflyMapNewController : Component
         return true;
     }
 
-    private static void Ask(Dialog dialog) => DialogController.instance?.Open(dialog);
+    private static void ShowDialog(Dialog dialog) => DialogController.instance?.Open(dialog);
 }

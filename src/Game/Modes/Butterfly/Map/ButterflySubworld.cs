@@ -1,121 +1,125 @@
 namespace Quillet.Game;
 
-/// <summary>A garden on the map: its levels on a winding path, a gift after every third, and the butterfly that shows the newest one.</summary>
+/// <summary>A page of the gardens' map: the levels on a winding path, a gift box after every third, and a butterfly beside the next level.</summary>
 public sealed class ButterflySubworld : Node
 {
-    private const int InARow = 3;
-    private const float FlightTime = 1.5f, ArrivalTime = 1.8f, Perch = 84;
+    private const int LevelsPerBox = ButterflyGiftBox.LevelsPerBox;
+    private const float FlightTime = 1.5f, ArrivalTime = 1.8f, ButterflySize = 84;
 
-    private static readonly Vec2 Beside = (46, 50);
-    /// <summary>The last gift stands beside the door of the house.</summary>
-    private static readonly Vec2 AtTheDoor = (66, -6);
+    /// <summary>The butterfly's position, relative to the button of its level.</summary>
+    private static readonly Vec2 ButterflyOffset = (46, 50);
+    /// <summary>The offset of the last gift box, which stands beside the door of the house.</summary>
+    private static readonly Vec2 LastBoxOffset = (66, -6);
 
     private readonly List<ButterFlyMapLevelBtn> buttons = [];
     private readonly List<ButterflyGiftBox> giftBoxs = [];
-    /// <summary>The stops of the path, by level and by gift.</summary>
+    /// <summary>For each level and for each gift box, the index of its stop in <see cref="GardenPath.StopIndices"/>.</summary>
     private readonly List<int> levelStops = [], giftStops = [];
     private readonly GardenPath path;
     private readonly GardenGround ground;
-    private readonly Node meadow;
+    private readonly Node content;
     private readonly ButterFly butterFly = ButterFly.Create();
 
     public ButterflySubworld(int index, ButterflySubworldData garden, Action<int> onLevel, Action<ButterflyGiftBox> onBox)
     {
         Name = $"Garden {index + 1}";
         Index = index;
-        path = new(garden.levelCount + garden.levelCount / InARow);
+        path = new(garden.levelCount + garden.levelCount / LevelsPerBox);
         ground = new(index, path);
-        meadow = Add(new Node("Meadow") { Children = [ground], Components = [new ScaleToFit()] });
+        content = Add(new Node("Meadow") { Children = [ground], Components = [new ScaleToFit()] });
         for (var i = 0; i < garden.levelCount; i++)
         {
             var level = i;
-            buttons.Add(Put(new ButterFlyMapLevelBtn(i, () => onLevel(level)), levelStops));
-            if (i % InARow != InARow - 1) continue;
-            var box = new ButterflyGiftBox(index, i / InARow);
+            buttons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevel(level)), levelStops));
+            if (i % LevelsPerBox != LevelsPerBox - 1) continue;
+            var box = new ButterflyGiftBox(index, i / LevelsPerBox);
             box.Click = () => onBox(box);
-            giftBoxs.Add(Put(box, giftStops));
-            if (i == garden.levelCount - 1) box.Position += AtTheDoor * (GardenGround.GetScaleX(index), 1);
+            giftBoxs.Add(AddAtStop(box, giftStops));
+            if (i == garden.levelCount - 1) box.Position += LastBoxOffset * (GardenGround.GetScaleX(index), 1);
         }
-        meadow.Add(butterFly.Node);
+        content.Add(butterFly.Node);
         Refresh(NewestLevel);
     }
 
     public new int Index { get; }
-    /// <summary>The level that is to be won, from 0; one too many when all are.</summary>
+    /// <summary>The index of the next level to win; the number of levels when all are won.</summary>
     public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
     public bool IsDone => NewestLevel >= buttons.Count;
-    /// <summary>A box that is earned and still closed.</summary>
+    /// <summary>The first gift box that is earned but not opened yet; null if there is none.</summary>
     public ButterflyGiftBox? NextGift => giftBoxs.Find(static box => box is { IsOpen: false, IsEarned: true });
 
     private static LevelData Level => Data.LevelData;
 
-    /// <summary>Shows it as it was before the last win, until the butterfly has flown on.</summary>
+    /// <summary>Shows the garden as it was before the last win, so that the progress can be animated.</summary>
     public void ShowBeforeLastWin() => Refresh(Math.Max(NewestLevel - 1, 0));
 
-    /// <summary>The butterfly waits at the level that was won, or comes in from the side.</summary>
-    public IEnumerator<Wait> PlayArrival(bool enters)
+    /// <summary>Lets the butterfly fly in from the side when the player comes from the main map. Otherwise it already sits at the last level.</summary>
+    public IEnumerator<Wait> PlayArrival(bool isFromMainMap)
     {
-        if (!enters || IsDone) yield break;
+        if (!isFromMainMap || IsDone) yield break;
         var end = butterFly.Node.WorldPosition;
         butterFly.Node.LocalPosition = (-700, -200);
         butterFly.Node.Scale = Vec2.One * 2;
-        yield return Wait.For(butterFly.FlyTo(end, ArrivalTime, Perch));
+        yield return Wait.For(butterFly.FlyTo(end, ArrivalTime, ButterflySize));
     }
 
-    /// <summary>Flowers open below its flight.</summary>
+    /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open meanwhile.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
         ground.AnimateProgress(path.StopIndices[giftStops[giftBoxs.IndexOf(box)]], FlightTime);
-        yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightTime, Perch));
+        yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightTime, ButterflySize));
     }
 
-    /// <summary>The level opens as the butterfly lands on it.</summary>
-    public IEnumerator<Wait> FlyToNewest(bool opens)
+    /// <summary>Lets the butterfly fly to the next level, which is unlocked when it lands.</summary>
+    /// <param name="highlights">Whether the level's button is animated, before the level is offered.</param>
+    public IEnumerator<Wait> FlyToNewest(bool highlights)
     {
-        ground.AnimateProgress(Reach(NewestLevel), FlightTime);
+        ground.AnimateProgress(GetProgress(NewestLevel), FlightTime);
         if (IsDone)
         {
-            Show(NewestLevel);
+            ShowLevels(NewestLevel);
             yield break;
         }
         var button = buttons[NewestLevel];
-        var end = button.ToWorld(Beside);
+        var end = button.ToWorld(ButterflyOffset);
         if ((end - butterFly.Node.WorldPosition).Length > 1)
         {
-            yield return Wait.For(butterFly.FlyTo(end, FlightTime, Perch));
+            yield return Wait.For(butterFly.FlyTo(end, FlightTime, ButterflySize));
             Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         }
-        Show(NewestLevel);
-        if (!opens) yield break;
+        ShowLevels(NewestLevel);
+        if (!highlights) yield break;
         button.PunchScale((0.25f, 0.25f), 0.5f, 3);
         yield return Wait.Seconds(0.7f);
     }
 
     private void Refresh(int newest)
     {
-        Show(newest);
-        ground.SetProgress(Reach(newest));
-        butterFly.SitOn(meadow, Perch);
-        var perch = buttons[Math.Clamp(newest, 0, buttons.Count - 1)];
-        butterFly.Node.LocalPosition = perch.LocalPosition + Beside * perch.Scale;
+        ShowLevels(newest);
+        ground.SetProgress(GetProgress(newest));
+        butterFly.SitOn(content, ButterflySize);
+        var button = buttons[Math.Clamp(newest, 0, buttons.Count - 1)];
+        butterFly.Node.LocalPosition = button.LocalPosition + ButterflyOffset * button.Scale;
     }
 
-    private void Show(int newest)
+    private void ShowLevels(int newest)
     {
         foreach (var button in buttons) button.Show(newest);
         ground.ShowButterflies(newest);
     }
 
-    /// <summary>The point of the path that one has reached with this newest level; after the last one, the door.</summary>
-    private int Reach(int newest) => newest < buttons.Count ? path.StopIndices[levelStops[newest]] : path.Points.Count;
+    /// <summary>Returns up to which point the path is shown as passed: the next level, or the end of the path when all are won.</summary>
+    private int GetProgress(int newest) => newest < buttons.Count ? path.StopIndices[levelStops[newest]] : path.Points.Count;
 
-    /// <summary>At the next stop of the path.</summary>
-    private T Put<T>(T button, List<int> stops) where T : Node
+    /// <summary>Adds a button at the next free stop of the path.</summary>
+    /// <param name="stops">The list that records the stop.</param>
+    private T AddAtStop<T>(T button, List<int> stops) where T : Node
     {
         var stop = levelStops.Count + giftStops.Count;
         stops.Add(stop);
-        var place = path.Points[path.StopIndices[stop]];
-        (button.Position, button.Scale) = (place * (GardenGround.GetScaleX(Index), 1), Vec2.One * GardenPath.GetScale(place.Y));
-        return meadow.Add(button);
+        var position = path.Points[path.StopIndices[stop]];
+        button.Position = position * (GardenGround.GetScaleX(Index), 1);
+        button.Scale = Vec2.One * GardenPath.GetScale(position.Y);
+        return content.Add(button);
     }
 }

@@ -1,20 +1,24 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// What lies below a garden's levels. As far as one has come the path is solid and flowers line it; beyond there are only sprouts. Each
-/// level that was won has brought a butterfly.
+/// Draws the ground of a garden: the path, the house, plants and butterflies. The part of the path that the player has passed is solid and lined with
+/// flowers; beyond, there are only sprouts. Each won level adds a butterfly.
 /// </summary>
 public sealed class GardenGround : Node
 {
-    private const int Kinds = 10, KindsHere = 5, Piece = 8;
-    /// <summary>So many points behind the newest one of the path a bed has grown up.</summary>
-    private const float Growing = 14;
-    private const float WarmSide = 260;
+    private const int FlowerKinds = 10, KindsPerGarden = 5;
+    /// <summary>The path is drawn in pieces of so many points, so that its width and colour can change with the distance.</summary>
+    private const int PieceLength = 8;
+    /// <summary>Over how many points of the path flowers grow from a sprout to their full size.</summary>
+    private const float GrowthLength = 14;
+    private const float GlowSize = 260;
 
-    private static readonly Color Sand = "#fdebc4", Edge = "#e2bb78", Pale = "#fdf6da", Far = "#c4ea9f", Near = "#3fa05c", Warm = "#e4f79a";
+    private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
+    /// <summary>The part of the path that isn't passed yet: a mixture of this colour and the meadow's, which depends on the distance.</summary>
+    private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
-    /// <summary>What stands at the sides, from far to near.</summary>
-    private static readonly Thing[] things =
+    /// <summary>Trees, bushes and a fountain at the sides, from the farthest to the nearest.</summary>
+    private static readonly SceneryItem[] scenery =
     [
         new("things/1_tall1", (-268, 120), 88), new("things/1_tall3", (-320, 100), 108), new("things/6_tall1", (304, 92), 100),
         new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126), new("things/1_tall3", (344, -84), 140),
@@ -22,7 +26,8 @@ public sealed class GardenGround : Node
         new("things/1_low1", (-304, -360), 56), new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
     ];
 
-    private static readonly (Vec2 Place, Color Color)[] visitors =
+    /// <summary>The butterflies, in the order in which they appear.</summary>
+    private static readonly (Vec2 Position, Color Color)[] butterflySpots =
     [
         ((-154, -364), "#ffffff"), ((90, -344), "#ffd257"), ((316, -228), "#8fc3ff"), ((32, -130), "#ff9ec2"), ((-290, -262), "#c9a4ff"),
         ((-110, -110), "#ffffff"), ((-20, 44), "#ffd257"), ((290, -6), "#ff9ec2"), ((100, 92), "#8fc3ff"),
@@ -31,93 +36,107 @@ public sealed class GardenGround : Node
     private readonly GardenPath path;
     private readonly Picture[] flowers;
     private readonly Node[] butterflies;
-    private float reach;
+    /// <summary>The index of the path's point up to which the player has passed it.</summary>
+    private float progress;
 
-    /// <param name="garden">Each has flowers of its own; every second one is the other way round.</param>
+    /// <param name="garden">The index decides which flowers grow here. Every second garden is mirrored.</param>
     public GardenGround(int garden, GardenPath path)
     {
-        (this.path, Scale) = (path, (GetScaleX(garden), 1));
-        flowers = [.. Enumerable.Range(garden * 3, KindsHere).Select(static kind => (Picture)$"gardens/flower{kind % Kinds + 1}")];
-        Add(new Drawn(DrawPath));
+        this.path = path;
+        Scale = (GetScaleX(garden), 1);
+        flowers = [.. Enumerable.Range(garden * 3, KindsPerGarden).Select(static kind => (Picture)$"gardens/flower{kind % FlowerKinds + 1}")];
+        Add(new CustomDrawing(DrawPath));
         Add(new Panel("Light") { Picture = "ui/glow", Color = "#fff8d0", Size = (620, 560), Position = (24, 260) });
         Add(new Panel("House") { Picture = "gardens/house", Size = (403, 297), Position = (24, 299) });
-        Add(new Drawn(DrawPlants));
-        butterflies = [.. visitors.Select((visitor, i) => Add(Visitor(visitor.Place, visitor.Color, i)))];
+        Add(new CustomDrawing(DrawPlants));
+        butterflies = [.. butterflySpots.Select((spot, i) => Add(CreateButterfly(spot.Position, spot.Color, i)))];
     }
 
-    /// <summary>1, or -1 for a garden that is the other way round.</summary>
+    /// <summary>Returns the horizontal scale of a garden: 1, or -1 if it is mirrored.</summary>
     public static int GetScaleX(int garden) => garden % 2 == 0 ? 1 : -1;
 
-    /// <summary>One has come up to this point of the path.</summary>
-    public void SetProgress(int point) => reach = point;
+    /// <summary>Shows the path as passed up to a point, without an animation.</summary>
+    public void SetProgress(int point) => progress = point;
 
-    /// <summary>So many butterflies live here now.</summary>
+    /// <summary>Shows the first butterflies and hides the others.</summary>
     public void ShowButterflies(int count)
     {
         for (var i = 0; i < butterflies.Length; i++) butterflies[i].Active = i < count;
     }
 
-    /// <summary>Flowers open along the way.</summary>
-    public void AnimateProgress(int point, float seconds) => this.TweenValue(reach, point, seconds, value => reach = value).Ease(Ease.SineInOut);
+    /// <summary>Animates the progress up to a point. Flowers open along the path.</summary>
+    public void AnimateProgress(int point, float seconds) => this.TweenValue(progress, point, seconds, value => progress = value).Ease(Ease.SineInOut);
 
-    private void DrawPath(Painter to)
+    private void DrawPath(Painter painter)
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(path.Points);
-        var solid = Math.Min((int)reach + 1, points.Length);
-        for (var i = solid / Piece * Piece; i < points.Length - 1; i += Piece)
-            Draw(i, points.Length, 50, Color.Lerp(Color.Lerp(Far, Near, (200 - points[i].Y) / 828), Pale, 0.5f), points);
-        if (solid < 2) return;
-        // Where it blooms, the ground is warmer.
-        for (var i = 0; i < solid; i += 2 * Piece) to.Picture("ui/glow", new(points[i] - (WarmSide / 2, WarmSide / 2), (WarmSide, WarmSide)), Warm.Fade(0.3f));
-        for (var i = 0; i < solid - 1; i += Piece) Draw(i, solid, 58, Edge, points);
-        for (var i = 0; i < solid - 1; i += Piece) Draw(i, solid, 48, Sand, points);
+        var passedCount = Math.Min((int)progress + 1, points.Length);
+        for (var i = passedCount / PieceLength * PieceLength; i < points.Length - 1; i += PieceLength)
+        {
+            var meadowColor = Color.Lerp(FarMeadowColor, NearMeadowColor, (200 - points[i].Y) / 828);
+            DrawPiece(i, points.Length, 50, Color.Lerp(meadowColor, UnpassedColor, 0.5f), points);
+        }
+        if (passedCount < 2) return;
+        // The ground is brighter along the passed part.
+        for (var i = 0; i < passedCount; i += 2 * PieceLength)
+            painter.Picture("ui/glow", new(points[i] - (GlowSize / 2, GlowSize / 2), (GlowSize, GlowSize)), GlowColor.Fade(0.3f));
+        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 58, PathEdgeColor, points);
+        for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 48, PathColor, points);
 
-        void Draw(int from, int till, float wide, Color color, ReadOnlySpan<Vec2> points) =>
-            to.Stroke(points[from..Math.Min(from + Piece + 1, till)], wide * GardenPath.GetScale(points[from].Y), color);
+        void DrawPiece(int start, int end, float width, Color color, ReadOnlySpan<Vec2> points) =>
+            painter.Stroke(points[start..Math.Min(start + PieceLength + 1, end)], width * GardenPath.GetScale(points[start].Y), color);
     }
 
-    private void DrawPlants(Painter to)
+    /// <summary>Draws the flowers and the scenery together, from the farthest to the nearest, so that nearer ones cover others.</summary>
+    private void DrawPlants(Painter painter)
     {
-        var next = 0;
+        var nextItem = 0;
         for (var i = 0; i < path.FlowerBeds.Count; i++)
         {
-            var (place, at) = path.FlowerBeds[i];
-            for (; next < things.Length && things[next].Foot.Y > place.Y; next++) things[next].Draw(to);
-            var (size, grown) = (GardenPath.GetScale(place.Y), Math.Clamp((reach - at) / Growing, 0, 1));
-            if (grown <= 0) Put(to, "gardens/sprout", place, new Vec2(52, 32) * size, 4 * size);
-            else Put(to, flowers[i % flowers.Length], place, new Vec2(72, 60) * (size * Ease.BackOut(grown)), 10 * size);
+            var (position, pathPoint) = path.FlowerBeds[i];
+            for (; nextItem < scenery.Length && scenery[nextItem].Foot.Y > position.Y; nextItem++) scenery[nextItem].Draw(painter);
+            var scale = GardenPath.GetScale(position.Y);
+            var growth = Math.Clamp((progress - pathPoint) / GrowthLength, 0, 1);
+            if (growth <= 0) DrawStanding(painter, "gardens/sprout", position, new Vec2(52, 32) * scale, 4 * scale);
+            else DrawStanding(painter, flowers[i % flowers.Length], position, new Vec2(72, 60) * (scale * Ease.BackOut(growth)), 10 * scale);
         }
-        for (; next < things.Length; next++) things[next].Draw(to);
+        for (; nextItem < scenery.Length; nextItem++) scenery[nextItem].Draw(painter);
     }
 
-    /// <param name="below">How much of the picture lies below its foot.</param>
-    private static void Put(Painter to, Picture picture, Vec2 foot, Vec2 size, float below) =>
-        to.Picture(picture, new(foot - (size.X / 2, below), size), Color.White);
+    /// <summary>Draws a picture that stands on the ground.</summary>
+    /// <param name="foot">Where it touches the ground.</param>
+    /// <param name="footHeight">The distance from the picture's lower edge to its foot.</param>
+    private static void DrawStanding(Painter painter, Picture picture, Vec2 foot, Vec2 size, float footHeight) =>
+        painter.Picture(picture, new(foot - (size.X / 2, footHeight), size), Color.White);
 
-    private static Node Visitor(Vec2 place, Color color, int number)
+    /// <param name="index">Gives each butterfly another rotation and another rhythm of its wings.</param>
+    private static Node CreateButterfly(Vec2 position, Color color, int index)
     {
-        var (left, right) = (Wing(color, 1), Wing(color, -1));
+        var left = CreateWing(color, 1);
+        var right = CreateWing(color, -1);
         return new Node("Visitor")
         {
-            Position = place, Rotation = number % 3 * 20 - 22, Children = [left, right],
+            Position = position, Rotation = index % 3 * 20 - 22, Children = [left, right],
             Components = [new TimeAnimation((_, time) =>
             {
-                var open = 0.78f + 0.22f * MathF.Sin(time * (2.2f + number % 4 * 0.3f) + number * 2);
-                (left.Scale, right.Scale) = ((open, 1), (-open, 1));
+                var openness = 0.78f + 0.22f * MathF.Sin(time * (2.2f + index % 4 * 0.3f) + index * 2);
+                left.Scale = (openness, 1);
+                right.Scale = (-openness, 1);
             })],
         };
     }
 
-    private static Panel Wing(Color color, int side) =>
+    private static Panel CreateWing(Color color, int side) =>
         new() { Picture = "gardens/wing", Color = color, Size = (26, 48), Pivot = (1, 0.5f), Scale = (side, 1) };
 
-    private sealed class Drawn(Action<Painter> draw) : Node
+    private sealed class CustomDrawing(Action<Painter> draw) : Node
     {
-        protected override void Draw(Painter to, Vec2 size) => draw(to);
+        protected override void Draw(Painter painter, Vec2 size) => draw(painter);
     }
 
-    private sealed record Thing(Picture Picture, Vec2 Foot, float Height)
+    private sealed record SceneryItem(Picture Picture, Vec2 Foot, float Height)
     {
-        public void Draw(Painter to) => Put(to, Picture, Foot, new Vec2(Picture.Size.X / Picture.Size.Y, 1) * Height, Height * 0.06f);
+        public void Draw(Painter painter) =>
+            DrawStanding(painter, Picture, Foot, new Vec2(Picture.Size.X / Picture.Size.Y, 1) * Height, Height * 0.06f);
     }
 }

@@ -1,20 +1,22 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The way through a garden, from the lower edge to the butterfly house: where its stops lie, and where there is room for flowers
-/// beside it. In units around the middle of the window.
+/// Calculates the path through a garden, from the lower edge of the screen to the door of the house: its points, the stops for levels and gifts, and the
+/// positions of the flowers beside it. Coordinates are canvas units from the middle of the screen.
 /// </summary>
 public sealed class GardenPath
 {
-    private const int Steps = 30;
-    /// <summary>The way ends at the door: the last stop lies before it, and the last gift has room there.</summary>
-    private const int BeforeHouse = 40, BeforeGift = 66;
-    /// <summary>The first stop lies right of this.</summary>
-    private const float FirstX = -264;
-    /// <summary>The pager covers what grows lower than this in the middle.</summary>
-    private const float Lowest = -520, PagerLeft = -170;
+    private const int PointsPerSegment = 30;
+    /// <summary>How many points of the path lie between its last stop and the door of the house.</summary>
+    private const int PointsAfterLastStop = 40;
+    /// <summary>How many points at the end of the path have no flowers beside them, to leave space for the last gift.</summary>
+    private const int PointsWithoutFlowers = 66;
+    /// <summary>The first stop is the first point to the right of this.</summary>
+    private const float FirstStopX = -264;
+    /// <summary>Below and to the right of these coordinates, the pager would cover the flowers.</summary>
+    private const float PagerTop = -520, PagerLeft = -170;
 
-    private static readonly Vec2[] way =
+    private static readonly Vec2[] corners =
     [
         (-460, -950), (-420, -790), (-390, -660), (-272, -496), (-60, -460), (160, -444), (272, -344), (160, -250), (-40, -232),
         (-220, -186), (-242, -80), (-90, -24), (90, -16), (226, 34), (200, 110), (80, 140), (28, 170), (24, 200), (24, 220),
@@ -23,54 +25,69 @@ public sealed class GardenPath
     public GardenPath(int stops)
     {
         PlaceStops(stops);
-        foreach (var side in (int[])[-1, 1]) PlaceBeds(side);
+        foreach (var side in (int[])[-1, 1]) PlaceFlowerBeds(side);
         FlowerBeds.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
     }
 
-    public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(way, Steps)];
-    /// <summary>By the points at which they lie.</summary>
+    public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(corners, PointsPerSegment)];
+    /// <summary>The stops for levels and gifts, as indices into <see cref="Points"/>.</summary>
     public List<int> StopIndices { get; } = [];
-    /// <summary>From far to near, with the point beside which each lies.</summary>
+    /// <summary>The positions of the flowers, from the farthest to the nearest. <c>At</c> is the index of the point beside them.</summary>
     public List<(Vec2 Place, int At)> FlowerBeds { get; } = [];
 
-    /// <summary>How large things look at this height.</summary>
+    /// <summary>Returns the scale of things at a height, since those farther up are farther away.</summary>
     public static float GetScale(float y) => 0.62f + 0.42f * (220 - y) / 700;
 
-    /// <summary>Equally far from each other to the eye.</summary>
+    /// <summary>Places the stops at equal distances in perspective: those that are farther away are closer together on the screen.</summary>
     private void PlaceStops(int count)
     {
-        var (first, last) = (Points.FindIndex(static point => point.X > FirstX), Points.Count - BeforeHouse);
-        var whole = 0f;
-        for (var i = first; i <= last; i++) whole += Length(i);
-        var gone = 0f;
+        var first = Points.FindIndex(static point => point.X > FirstStopX);
+        var last = Points.Count - PointsAfterLastStop;
+        var totalLength = 0f;
+        for (var i = first; i <= last; i++) totalLength += GetSegmentLength(i);
+        var passedLength = 0f;
         for (var i = first; StopIndices.Count < count; i++)
         {
-            if (i >= last || gone >= whole / Math.Max(count - 1, 1) * StopIndices.Count) StopIndices.Add(Math.Min(i, last));
-            gone += Length(i);
+            if (i >= last || passedLength >= totalLength / Math.Max(count - 1, 1) * StopIndices.Count) StopIndices.Add(Math.Min(i, last));
+            passedLength += GetSegmentLength(i);
         }
     }
 
-    private float Length(int point) => Vec2.Distance(Points[point], Points[point - 1]) / GetScale(Points[point].Y);
+    /// <summary>Returns the distance between a point and the one before, in perspective.</summary>
+    private float GetSegmentLength(int point) => Vec2.Distance(Points[point], Points[point - 1]) / GetScale(Points[point].Y);
 
-    private void PlaceBeds(int side)
+    /// <param name="side">1 for the left side of the path, seen in its direction, and -1 for the right side.</param>
+    private void PlaceFlowerBeds(int side)
     {
-        var before = new Vec2(-9999, 0);
-        for (var i = 4; i < Points.Count - BeforeGift; i++)
+        var previous = new Vec2(-9999, 0);
+        for (var i = 4; i < Points.Count - PointsWithoutFlowers; i++)
         {
-            var (point, along) = (Points[i], Points[i + 1] - Points[i - 1]);
-            var size = GetScale(point.Y);
-            // Below the way there is less room: what grows there stands up to it.
-            var away = (side * along.X < 0 ? 58 : 46) * size;
-            var place = point + new Vec2(-along.Y, along.X * 0.75f) * (side * away / along.Length);
-            if (Apart(place, before, 1.4f) < 60 * size) continue;
-            before = place;
-            if (IsFree(place)) FlowerBeds.Add((place, i));
+            var point = Points[i];
+            var direction = Points[i + 1] - Points[i - 1];
+            var scale = GetScale(point.Y);
+            // Flowers below the path need a larger distance, since they reach up towards it.
+            var distance = (side * direction.X < 0 ? 58 : 46) * scale;
+            var position = point + new Vec2(-direction.Y, direction.X * 0.75f) * (side * distance / direction.Length);
+            if (GetDistance(position, previous, 1.4f) < 60 * scale) continue;
+            previous = position;
+            if (IsFree(position)) FlowerBeds.Add((position, i));
         }
     }
 
-    private bool IsFree(Vec2 place) => !(place.Y < Lowest && place.X > PagerLeft)
-        && Points.TrueForAll(point => Apart(point, place, 1.3f) > 39 * GetScale(point.Y))
-        && StopIndices.TrueForAll(stop => Apart(Points[stop] - (0, 16 * GetScale(Points[stop].Y)), place, 1) > 66 * GetScale(Points[stop].Y));
+    /// <summary>Whether flowers at a position cover neither the path, nor a level or gift, nor lie below the pager.</summary>
+    private bool IsFree(Vec2 position)
+    {
+        if (position.Y < PagerTop && position.X > PagerLeft) return false;
+        return Points.TrueForAll(point => GetDistance(point, position, 1.3f) > 39 * GetScale(point.Y))
+            && StopIndices.TrueForAll(stop => !IsNearStop(Points[stop]));
 
-    private static float Apart(Vec2 a, Vec2 b, float high) => new Vec2(a.X - b.X, (a.Y - b.Y) * high).Length;
+        bool IsNearStop(Vec2 stop)
+        {
+            var scale = GetScale(stop.Y);
+            return GetDistance(stop - (0, 16 * scale), position, 1) <= 66 * scale;
+        }
+    }
+
+    /// <param name="verticalWeight">How much vertical distances count compared with horizontal ones. Flowers are higher than wide.</param>
+    private static float GetDistance(Vec2 a, Vec2 b, float verticalWeight) => new Vec2(a.X - b.X, (a.Y - b.Y) * verticalWeight).Length;
 }
