@@ -2,31 +2,34 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The party after a level of the tournament. Its stars fly to all the others, and may bring the player forward.</summary>
+/// <summary>The win dialog after a tournament level. It also adds the level's stars to the total and shows how the player's rank changes.</summary>
 public sealed class NewWeekRankWinDialog : NewWinDialog
 {
-    private const int MostStars = 8;
-    private const float Before = 0.2f, Climb = 0.5f, Rest = 0.4f;
+    private const int MaxFlyingStars = 8;
+    private const float StartDelay = 0.2f, RankChangeTime = 0.5f, EndDelay = 0.4f;
 
     private readonly WeekRankStarComp starComp = WeekRankStarComp.Create();
-    private readonly Panel aim = new("Aim") { Size = (92, 92), Anchor = Left, X = 66 };
-    private readonly Label total = new("Total") { TextSize = 48, Align = Align.Left, Anchor = Left, X = 122 };
-    private readonly Label rank = new("Rank") { TextSize = 48 };
-    private readonly Button plate;
+    private readonly Panel starTarget = new("Aim") { Size = (92, 92), Anchor = Left, X = 66 };
+    private readonly Label totalLabel = new("Total") { TextSize = 48, Align = Align.Left, Anchor = Left, X = 122 };
+    private readonly Label rankLabel = new("Rank") { TextSize = 48 };
+    private readonly Button tournamentButton;
 
-    private int star, before, rankBefore;
-    private bool hasMovedUp;
+    /// <summary>The stars that the level has earned.</summary>
+    private int levelStars;
+    // The player's standing before the level was won.
+    private int previousStars, previousRank;
+    private bool isRankUpdated;
     private Node? guide;
 
-    private NewWeekRankWinDialog() => plate = new()
+    private NewWeekRankWinDialog() => tournamentButton = new()
     {
         Name = "Tournament", Size = (Card.InnerWidth + 40, 168), Click = ClickWeekRank,
         Children = [
-            aim, total,
+            starTarget, totalLabel,
             new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = -2, Anchor = Right, X = -104,
-                Children = [rank, TournamentClock.Create(Theme.Small, "#ffffffc8")],
+                Children = [rankLabel, TournamentClock.Create(Theme.Small, "#ffffffc8")],
             },
         ],
     };
@@ -34,7 +37,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private static WeekendRankData Tournament => Data.WeekendRankData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
 
-    protected override Node[] ExtraContent => [plate];
+    protected override Node[] ExtraContent => [tournamentButton];
 
     public static new Node Create() => Create(new NewWeekRankWinDialog());
 
@@ -42,10 +45,11 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     {
         base.AddPendingCoins();
         var board = (WeekRankGame)LevelMaster.instance.gamePtr;
-        (star, (before, rankBefore)) = (board.starComp.WonStars, board.StandingBeforeWin);
+        levelStars = board.starComp.WonStars;
+        (previousStars, previousRank) = board.StandingBeforeWin;
     }
 
-    /// <summary>To the table.</summary>
+    /// <summary>Opens the ranking.</summary>
     public void ClickWeekRank()
     {
         Manager.OnClickEnterBtn();
@@ -58,16 +62,19 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateRankText);
     }
 
-    /// <summary>The service may need longer than the stars, which counts in the first level of all.</summary>
+    /// <summary>
+    /// Updates the rank if the service's response arrives after the animation. In a player's first tournament level, there is no rank before that.
+    /// </summary>
     private void UpdateRankText()
     {
-        if (hasMovedUp && Tournament.IsDuringRank.Value) ShowRank(Manager.GetLocalRankIndex());
+        if (isRankUpdated && Tournament.IsDuringRank.Value) ShowRank(Manager.GetLocalRankIndex());
     }
 
     protected override Node[] CreateView()
     {
         var view = base.CreateView();
-        (starComp.Node.Anchor, starComp.Node.Position) = (TopLeft, (96, -66));
+        starComp.Node.Anchor = TopLeft;
+        starComp.Node.Position = (96, -66);
         m_rubyCanvasGroup.Add(starComp.Node);
         return view;
     }
@@ -75,79 +82,86 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     protected override void ShowInitialState()
     {
         base.ShowInitialState();
-        var look = TournamentAppearance.Current;
-        (plate.Active, plate.Picture, aim.Picture) = (isLastLevel && Tournament.IsDuringRank.Value, look.GetPodiumPicture(first: true), look.Star);
-        starComp.starTrans.Picture = look.Star;
-        (starComp.Node.Active, starComp.Node.Alpha) = (plate.Active, 1);
-        starComp.Show(star);
-        total.SetNumber(before, "N0");
-        hasMovedUp = false;
-        ShowRank(rankBefore);
+        var appearance = TournamentAppearance.Current;
+        tournamentButton.Active = isLastLevel && Tournament.IsDuringRank.Value;
+        tournamentButton.Picture = appearance.GetPodiumPicture(first: true);
+        starTarget.Picture = appearance.Star;
+        starComp.starTrans.Picture = appearance.Star;
+        starComp.Node.Active = tournamentButton.Active;
+        starComp.Node.Alpha = 1;
+        starComp.Show(levelStars);
+        totalLabel.SetNumber(previousStars, "N0");
+        isRankUpdated = false;
+        ShowRank(previousRank);
     }
 
     protected override IEnumerator<Wait> CelebrateMore()
     {
-        if (!plate.Active) yield break;
-        yield return Pause(Before);
-        var flying = Math.Min(star, MostStars);
-        var (first, time) = (WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarFlyInterBaseTime * flying);
-        starComp.PlayEndAni(time);
-        Play(total.TweenValue(before, before + star, Math.Max(time, 0.01f), value => total.SetNumber((int)MathF.Round(value), "N0"))
-            .Ease(Ease.Linear).Delay(first));
-        for (var i = 0; i < flying; i++)
+        if (!tournamentButton.Active) yield break;
+        yield return Pause(StartDelay);
+        var flyingStars = Math.Min(levelStars, MaxFlyingStars);
+        var countTime = WeekRankParam.GetStarFlyInterBaseTime * flyingStars;
+        starComp.PlayEndAni(countTime);
+        // The total begins to count when the first star arrives.
+        Play(totalLabel.TweenValue(previousStars, previousStars + levelStars, Math.Max(countTime, 0.01f), ShowTotal)
+            .Ease(Ease.Linear).Delay(WeekRankParam.GetStarFlyTime));
+        for (var i = 0; i < flyingStars; i++)
         {
-            Fly();
+            SendStar();
             yield return Pause(WeekRankParam.GetStarFlyInterBaseTime);
         }
-        yield return Pause(first);
-        // None are left there.
-        Play(starComp.Node.FadeTo(0, Rest));
-        yield return Wait.For(MoveUp());
+        yield return Pause(WeekRankParam.GetStarFlyTime);
+        // The level's counter has reached 0 and isn't needed any more.
+        Play(starComp.Node.FadeTo(0, EndDelay));
+        yield return Wait.For(AnimateRank());
+
+        void ShowTotal(float value) => totalLabel.SetNumber((int)MathF.Round(value), "N0");
     }
 
-    private void Fly()
+    private void SendStar()
     {
         if (IsSkipping) return;
-        WeekRankStarComp.LaunchStar(Node, starComp.starTrans.WorldPosition, aim.WorldPosition, WeekRankParam.GetStarFlyTime,
+        WeekRankStarComp.LaunchStar(Node, starComp.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
             WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
 
-    private IEnumerator<Wait> MoveUp()
+    private IEnumerator<Wait> AnimateRank()
     {
-        // Without an answer of the service it is counted here.
+        // Calculates the new rank from the last known ranking, in case the service hasn't responded yet.
         Manager.GetLocalRankList();
-        var now = Manager.GetLocalRankIndex();
-        if (now != rankBefore && rankBefore > 0)
-            yield return PlayAndWait(rank.TweenValue(rankBefore, now, Climb, value => ShowRank((int)MathF.Round(value))));
-        ShowRank(now);
-        hasMovedUp = true;
-        if (now < rankBefore && !IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
-        Play(rank.PunchScale((0.4f, 0.4f), 0.4f, 2));
-        yield return Pause(Rest);
+        var newRank = Manager.GetLocalRankIndex();
+        if (newRank != previousRank && previousRank > 0)
+            yield return PlayAndWait(rankLabel.TweenValue(previousRank, newRank, RankChangeTime, value => ShowRank((int)MathF.Round(value))));
+        ShowRank(newRank);
+        isRankUpdated = true;
+        if (newRank < previousRank && !IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+        Play(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
+        yield return Pause(EndDelay);
     }
 
     protected override void OnCelebrated()
     {
-        if (!plate.Active) return;
-        if (!Tournament.WinDlgEnterGuideShown.Value) ShowWayToTable();
+        if (!tournamentButton.Active) return;
+        if (!Tournament.WinDlgEnterGuideShown.Value) ShowRankingGuide();
         else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
     }
 
-    /// <summary>Once.</summary>
-    private void ShowWayToTable()
+    /// <summary>Points at the button that opens the ranking. Shown once.</summary>
+    private void ShowRankingGuide()
     {
         Tournament.WinDlgEnterGuideShown.Value = true;
-        var (board, hand) = (new GuideBoard("Tap here to see who is ahead.", confirms: false), new GuideHand());
-        var dark = new Mask
+        var board = new GuideBoard("Tap here to see who is ahead.", confirms: false);
+        var hand = new GuideHand();
+        var mask = new Mask
         {
-            Hole = true, Target = plate, Picture = plate.Picture!, Anchor = Fill,
+            Hole = true, Target = tournamentButton, Picture = tournamentButton.Picture!, Anchor = Fill,
             Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
         };
-        guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [dark, board, hand] });
-        board.PointAt(plate, below: false);
+        guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [mask, board, hand] });
+        board.PointAt(tournamentButton, below: false);
         board.Get<Animator>()!.Play("show");
-        hand.TapOn(plate);
+        hand.TapOn(tournamentButton);
     }
 
     protected override void OnUpdate()
@@ -156,5 +170,5 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         if (Stage.Input.WasPointerPressed) guide?.Destroy();
     }
 
-    private void ShowRank(int place) => rank.Text = place > 0 ? $"#{place}" : "-";
+    private void ShowRank(int rank) => rankLabel.Text = rank > 0 ? $"#{rank}" : "-";
 }

@@ -2,21 +2,21 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What the weekly tournament and the large one, which takes its place now and then, look like.</summary>
+/// <summary>The look of the two kinds of tournament: the normal one, and the super tournament (type 1) that replaces it at times.</summary>
 public sealed record TournamentAppearance(string Name, Tone Tone, Picture Icon, Picture Star, string LandscapeName, string AnnouncementKey)
 {
     private static readonly TournamentAppearance
         Normal = new("Tournament", Theme.Purple, "ui/icon-trophy", "ui/icon-star", "6_4", "Tournament_Map_Des"),
         Super = new("Super tournament", Theme.Coral, "ui/icon-crown", "ui/icon-super-star", "10_5", "Tournament_Map_Super_Des");
 
-    /// <summary>That of the tournament that runs or ran last.</summary>
+    /// <summary>The look of the tournament that runs or ran last.</summary>
     public static TournamentAppearance Current => For(Data.WeekendRankData.RankType.Value);
 
     public static TournamentAppearance For(int rankType) => rankType == 1 ? Super : Normal;
 
-    /// <summary>The coins that a player's place brings.</summary>
+    /// <summary>Returns the coins for a player's rank.</summary>
     public int GetReward(RankPlayer player) => player.RewardCoin + (this == Super ? player.RewardCoinV2 : 0);
 
-    /// <summary>What those who are ahead stand on.</summary>
+    /// <summary>Returns the picture of a podium block.</summary>
     public Picture GetPodiumPicture(bool first) => $"ui/podium-{Tone.Name}{(first ? "-first" : "")}";
 }

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>Tells a text each second how long the tournament still runs.</summary>
+/// <summary>Calls back every second with the time that is left in the tournament, as text.</summary>
 public sealed class TournamentClock(Action<string> show) : Component
 {
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
-    /// <summary>A label with that time.</summary>
+    /// <summary>Creates a label that shows this time.</summary>
     public static Label Create(float size, Color color)
     {
-        var text = new Label("Clock") { TextSize = size, Color = color };
-        text.AddComponent(new TournamentClock(time => text.Text = time));
-        return text;
+        var label = new Label("Clock") { TextSize = size, Color = color };
+        label.AddComponent(new TournamentClock(timeLeft => label.Text = timeLeft));
+        return label;
     }
 
     public void OnClockProgress(int remainSeconds) => show($"{new CountDownTime(remainSeconds)}");

@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>The newest level of the road while a tournament runs: it brings stars too.</summary>
+/// <summary>The newest classic level while a tournament runs. Every word that is found earns a star.</summary>
 public sealed class TournamentMode : ClassicMode
 {
     public override string Scene => SceneNames.Tournament;
@@ -12,21 +12,27 @@ public sealed class TournamentMode : ClassicMode
 
     public override BaseGame CreateBoard(BoardParts parts) => new WeekRankGame { Parts = parts };
 
-    /// <summary>The stars stand below the level's name; the board makes a little room for them.</summary>
+    /// <summary>Adds the counter of stars below the level's name. The board becomes a little smaller.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
-        const float room = 36;
-        var stars = ((WeekRankGame)game).starComp.Node;
-        stars.Y = -126;
-        game.levelName!.Parent!.Add(stars);
-        game.Node.Height -= room;
-        game.Node.Y -= room / 2;
+        const float counterHeight = 36;
+        var starCounter = ((WeekRankGame)game).starComp.Node;
+        starCounter.Y = -126;
+        game.levelName!.Parent!.Add(starCounter);
+        game.Node.Height -= counterHeight;
+        game.Node.Y -= counterHeight / 2;
     }
 
     public override Node CreateWinDialog() => NewWeekRankWinDialog.Create();
 
-    public override (GuideType Lesson, PrefData<bool> Seen)? OwnLesson =>
-        Data.WeekendRankData is { IsDuringRank.Value: true, CollectStarGuideShown: { Value: false } seen } ? (GuideType.WeekRankGetStar, seen) : null;
+    public override (GuideType Lesson, PrefData<bool> Seen)? OwnLesson
+    {
+        get
+        {
+            var isSeen = Data.WeekendRankData.CollectStarGuideShown;
+            return Data.WeekendRankData.IsDuringRank.Value && !isSeen.Value ? (GuideType.WeekRankGetStar, isSeen) : null;
+        }
+    }
 
     public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) =>
         lesson == GuideType.WeekRankGetStar || base.CanTeach(lesson, last, game);

@@ -2,22 +2,22 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The tournament on the events panel: the way into it, or how long it is until the next one begins.</summary>
+/// <summary>The tournament's row on the events panel. It starts the next level, or shows when the next tournament begins.</summary>
 public sealed class Tournament_Item : Component
 {
     private const int FirstLevel = 61;
-    private const float TextAt = 140;
+    private const float TextX = 140;
 
-    private readonly Panel sign = new() { Size = (104, 104), Anchor = Left, X = 70 };
-    private readonly Label name = new()
+    private readonly Panel icon = new() { Size = (104, 104), Anchor = Left, X = 70 };
+    private readonly Label nameLabel = new()
     {
         TextSize = 38, MinTextSize = Theme.Small, Align = Align.Left,
-        Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, 20), Size = (260, 50),
+        Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 20), Size = (260, 50),
     };
-    private readonly Label time = new("Time")
+    private readonly Label timeLabel = new("Time")
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-        Anchor = Left, Pivot = (0, 0.5f), Position = (TextAt, -28), Size = (270, 30),
+        Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -28), Size = (270, 30),
     };
     private readonly Button goButton = new(Theme.Blue, "Play", Theme.Body)
     {
@@ -26,19 +26,19 @@ public sealed class Tournament_Item : Component
 
     private static WeekendRankData Tournament => Data.WeekendRankData;
 
-    /// <summary>None for players who aren't invited yet, and while there is no such tournament.</summary>
-    /// <param name="runs">That which runs, or else the next one.</param>
+    /// <summary>Creates the row. Returns null for players who haven't reached the first level with a tournament, and if there is no such tournament.</summary>
+    /// <param name="runs">Whether the row is for a running tournament or for the next one.</param>
     public static Node? Create(bool runs)
     {
         if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || Tournament.IsDuringRank.Value != runs) return null;
         if (!runs && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
-        var item = new Tournament_Item();
-        item.goButton.Click = item.GoButtonClick;
+        var controller = new Tournament_Item();
+        controller.goButton.Click = controller.GoButtonClick;
         return new Panel("Tournament")
         {
             Picture = "ui/panel-cream", Size = (TallCard.InnerWidth, 150),
-            Children = [item.sign, item.name, item.time, item.goButton],
-            Components = [item],
+            Children = [controller.icon, controller.nameLabel, controller.timeLabel, controller.goButton],
+            Components = [controller],
         };
     }
 
@@ -47,19 +47,22 @@ public sealed class Tournament_Item : Component
         if (Tournament.IsDuringRank.Value) CUtils.Go(0);
     }
 
-    protected override void OnStart() => StartCoroutine(Count());
+    protected override void OnStart() => StartCoroutine(UpdateContent());
 
-    private IEnumerator<Wait> Count()
+    private IEnumerator<Wait> UpdateContent()
     {
         while (true)
         {
-            var running = Tournament.IsDuringRank.Value;
-            // One can end, and the next be another, while the panel is open.
-            var look = TournamentAppearance.For((running ? Tournament.RankType : Tournament.NextRankType).Value);
-            (sign.Picture, name.Text, name.Color) = (look.Icon, look.Name, look.Tone.Dark);
-            goButton.Interactable = running;
-            var until = running ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
-            time.Text = $"{(running ? "Ends in" : "Starts in")} {new CountDownTime((int)Math.Max(0, -XUtils.GetTimeSince(until).TotalSeconds))}";
+            var isRunning = Tournament.IsDuringRank.Value;
+            // Read each time: a tournament can end while the panel is open, and the next one may be of the other kind.
+            var appearance = TournamentAppearance.For((isRunning ? Tournament.RankType : Tournament.NextRankType).Value);
+            icon.Picture = appearance.Icon;
+            nameLabel.Text = appearance.Name;
+            nameLabel.Color = appearance.Tone.Dark;
+            goButton.Interactable = isRunning;
+            var changeTime = isRunning ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
+            var secondsLeft = (int)Math.Max(0, -XUtils.GetTimeSince(changeTime).TotalSeconds);
+            timeLabel.Text = $"{(isRunning ? "Ends in" : "Starts in")} {new CountDownTime(secondsLeft)}";
             yield return Wait.Seconds(1);
         }
     }

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>The board of the newest level while a tournament runs. Each word that is found there brings a star.</summary>
+/// <summary>The board of the newest classic level while a tournament runs. Every word that is found, on the board or as a bonus word, earns a star.</summary>
 public sealed class WeekRankGame : ClassicGame
 {
     public WeekRankStarComp starComp { get; } = WeekRankStarComp.Create();
 
-    /// <summary>With how many stars, and at which place, the player stood when the level was won.</summary>
+    /// <summary>The player's stars and rank in the tournament before the level was won.</summary>
     public (int Stars, int Place) StandingBeforeWin { get; private set; }
 
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
@@ -13,7 +13,7 @@ public sealed class WeekRankGame : ClassicGame
 
     public override void Restart()
     {
-        // Stars belong to words that were found, and are kept and lost with them.
+        // The level's stars are kept as long as the words that earned them. Without saved words, the level starts anew.
         if (SavedProgress.Length == 0) Stars.Value = 0;
         starComp.WonStars = 0;
         base.Restart();
@@ -22,22 +22,24 @@ public sealed class WeekRankGame : ClassicGame
 
     protected override void OnWordsFound(int count)
     {
-        if (!_isLastLevel || count == 0 || !Earn(count)) return;
+        if (!_isLastLevel || count == 0 || !AddStars(count)) return;
+        // "Answers"
         Tournament.logInfo($"答案{count}");
         starComp.AddStar(newFindWordList[^1].cellList[^1].Node, count);
     }
 
     /// <summary>
-    /// The level's stars count from its last word on: when its card comes, the tournament can be over. Those that the service doesn't hear
-    /// of now go with the next.
+    /// Adds the level's stars to the tournament's total. This happens at once, since the tournament may be over when the win dialog opens. If the
+    /// upload fails, the next one includes these stars.
     /// </summary>
     public override void GameComplete()
     {
         base.GameComplete();
-        var total = Data.WeekendRankData.Star;
-        StandingBeforeWin = (total.Value, Tournament.GetLocalRankIndex());
+        var totalStars = Data.WeekendRankData.Star;
+        StandingBeforeWin = (totalStars.Value, Tournament.GetLocalRankIndex());
         if (!Data.WeekendRankData.IsDuringRank.Value) return;
-        total.Value += starComp.WonStars = Stars.Value;
+        starComp.WonStars = Stars.Value;
+        totalStars.Value += Stars.Value;
         Stars.Value = 0;
         Tournament.UploadRecord();
     }
@@ -45,15 +47,16 @@ public sealed class WeekRankGame : ClassicGame
     protected override void OnNewBonusWord(string word)
     {
         base.OnNewBonusWord(word);
-        if (!Earn(1)) return;
+        if (!AddStars(1)) return;
+        // "Bonus word"
         Tournament.logInfo($"额外词{word}");
         starComp.UpdateContent();
     }
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, starComp.UpdateContent);
 
-    /// <summary>They are the player's at once, and seen to fly later. A tournament can end in the middle of a level.</summary>
-    private static bool Earn(int stars)
+    /// <summary>Adds stars to those of the level. Returns false if no tournament runs, since it can end in the middle of a level.</summary>
+    private static bool AddStars(int stars)
     {
         if (!Data.WeekendRankData.IsDuringRank.Value) return false;
         Stars.Value += stars;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>In the first level of a tournament: what stars are for.</summary>
+/// <summary>The lesson in the first tournament level that explains the stars.</summary>
 public sealed class WeekRankGetStarGuide : NoviceGuide
 {
     public override void StartGuid() =>

@@ -2,27 +2,32 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Counts the stars of the level in play. What flies there is the player's already.</summary>
+/// <summary>The counter for the stars of the level in play. Stars are credited as soon as they are earned; the animation only shows them.</summary>
 public sealed class WeekRankStarComp : Component
 {
     private const float FlightDelay = 0.5f, CountTime = 0.3f;
 
     private readonly Label starCount = new("Count") { TextSize = 34, X = 24 };
-    private readonly Particles light = new("Light")
+    private readonly Particles sparks = new("Light")
     {
-        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 3, PieceSize = (12, 32), SizesOverLifetime = [1, 0],
-        Anchor = Left, X = 30,
+        Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 3,
+        PieceSize = (12, 32), SizesOverLifetime = [1, 0], Anchor = Left, X = 30,
     };
-    private int flying, curStar;
-    private Tween? counting;
+    /// <summary>The number of stars that are earned but haven't landed yet.</summary>
+    private int flyingStars;
+    /// <summary>The number that the counter shows.</summary>
+    private int curStar;
+    private Tween? countTween;
 
-    /// <summary>Where stars land, and from where they leave after the win.</summary>
+    /// <summary>The node to which stars fly when they are earned, and from which they leave after a win.</summary>
     public Panel starTrans { get; } = new("Star") { Size = (70, 70), Anchor = Left, Position = (30, 2) };
 
-    /// <summary>Those of a level that is won. They are handed in, and seen here until its card comes.</summary>
+    /// <summary>
+    /// The stars of a level that is won. They are already added to the tournament's total, but the counter shows them until the win dialog opens.
+    /// </summary>
     public int WonStars { get; set; }
 
-    private int Earned => Data.LevelData.LevelProgressStar.Value + WonStars;
+    private int EarnedStars => Data.LevelData.LevelProgressStar.Value + WonStars;
 
     public static WeekRankStarComp Create()
     {
@@ -30,13 +35,13 @@ public sealed class WeekRankStarComp : Component
         _ = new Panel("Stars")
         {
             Picture = "ui/bar", Size = (128, 54),
-            Children = [counter.starCount, counter.light, counter.starTrans],
+            Children = [counter.starCount, counter.sparks, counter.starTrans],
             Components = [counter],
         };
         return counter;
     }
 
-    /// <summary>A star of the running tournament on its way through the world.</summary>
+    /// <summary>Creates a star and lets it fly between two world positions.</summary>
     public static void LaunchStar(Node layer, Vec2 from, Vec2 to, float seconds, float startScale, float endScale)
     {
         var star = layer.Add(new Panel("Star")
@@ -51,31 +56,31 @@ public sealed class WeekRankStarComp : Component
         star.Get<RubyFly>()!.DelayDestroy(seconds);
     }
 
-    /// <summary>Shows all that have landed.</summary>
+    /// <summary>Shows the stars that have landed, or hides the counter if no tournament runs.</summary>
     public void UpdateContent()
     {
         starTrans.Picture = TournamentAppearance.Current.Star;
         Node.Active = Data.WeekendRankData.IsDuringRank.Value;
-        Show(Math.Max(Earned - flying, 0));
+        Show(Math.Max(EarnedStars - flyingStars, 0));
     }
 
-    /// <summary>Lets new ones fly here, once the letters have landed.</summary>
+    /// <summary>Lets new stars fly from a cell to the counter, when the word's letters have landed.</summary>
     public void AddStar(Node cell, int star)
     {
-        flying += star;
+        flyingStars += star;
         StartCoroutine(FlyStar(star, cell.WorldPosition));
     }
 
-    /// <summary>Counts down while they leave.</summary>
+    /// <summary>Counts down to 0 while the stars leave after a win.</summary>
     public void PlayEndAni(float duration) => CountTo(0, duration);
 
     public void Show(int stars)
     {
-        counting?.Kill();
-        starCount.SetNumber(curStar = stars);
+        countTween?.Kill();
+        SetNumber(stars);
     }
 
-    protected override void OnDisable() => flying = 0;
+    protected override void OnDisable() => flyingStars = 0;
 
     private IEnumerator<Wait> FlyStar(int star, Vec2 from)
     {
@@ -87,10 +92,10 @@ public sealed class WeekRankStarComp : Component
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);
         }
         yield return Wait.Seconds(WeekRankParam.AddStarFlyTime - WeekRankParam.AddStarFlyInterBaseTime);
-        flying -= star;
+        flyingStars -= star;
         Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
-        CountTo(Math.Max(Earned - flying, 0), CountTime);
-        light.Burst(14);
+        CountTo(Math.Max(EarnedStars - flyingStars, 0), CountTime);
+        sparks.Burst(14);
         starTrans.KillTweens();
         starTrans.Scale = Vec2.One;
         starTrans.PunchScale((0.35f, 0.35f), 0.5f, 3);
@@ -98,7 +103,13 @@ public sealed class WeekRankStarComp : Component
 
     private void CountTo(int stars, float seconds)
     {
-        counting?.Kill();
-        counting = this.TweenValue(curStar, stars, seconds, value => starCount.SetNumber(curStar = (int)MathF.Round(value)));
+        countTween?.Kill();
+        countTween = this.TweenValue(curStar, stars, seconds, value => SetNumber((int)MathF.Round(value)));
+    }
+
+    private void SetNumber(int stars)
+    {
+        curStar = stars;
+        starCount.SetNumber(stars);
     }
 }

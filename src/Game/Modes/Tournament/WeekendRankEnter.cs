@@ -1,27 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the tournament at the side of the map. It is there while one runs, and until the player has seen how it ended.</summary>
+/// <summary>The tournament's button at the side of the map. It is shown while a tournament runs, and until the player has seen the result.</summary>
 public sealed class WeekendRankEnter : Component
 {
-    private readonly SideButton content = new("ui/icon-trophy", "") { Name = "Tournament" };
+    private readonly SideButton button = new("ui/icon-trophy", "") { Name = "Tournament" };
 
     private static WeekendRankData Rank => Data.WeekendRankData;
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     public static Node Create()
     {
-        var enter = new WeekendRankEnter();
-        enter.content.Click = OnClick;
-        enter.content.AddComponent(new TournamentClock(time => enter.content.Caption = Rank.IsDuringRank.Value ? time : "Results"));
-        return enter.content.WithController(enter);
+        var controller = new WeekendRankEnter();
+        controller.button.Click = OnClick;
+        controller.button.AddComponent(new TournamentClock(time => controller.button.Caption = Rank.IsDuringRank.Value ? time : "Results"));
+        return controller.button.WithController(controller);
     }
 
-    /// <summary>Tells once in each tournament that it has begun.</summary>
+    /// <summary>Points at the button and announces the tournament. Called once in each tournament.</summary>
     public static void StartGuide()
     {
-        if (SceneComponents.Find<WeekendRankEnter>() is not { } enter) return;
+        if (SceneComponents.Find<WeekendRankEnter>() is not { } controller) return;
         Rank.ShowNewRankGuide.Value = false;
-        HalloweenGuid.StartHalloweenGuid(enter.content, LanguageManager.Get(TournamentAppearance.Current.AnnouncementKey));
+        HalloweenGuid.StartHalloweenGuid(controller.button, LanguageManager.Get(TournamentAppearance.Current.AnnouncementKey));
     }
 
     protected override void OnCreate()
@@ -34,9 +34,9 @@ public sealed class WeekendRankEnter : Component
 
     private void UpdateBtnState()
     {
-        content.Active = Rank.IsDuringRank.Value || !Rank.IsDone.Value;
-        content.DiscIcon = TournamentAppearance.Current.Icon;
-        content.BadgeText = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
+        button.Active = Rank.IsDuringRank.Value || !Rank.IsDone.Value;
+        button.DiscIcon = TournamentAppearance.Current.Icon;
+        button.BadgeText = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
     }
 
     private static void OnClick()

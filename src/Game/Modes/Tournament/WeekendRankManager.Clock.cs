@@ -1,32 +1,37 @@
 namespace Quillet.Game;
 
-// The time that is left. Beginnings and ends themselves come from the service.
+// The countdown of the tournament. Only the service decides when a tournament begins or ends; the clock here just tells when to ask.
 public sealed partial class WeekendRankManager
 {
-    private const double Patience = 60;
+    /// <summary>In seconds. The shortest time between two requests that are sent because the countdown has ended.</summary>
+    private const double RequestInterval = 60;
 
     private readonly List<Action<int>> OnClockProgress = [];
     private bool isTimeCounting;
-    private double nextQuestion;
+    private double nextRequestTime;
 
-    private static int Left => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(localData.EndTime.Value).TotalSeconds) : 0;
+    private static int SecondsLeft => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(localData.EndTime.Value).TotalSeconds) : 0;
 
-    /// <param name="listener">Gets the seconds that are left, now and every second.</param>
+    /// <param name="listener">Called with the seconds that are left, at once and then every second.</param>
     public void AddClockProgressEvent(Action<int>? listener)
     {
         if (listener is null) return;
-        listener(Left);
+        listener(SecondsLeft);
         if (!OnClockProgress.Contains(listener)) OnClockProgress.Add(listener);
     }
 
     public void RemoveClockProgressEvent(Action<int> listener) => OnClockProgress.Remove(listener);
 
-    /// <summary>Asks the service when a tournament should begin or end by the clock here. The other one can be a little behind.</summary>
+    /// <summary>
+    /// Asks the service for the tournament's state if a tournament should begin or end by the local clock. Repeated until the state changes, since
+    /// the service's clock may be a little behind.
+    /// </summary>
     public void RequestConfigWhenDue()
     {
-        var due = (localData.IsDuringRank.Value ? localData.EndTime : localData.BeginTime).Value;
-        if (due == DateTime.MinValue || XUtils.GetTimeSince(due) < TimeSpan.Zero || Stage.Clock.RealTime < nextQuestion) return;
-        nextQuestion = Stage.Clock.RealTime + Patience;
+        var changeTime = (localData.IsDuringRank.Value ? localData.EndTime : localData.BeginTime).Value;
+        var isDue = changeTime != DateTime.MinValue && XUtils.GetTimeSince(changeTime) >= TimeSpan.Zero;
+        if (!isDue || Stage.Clock.RealTime < nextRequestTime) return;
+        nextRequestTime = Stage.Clock.RealTime + RequestInterval;
         RequestConfig();
     }
 
@@ -34,20 +39,23 @@ public sealed partial class WeekendRankManager
     {
         if (isTimeCounting)
         {
+            // "Countdown started twice"
             logInfo("重复开启计时");
             yield break;
         }
+        // "Countdown started"
         logInfo("开启计时");
         isTimeCounting = true;
         while (localData.IsDuringRank.Value)
         {
-            Tell();
+            NotifyClockListeners();
             yield return Wait.Seconds(1);
         }
         isTimeCounting = false;
-        Tell();
+        NotifyClockListeners();
+        // "Countdown ended"
         logInfo("结束计时");
     }
 
-    private void Tell() => OnClockProgress.ToList().ForEach(static listener => listener(Left));
+    private void NotifyClockListeners() => OnClockProgress.ToList().ForEach(static listener => listener(SecondsLeft));
 }

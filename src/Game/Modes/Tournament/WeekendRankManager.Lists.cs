@@ -2,49 +2,60 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Who is ahead. A row's rank is its place in the list; only what the player has earned since then is counted here.
+// The ranking. The service sends it sorted, so a player's rank is the position in the list. Stars that the player has earned since then are taken into
+// account here.
 public sealed partial class WeekendRankManager
 {
+    /// <summary>Returns the player's rank, from 1; 0 if it isn't known.</summary>
     public int GetLocalRankIndex() => curPlayer?.Rank ?? 0;
 
-    /// <summary>As the service ranked it last. Without a network it stays.</summary>
+    /// <summary>Returns the last ranking from the service, or a list with only the player if there is none.</summary>
     public List<RankPlayer> GetRankList()
     {
         if (localData.RankList.Value.Count == 0) localRank = [CurPlayer(1)];
-        else Show(localData.RankList.Value);
+        else SetLocalRank(localData.RankList.Value);
         return localRank;
     }
 
-    /// <summary>How the last tournament ended; none while that isn't known.</summary>
+    /// <summary>Returns the final ranking of the last tournament; null while it isn't known.</summary>
     public List<RankPlayer>? GetFinalRankList()
     {
         if (localData.FinalRankList.Value is not { Count: > 0 } rows) return null;
-        Show(rows);
+        SetLocalRank(rows);
         return localRank;
     }
 
-    /// <summary>The last table with the player where the newest stars lead. Before somebody with as many.</summary>
+    /// <summary>
+    /// Returns the last ranking from the service, with the player moved to the rank that the newest stars give. With equal stars the player is ahead of
+    /// the others.
+    /// </summary>
     public List<RankPlayer> GetLocalRankList()
     {
         var star = localData.Star.Value;
         if (curPlayer?.Star == star)
         {
-            // It may have been chosen since.
+            // The player may have changed the name.
             curPlayer.UserName = localData.UserName.Value;
             return localRank;
         }
         var rows = localData.RankList.Value;
         if (rows.Count == 0) return localRank = [CurPlayer(1)];
         localRank = [.. rows.Where(static row => row.DeviceID != DeviceId).Select(static row => row.Clone())];
-        var place = localRank.FindIndex(row => row.Star <= star) is var found and >= 0 ? found : localRank.Count;
-        curPlayer = CurPlayer(place + 1);
-        if (place < rows.Count) (curPlayer.RewardCoin, curPlayer.RewardCoinV2) = (rows[place].RewardCoin, rows[place].RewardCoinV2);
-        localRank.Insert(place, curPlayer);
+        var index = localRank.FindIndex(row => row.Star <= star);
+        if (index < 0) index = localRank.Count;
+        curPlayer = CurPlayer(index + 1);
+        if (index < rows.Count)
+        {
+            // The reward depends on the rank.
+            curPlayer.RewardCoin = rows[index].RewardCoin;
+            curPlayer.RewardCoinV2 = rows[index].RewardCoinV2;
+        }
+        localRank.Insert(index, curPlayer);
         for (var i = 0; i < localRank.Count; i++) localRank[i].Rank = i + 1;
         return localRank;
     }
 
-    /// <summary>What the player's place brings.</summary>
+    /// <summary>Returns the coins for the player's rank.</summary>
     public int GetRewardCoin()
     {
         if (curPlayer is null) GetFinalRankList();
@@ -52,7 +63,7 @@ public sealed partial class WeekendRankManager
         return TournamentAppearance.Current.GetReward(curPlayer);
     }
 
-    /// <summary>The player's row from what is known here.</summary>
+    /// <summary>Creates the player's row from the local data.</summary>
     public RankPlayer CurPlayer(int rank) => new()
     {
         DeviceID = DeviceId, UserName = localData.UserName.Value, HeadIndex = localData.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
@@ -61,8 +72,11 @@ public sealed partial class WeekendRankManager
 
     public RankPlayer UpdatePlayer(RankPlayer oldInfo, RankPlayer newInfo)
     {
-        (oldInfo.DeviceID, oldInfo.UserName, oldInfo.HeadIndex, oldInfo.HeadUrl, oldInfo.Star) =
-            (newInfo.DeviceID, newInfo.UserName, newInfo.HeadIndex, newInfo.HeadUrl, newInfo.Star);
+        oldInfo.DeviceID = newInfo.DeviceID;
+        oldInfo.UserName = newInfo.UserName;
+        oldInfo.HeadIndex = newInfo.HeadIndex;
+        oldInfo.HeadUrl = newInfo.HeadUrl;
+        oldInfo.Star = newInfo.Star;
         return oldInfo;
     }
 
@@ -80,40 +94,45 @@ public sealed partial class WeekendRankManager
         }
     }
 
-    public int RandomHeadIndex() => Stage.Random.Between(0, Avatars);
+    public int RandomHeadIndex() => Stage.Random.Between(0, AvatarCount);
 
-    /// <summary>A name that the player typed stays.</summary>
+    /// <summary>
+    /// Takes over the picture and the name of the account with which the player has signed in. A name that the player has typed isn't replaced.
+    /// </summary>
     private void OnFaceBookUserInfoLoaded()
     {
-        AskOthers();
-        if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } face) localData.HeadIndex.Value = face;
+        RequestRanking();
+        if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } pictureNumber) localData.HeadIndex.Value = pictureNumber;
         if (localData.UserNameState.Value == WeekendRankData.NameTyped || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
         localData.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
         localData.UserNameState.Value = WeekendRankData.NameOfFacebook;
     }
 
-    /// <summary>By the service's newest table, with the stars that it doesn't have yet.</summary>
-    private void Place()
+    /// <summary>Updates the local ranking from the service's newest one, and adds the stars that the service doesn't have yet.</summary>
+    private void UpdateLocalRank()
     {
         GetRankList();
         GetLocalRankList();
     }
 
-    private void Show(List<RankPlayer> rows)
+    private void SetLocalRank(List<RankPlayer> rows)
     {
-        (curPlayer, localRank) = (null, [.. rows]);
+        curPlayer = null;
+        localRank = [.. rows];
         for (var i = 0; i < rows.Count; i++)
         {
             var row = rows[i];
             row.Rank = i + 1;
             if (row.DeviceID != DeviceId) continue;
-            (row.UserName, row.HeadIndex, row.HeadUrl) = (localData.UserName.Value, localData.HeadIndex.Value, Data.FireBaseData.FaceBookImageUrl);
+            row.UserName = localData.UserName.Value;
+            row.HeadIndex = localData.HeadIndex.Value;
+            row.HeadUrl = Data.FireBaseData.FaceBookImageUrl;
             curPlayer = row;
         }
     }
 }
 
-/// <summary>First names for those who haven't chosen one.</summary>
+/// <summary>First names for players who haven't chosen a name.</summary>
 public sealed class NamePool
 {
     public List<string> boys = [];

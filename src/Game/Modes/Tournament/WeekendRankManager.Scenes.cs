@@ -1,25 +1,26 @@
 namespace Quillet.Game;
 
-// Where the tournament meets the player.
+// The tournament's scene and dialogs.
 public sealed partial class WeekendRankManager
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    private static bool IsLarge => localData.RankType.Value == Large;
+    private static bool IsSuperTournament => localData.RankType.Value == SuperRankType;
 
-    /// <summary>The tournament's own scene in place of the play scene for the newest level.</summary>
+    /// <summary>Replaces the play scene by the tournament's scene, if a tournament runs and the newest level is played.</summary>
     public string DynamicChangeScene(string sceneName)
     {
         if (sceneName == SceneNames.Map) RequestConfig();
-        return sceneName == SceneNames.Play && localData.IsDuringRank.Value && Data.LevelData.IsLastLevel() ? SceneNames.Tournament : sceneName;
+        var isTournamentLevel = sceneName == SceneNames.Play && localData.IsDuringRank.Value && Data.LevelData.IsLastLevel();
+        return isTournamentLevel ? SceneNames.Tournament : sceneName;
     }
 
-    /// <summary>Where a tap on one of the tournament's buttons leads.</summary>
+    /// <summary>Handles a click on one of the tournament's buttons: opens the invitation, the ranking or the result.</summary>
     public void OnClickEnterBtn()
     {
-        if (!PlatformUtil.GetNetReachAble()) SayOffline();
+        if (!PlatformUtil.GetNetReachAble()) ShowOfflineMessage();
         else if (localData.IsDuringRank.Value)
         {
-            // Who comes here by themselves needn't be told any more.
+            // The player has found the button, so the guide to it isn't needed any more.
             localData.ShowNewRankGuide.Value = false;
             if (localData.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
             else OpenDialog(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
@@ -27,7 +28,7 @@ public sealed partial class WeekendRankManager
         else if (localData.IsDone.Value) EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         else if (GetFinalRankList() is null)
         {
-            SayOffline();
+            ShowOfflineMessage();
             RefreshRankList(null, null);
         }
         else if (!Saves.PromptForChoice()) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
@@ -36,36 +37,37 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        // Whoever goes from level to level sees no map for a while.
+        // The map also does this every second, but a player who goes from level to level doesn't see it.
         RequestConfigWhenDue();
-        // On the map it waits for its turn. Over the title a touch at "Play" would hit it. In a level the player may have begun a word by now.
+        // On the map, the result is shown by the popups on arrival. On the title screen, a dialog could take the click that was meant for "Play". In a level,
+        // it has to wait until the player isn't swiping a word.
         if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.instance?.gamePtr._pan.RunWhenIdle(0, ShowPendingResult);
     }
 
     /// <summary>
-    /// Whether the last tournament still owes the player something.
-    /// Its prize comes once, so it waits until they have chosen which game to keep.
+    /// Whether the player still has to see the result of the last tournament, or to claim the reward. False while the player has to choose between
+    /// two saved games: the reward is given only once, and would be lost with the other game.
     /// </summary>
     public bool HasPendingResult => !Saves.HasPendingChoice && !localData.IsDuringRank.Value && GetFinalRankList() is not null
         && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
 
-    /// <summary>Opens that.</summary>
+    /// <summary>Opens the dialog with the result or with the reward.</summary>
     public void ShowPendingResult()
     {
         if (!HasPendingResult) return;
-        // Its end leads on to what it brings.
+        // The dialog with the result opens the one with the reward when it closes.
         if (!localData.IsDone.Value) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
         else OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
 
     private void RetryReportData()
     {
-        if (localData.WeekRankEndBqRecord.Value is { } record) BQAnalyReport.SendWeekRankEnd(record);
-        if (localData.WeekRankEndFbRecord.Value is { } other) ReportWeekRankEnd(other);
+        if (localData.WeekRankEndBqRecord.Value is { } bqRecord) BQAnalyReport.SendWeekRankEnd(bqRecord);
+        if (localData.WeekRankEndFbRecord.Value is { } fbRecord) ReportWeekRankEnd(fbRecord);
     }
 
-    private static void SayOffline() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
+    private static void ShowOfflineMessage() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
 
-    /// <summary>The dialog of the tournament that runs or ran last.</summary>
-    public static void OpenDialog(DialogType normal, DialogType large) => DialogController.instance?.ShowDialog(IsLarge ? large : normal);
+    /// <summary>Opens the dialog for the kind of tournament that runs or ran last.</summary>
+    public static void OpenDialog(DialogType normal, DialogType super) => DialogController.instance?.ShowDialog(IsSuperTournament ? super : normal);
 }

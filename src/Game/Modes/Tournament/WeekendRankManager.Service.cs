@@ -4,15 +4,15 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// What the service is told and asked while a tournament runs.
+// Requests to the service while a tournament runs.
 public sealed partial class WeekendRankManager
 {
-    /// <summary>The service knows nothing of this tournament any more.</summary>
-    private const int Gone = 201;
+    /// <summary>The status code for a tournament that the service doesn't know any more.</summary>
+    private const int UnknownTournament = 201;
 
     public void OnCompleteLevel() => UploadRecord();
 
-    /// <summary>Tells the service all stars so far. What doesn't arrive goes with the next level's.</summary>
+    /// <summary>Uploads the player's stars of the whole tournament. If this fails, the upload after the next level includes them.</summary>
     public void UploadRecord()
     {
         var row = new JObject
@@ -24,10 +24,10 @@ public sealed partial class WeekendRankManager
             ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = localData.HeadIndex.Value,
         };
         logInfo("UploadRecord " + PersonalData.MaskForLog(row));
-        Ask("/activeUpload", row, "UploadRecord", "UploadDataError", TakeUpload, _ => localData.UploadDataSuccess.Value = false);
+        SendRequest("/activeUpload", row, "UploadRecord", resetReason: "UploadDataError", OnUploaded, _ => localData.UploadDataSuccess.Value = false);
     }
 
-    /// <summary>Asks for the table of the player's room.</summary>
+    /// <summary>Requests the ranking in the player's room.</summary>
     public void RefreshRankList(Action<List<RankPlayer>>? successCallback, Action<string>? errCallback)
     {
         var row = new JObject
@@ -35,99 +35,107 @@ public sealed partial class WeekendRankManager
             ["RankType"] = localData.RankType.Value, ["RankId"] = localData.RankId.Value, ["RoomId"] = localData.RoomId.Value, ["DeviceId"] = DeviceId,
         };
         logInfo("RefreshRankList " + PersonalData.MaskForLog(row));
-        Ask("/activeGetLists", row, "GetRankList", "GetRankError", reply =>
+        SendRequest("/activeGetLists", row, "GetRankList", resetReason: "GetRankError", response =>
         {
-            var rows = RankPlayer.Sanitize(reply.RankingList);
+            var rows = RankPlayer.Sanitize(response.RankingList);
             localData.RankList.Value = rows;
-            FollowOthers(reply, rows);
-            if (reply.IsEnd) TakeFinalList(reply, rows);
-            else Place();
-            if (reply.IsEnd && localData.IsDuringRank.Value && localData.RankId.Value == reply.RankId) End("GetRank");
+            TakeOverOwnProgress(response, rows);
+            if (response.IsEnd) SaveFinalList(response, rows);
+            else UpdateLocalRank();
+            if (response.IsEnd && localData.IsDuringRank.Value && localData.RankId.Value == response.RankId) End("GetRank");
             successCallback?.Invoke(rows);
             EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         }, errCallback);
     }
 
-    private void TakeUpload(UploadRecordResponse reply)
+    private void OnUploaded(UploadRecordResponse response)
     {
         if (localData.TestUploadNetFail.Value)
         {
+            // "Set to fail for testing"
             logInfo("UploadRecord 测试设置成失败");
             localData.UploadDataSuccess.Value = false;
             return;
         }
         localData.UploadDataSuccess.Value = true;
-        if (RankPlayer.Sanitize(reply.RankingList) is { Count: > 0 } rows)
+        if (RankPlayer.Sanitize(response.RankingList) is { Count: > 0 } rows)
         {
             localData.RankList.Value = rows;
-            if (reply.IsEnd) TakeFinalList(reply, rows);
+            if (response.IsEnd) SaveFinalList(response, rows);
             else GetRankList();
         }
-        (localData.RankId.Value, localData.RoomId.Value, localData.RoomerIndex.Value) = (reply.RankId, reply.RoomId, reply.RoomerIndex ?? "");
-        if (reply.IsEnd && localData.IsDuringRank.Value) End("UploadData");
+        localData.RankId.Value = response.RankId;
+        localData.RoomId.Value = response.RoomId;
+        localData.RoomerIndex.Value = response.RoomerIndex ?? "";
+        if (response.IsEnd && localData.IsDuringRank.Value) End("UploadData");
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    /// <summary>The others in the room go on while the player is away. Who is signed in may take part on another computer already.</summary>
-    private void AskOthers()
+    /// <summary>Updates the ranking if the player takes part in a tournament, since the other players may have earned stars meanwhile.</summary>
+    private void RequestRanking()
     {
-        if (localData.IsDuringRank.Value && (localData.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn())) RefreshRankList(null, null);
+        // A player who is signed in may have entered the tournament on another computer, so there can be a room that isn't known here.
+        var mayHaveRoom = localData.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn();
+        if (localData.IsDuringRank.Value && mayHaveRoom) RefreshRankList(null, null);
     }
 
-    /// <summary>What the player has won on another computer counts here too.</summary>
-    private static void FollowOthers(UploadRecordResponse reply, List<RankPlayer> rows)
+    /// <summary>Takes over the room, and the stars that the player has earned on another computer.</summary>
+    private static void TakeOverOwnProgress(UploadRecordResponse response, List<RankPlayer> rows)
     {
-        if (rows.Find(static row => row.DeviceID == DeviceId) is not { } own) return;
-        localData.Star.Value = Math.Max(localData.Star.Value, own.Star);
-        (localData.RoomId.Value, localData.RoomerIndex.Value) = (reply.RoomId, reply.RoomerIndex ?? "");
+        if (rows.Find(static row => row.DeviceID == DeviceId) is not { } ownRow) return;
+        localData.Star.Value = Math.Max(localData.Star.Value, ownRow.Star);
+        localData.RoomId.Value = response.RoomId;
+        localData.RoomerIndex.Value = response.RoomerIndex ?? "";
     }
 
-    private void TakeFinalList(UploadRecordResponse reply, List<RankPlayer> rows)
+    private void SaveFinalList(UploadRecordResponse response, List<RankPlayer> rows)
     {
-        if (reply.IsPaid) localData.IsRewardClaimed.Value = true;
-        var known = localData.FinalRankList.Value is not null;
+        if (response.IsPaid) localData.IsRewardClaimed.Value = true;
+        var isFirstResult = localData.FinalRankList.Value is null;
         localData.FinalRankList.Value = rows;
         GetFinalRankList();
-        if (localData.RankId.Value == reply.RankId && (!known || localData.IsDuringRank.Value)) BQAnalyReport.WeekRankEnd();
+        if (localData.RankId.Value == response.RankId && (isFirstResult || localData.IsDuringRank.Value)) BQAnalyReport.WeekRankEnd();
         ReportWeekRankEnd(null);
     }
 
-    /// <param name="name">What the log calls it.</param>
-    /// <param name="reset">Why the tournament was given up, if it was.</param>
-    private void Ask(string path, JObject row, string name, string reset, Action<UploadRecordResponse> take, Action<string>? fail)
+    /// <param name="name">The request's name in the log.</param>
+    /// <param name="resetReason">The reason to report if the service doesn't know the tournament any more and it is reset.</param>
+    private void SendRequest(
+        string path, JObject row, string name, string resetReason, Action<UploadRecordResponse> onSuccess, Action<string>? onFailure)
     {
-        var tournament = localData.RankId.Value;
-        var test = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
-        Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.GetCloudUrl(path + test))
+        var rankId = localData.RankId.Value;
+        var testSuffix = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
+        Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.GetCloudUrl(path + testSuffix))
         {
             Form = [("row", row.ToString(Formatting.None))],
             Headers = headers,
-        }, reply =>
+        }, response =>
         {
-            // The answer about a tournament that has made room for the next one would spoil that.
-            if (tournament != localData.RankId.Value) Fail("out of date");
-            else if (reply.code == DataResponse.StatusOk)
+            // Another tournament has started meanwhile. The response must not overwrite its data.
+            if (rankId != localData.RankId.Value) Fail("out of date");
+            else if (response.code == DataResponse.StatusOk)
             {
+                // "succeeded"
                 logInfo($"{name}成功");
-                take(reply);
+                onSuccess(response);
             }
             else
             {
-                if (reply.code == Gone)
+                if (response.code == UnknownTournament)
                 {
-                    // Whether one that runs here is over, the other answer says.
-                    if (!localData.IsDuringRank.Value) Reset($"{reset} {reply.message}");
+                    // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
+                    if (!localData.IsDuringRank.Value) Reset($"{resetReason} {response.message}");
                     RequestConfig();
                 }
-                Fail($"{reply.code} : {reply.message}");
+                Fail($"{response.code} : {response.message}");
             }
         }, Fail);
 
-        // To be offline is no fault.
         void Fail(string error)
         {
+            // Not logged as an error, because the player may just be offline.
             logInfo($"{name} error: {error}");
-            fail?.Invoke(error);
+            onFailure?.Invoke(error);
         }
     }
 }

@@ -3,43 +3,48 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Leads through the weekly tournament. The service says when one runs and how it ends, and ranks the players; what the game knows
-/// of it stands in <see cref="WeekendRankData"/>.
+/// Controls the weekly tournament. The service decides when one runs and how it ends, and ranks the players. The local state is in <see
+/// cref="WeekendRankData"/>.
 /// </summary>
 public sealed partial class WeekendRankManager : Component
 {
-    /// <summary>In letters.</summary>
+    /// <summary>The maximum length of a player's name, in characters.</summary>
     public const int UserNameMaxLen = 10;
 
-    private const int Large = 1, Avatars = 50;
+    private const int SuperRankType = 1, AvatarCount = 50;
 
-    /// <summary>The player in the list that was made last.</summary>
+    /// <summary>The player's row in <see cref="localRank"/>.</summary>
     private RankPlayer? curPlayer;
+    /// <summary>The ranking that was shown last, with the player's latest stars.</summary>
     private List<RankPlayer> localRank = [];
-    /// <summary>The tournament that the service named last.</summary>
-    private int announced;
+    /// <summary>The id of the tournament in the service's last configuration.</summary>
+    private int configuredRankId;
 
-    /// <summary>For testers: a tournament of an hour runs, whatever the service says.</summary>
+    /// <summary>Lets testers simulate a running tournament of one hour, whatever the service says.</summary>
     public bool isGmOpen { get; set; }
 
     public static string DeviceId => DataSyncManager.DeviceId;
 
     private static WeekendRankData localData => Data.WeekendRankData;
 
-    /// <summary>Whether the player has taken part in a tournament and still has to see how it ended, or to get what it brings.</summary>
-    private bool Owes => localData.RoomId.Value != 0
+    /// <summary>
+    /// Whether the player has taken part in the known tournament and it isn't settled yet: it still runs, or its result hasn't been seen, or the reward
+    /// hasn't been claimed.
+    /// </summary>
+    private bool IsUnsettled => localData.RoomId.Value != 0
         && (localData.IsDuringRank.Value || !localData.IsDone.Value
             || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
 
     public void OnStartApp()
     {
         RequestConfig();
-        AskOthers();
+        RequestRanking();
     }
 
-    /// <summary>Asks whether a tournament runs.</summary>
+    /// <summary>Requests the state of the tournament, together with that of all other events.</summary>
     public void RequestConfig()
     {
+        // "Requesting the tournament's configuration"
         logInfo("请求锦标赛配置");
         RemoteConfigUtil.RequestAllActivityState();
     }
@@ -49,13 +54,15 @@ public sealed partial class WeekendRankManager : Component
         if (isGmOpen) config = TestConfig();
         if (config is not { RankId: > 0 })
         {
-            // None is for this player. One that was announced isn't waited for.
+            // There is no tournament for this player. The countdown to one that was announced before ends.
             localData.BeginTime.Value = DateTime.MinValue;
             return;
         }
+        // "Received the tournament's configuration"
         logInfo("锦标赛配置获取成功");
         if (config.IsStart)
         {
+            // "Tournament open, ID, end time", and then the end time by the local clock
             logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
             localData.BeginTime.Value = DateTime.MinValue;
             localData.EndTime.Value = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.CountDown));
@@ -63,45 +70,60 @@ public sealed partial class WeekendRankManager : Component
         }
         else
         {
+            // "Tournament not open"
             logInfo($"锦标赛未开启，ID={config.RankId}");
-            // None is announced to who has won all levels.
+            // Players who have won all levels can't earn stars, so no tournament is announced to them.
             localData.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.NextTime));
         }
         localData.NextRankType.Value = config.NextType;
-        FollowConfig(config);
-        if (localData.RankId.Value == config.RankId) (localData.RankType.Value, localData.IsDuringRank.Value) = (config.RankType, config.IsStart);
+        ApplyConfig(config);
+        if (localData.RankId.Value == config.RankId)
+        {
+            localData.RankType.Value = config.RankType;
+            localData.IsDuringRank.Value = config.IsStart;
+        }
         AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
     }
 
     public void StartNewRank()
     {
+        // "New tournament started"
         logInfo($"新锦标赛开启 id={localData.RankId.Value} RankType {localData.RankType.Value}");
         localData.IsDuringRank.Value = true;
-        (localData.IsDone.Value, localData.IsRewardClaimed.Value) = (false, false);
+        localData.IsDone.Value = false;
+        localData.IsRewardClaimed.Value = false;
         localData.ShowNewRankGuide.Value = true;
-        Forget();
-        Changed();
+        ClearStanding();
+        OnStateChanged();
         StartCoroutine(UpdateClockTime());
-        AskOthers();
+        RequestRanking();
     }
 
-    /// <summary>Its reward stays as it is: a tournament can end twice, and pays once.</summary>
+    /// <summary>
+    /// Ends the present tournament. <see cref="WeekendRankData.IsRewardClaimed"/> isn't changed: a tournament that was resumed ends twice, but pays
+    /// only once.
+    /// </summary>
     public void OnCurRankEnd()
     {
+        // "Present tournament ended"
         logInfo($"当前锦标赛结束 id={localData.RankId.Value}");
-        (localData.IsDuringRank.Value, localData.IsDone.Value) = (false, false);
-        Changed();
+        localData.IsDuringRank.Value = false;
+        localData.IsDone.Value = false;
+        OnStateChanged();
         if (localData.FinalRankList.Value is null) RefreshRankList(null, null);
     }
 
+    /// <summary>Drops the known tournament, without a result or a reward.</summary>
     public void ResetRankData()
     {
+        // "Resetting the tournament's data"
         logInfo("重置锦标赛数据");
-        PutAside();
+        SaveStanding();
         localData.IsDuringRank.Value = false;
-        (localData.IsDone.Value, localData.IsRewardClaimed.Value) = (true, true);
-        Forget();
-        Changed();
+        localData.IsDone.Value = true;
+        localData.IsRewardClaimed.Value = true;
+        ClearStanding();
+        OnStateChanged();
     }
 
     public void ReportWeekRankEnd(Newtonsoft.Json.Linq.JObject? record) { }
@@ -122,28 +144,29 @@ public sealed partial class WeekendRankManager : Component
         if (string.IsNullOrEmpty(localData.UserName.Value)) localData.UserName.Value = RandomUserName();
         if (localData.HeadIndex.Value < 0) localData.HeadIndex.Value = RandomHeadIndex();
         if (!localData.IsDuringRank.Value) return;
-        // The way in shows the player's rank from the first moment on.
+        // Calculates the rank for the tournament's button on the map.
         GetLocalRankList();
         StartCoroutine(UpdateClockTime());
     }
 
     /// <summary>
-    /// Another tournament than the known one starts, or leaves nothing of that; the known one ends, or goes on after it had ended.
-    /// What a tournament owes comes before the next one.
+    /// Starts, ends, resumes or resets a tournament, as the service's configuration requires. A new tournament only starts when the previous one is
+    /// settled.
     /// </summary>
-    private void FollowConfig(WeekendRank config)
+    private void ApplyConfig(WeekendRank config)
     {
-        announced = config.RankId;
-        // A standing that has lost its number is that of the present one. If it isn't, the service will say so.
+        configuredRankId = config.RankId;
+        // The stored standing has lost the id of its tournament. It is taken for the present one; if that is wrong, the service rejects it later.
         if (localData is { RankId.Value: 0, RoomId.Value: not 0 }) localData.RankId.Value = config.RankId;
-        if (localData.PreviousStanding.Value is { } aside && aside.RankId == config.RankId) TakeUp(aside);
+        if (localData.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
         if (localData.RankId.Value != config.RankId)
         {
-            if (Owes) Settle();
-            // Who has won all levels could win no stars in it.
+            if (IsUnsettled) Settle();
+            // Players who have won all levels can't earn stars.
             else if (config.IsStart && !Data.LevelData.HasPassAllLevel())
             {
-                (localData.RankType.Value, localData.RankId.Value) = (config.RankType, config.RankId);
+                localData.RankType.Value = config.RankType;
+                localData.RankId.Value = config.RankId;
                 StartNewRank();
             }
             else Reset($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
@@ -157,60 +180,77 @@ public sealed partial class WeekendRankManager : Component
         {
             localData.IsDuringRank.Value = true;
             localData.FinalRankList.Value = null;
-            Changed();
+            OnStateChanged();
             StartCoroutine(UpdateClockTime());
         }
     }
 
+    /// <summary>Ends the known tournament, or requests its result.</summary>
     private void Settle()
     {
         if (localData.IsDuringRank.Value) End("NextRank");
         else if (localData.FinalRankList.Value is null) RefreshRankList(null, null);
     }
 
-    /// <summary>The service speaks of another tournament: it may be right, or the clock may be wrong for a while.</summary>
-    private void PutAside()
+    /// <summary>
+    /// Keeps the player's standing when the service names another tournament, in case the service's clock is wrong for a while and it returns to
+    /// the known one.
+    /// </summary>
+    private void SaveStanding()
     {
-        if (announced == localData.RankId.Value || (localData.RoomId.Value == 0 && localData.Star.Value == 0)) return;
+        var hasStanding = localData.RoomId.Value != 0 || localData.Star.Value != 0;
+        if (configuredRankId == localData.RankId.Value || !hasStanding) return;
         localData.PreviousStanding.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value,
             localData.Star.Value, localData.IsRewardClaimed.Value);
     }
 
-    /// <summary>The clock is right again. Whether this one still runs, the service has just said.</summary>
-    private void TakeUp(Standing aside)
+    /// <summary>
+    /// Resumes an earlier tournament that the service names again. It is treated as running; <see cref="ApplyConfig"/> then ends it if it is over.
+    /// </summary>
+    private void RestoreStanding(Standing standing)
     {
         localData.PreviousStanding.Value = null;
-        PutAside();
-        Forget();
-        (localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value) = (aside.RankId, aside.RankType, aside.RoomId);
-        (localData.RoomerIndex.Value, localData.Star.Value, localData.IsRewardClaimed.Value) = (aside.RoomerIndex, aside.Star, aside.IsRewardClaimed);
-        (localData.IsDuringRank.Value, localData.IsDone.Value) = (true, false);
-        Changed();
+        SaveStanding();
+        ClearStanding();
+        localData.RankId.Value = standing.RankId;
+        localData.RankType.Value = standing.RankType;
+        localData.RoomId.Value = standing.RoomId;
+        localData.RoomerIndex.Value = standing.RoomerIndex;
+        localData.Star.Value = standing.Star;
+        localData.IsRewardClaimed.Value = standing.IsRewardClaimed;
+        localData.IsDuringRank.Value = true;
+        localData.IsDone.Value = false;
+        OnStateChanged();
         StartCoroutine(UpdateClockTime());
         AskOthers();
     }
 
-    private void End(string why)
+    private void End(string reason)
     {
         OnCurRankEnd();
-        ReportDataManager.WeekRankEnd(why);
+        ReportDataManager.WeekRankEnd(reason);
     }
 
-    private void Reset(string why)
+    private void Reset(string reason)
     {
         ResetRankData();
-        ReportDataManager.WeekRankReset(why);
+        ReportDataManager.WeekRankReset(reason);
     }
 
-    private void Forget()
+    private void ClearStanding()
     {
-        (localData.RoomId.Value, localData.RoomerIndex.Value, localData.Star.Value) = (0, "", 0);
-        (localData.RankList.Value, localData.FinalRankList.Value) = ([], null);
+        localData.RoomId.Value = 0;
+        localData.RoomerIndex.Value = "";
+        localData.Star.Value = 0;
+        localData.RankList.Value = [];
+        localData.FinalRankList.Value = null;
         localData.UploadDataSuccess.Value = false;
-        (curPlayer, localRank) = (null, []);
+        curPlayer = null;
+        localRank = [];
     }
 
-    private static void Changed()
+    /// <summary>Called when a tournament has started, ended or changed. The stars of the level in play belong to none of them.</summary>
+    private static void OnStateChanged()
     {
         Data.LevelData.LevelProgressStar.Value = 0;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
@@ -218,8 +258,8 @@ public sealed partial class WeekendRankManager : Component
 
     private static WeekendRank TestConfig() => new()
     {
-        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = Large,
+        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = SuperRankType,
         EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
-        CountDown = 3600, NextType = Large, NextTime = 388299,
+        CountDown = 3600, NextType = SuperRankType, NextTime = 388299,
     };
 }

@@ -2,9 +2,13 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The face of a player in the tournament: the picture that they chose, or an animal of the house.</summary>
+/// <summary>The picture of a player in the tournament: the one that the player has chosen, or else an avatar of the game.</summary>
 public sealed class Portrait : Photo
 {
-    public Portrait(RankPlayer player, float size, string ring = "white") : base(size, ring) =>
-        (url, IsComputer) = (PlayerAppearance.FindPictureNumber(player.HeadUrl) is null ? PlayerAppearance.GetPictureName(player.HeadIndex) : player.HeadUrl, player.IsComputer);
+    public Portrait(RankPlayer player, float size, string ring = "white") : base(size, ring)
+    {
+        var hasOwnPicture = PlayerAppearance.FindPictureNumber(player.HeadUrl) is not null;
+        url = hasOwnPicture ? player.HeadUrl : PlayerAppearance.GetPictureName(player.HeadIndex);
+        IsComputer = player.IsComputer;
+    }
 }

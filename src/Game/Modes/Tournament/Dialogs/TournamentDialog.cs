@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A whole screen with the tournament's table.</summary>
+/// <summary>Base class of the dialogs that fill the screen with the tournament's ranking.</summary>
 public abstract class TournamentDialog : Dialog
 {
     protected static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
@@ -10,13 +10,14 @@ public abstract class TournamentDialog : Dialog
 
     protected WeekRankListView rankListView { get; private set; } = null!;
 
-    /// <param name="below">The room below the table.</param>
-    /// <param name="parts">What stands around it.</param>
+    /// <param name="below">The height to leave free below the ranking.</param>
+    /// <param name="parts">Other nodes of the page, such as buttons.</param>
     protected Node CreatePage(Caption title, float below, params ReadOnlySpan<Node> parts)
     {
-        var look = TournamentAppearance.Current;
+        var appearance = TournamentAppearance.Current;
         rankListView = new(below);
-        (title.Anchor, title.Y) = (Top, -66);
+        title.Anchor = Top;
+        title.Y = -66;
         var column = PlayScene.CreateFrame(
             new Panel("Glow") { Picture = "ui/glow", Color = "#ffe08acc", Size = (460, 460), Anchor = Top, Y = -226 },
             rankListView,
@@ -26,7 +27,7 @@ public abstract class TournamentDialog : Dialog
         {
             Anchor = Fill, Touchable = true,
             Children = [
-                Landscape.CreatePanel(look.LandscapeName),
+                Landscape.CreatePanel(appearance.LandscapeName),
                 new Panel("Rays")
                 {
                     Picture = "ui/rays", Color = "#ffffff50", Size = (1300, 1300), Anchor = Top, Y = -230,

@@ -2,35 +2,36 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>How the others in the tournament see the player.</summary>
+/// <summary>Lets the player change the name that others see in the tournament.</summary>
 public sealed class WeekRankChangeNameDialog : Dialog
 {
-    private readonly NameField input = new() { Size = (Card.InnerWidth, 84) };
-    private readonly Button save = new(Theme.Green, "Save") { Name = "Save" };
+    private readonly NameField nameField = new() { Size = (Card.InnerWidth, 84) };
+    private readonly Button saveButton = new(Theme.Green, "Save") { Name = "Save" };
 
     private static WeekendRankData Player => Data.WeekendRankData;
 
     protected override Node CreateView()
     {
-        input.Changed = name => save.Interactable = PlayerAppearance.CleanName(name) != "";
-        input.Text = Player.UserName.Value ?? "";
-        save.Interactable = PlayerAppearance.CleanName(input.Text) != "";
-        save.Click = ClickSave;
-        input.Submitted = _ => ClickSave();
+        nameField.Changed = name => saveButton.Interactable = PlayerAppearance.CleanName(name) != "";
+        nameField.Text = Player.UserName.Value ?? "";
+        saveButton.Interactable = PlayerAppearance.CleanName(nameField.Text) != "";
+        saveButton.Click = ClickSave;
+        nameField.Submitted = _ => ClickSave();
         return new Card("Your name", Theme.Blue)
         {
             Close = ClickClose,
-            Children = [input, save],
+            Children = [nameField, saveButton],
         };
     }
 
-    /// <summary>Without a name nobody can be told from the others.</summary>
+    /// <summary>Saves the name. An empty name is ignored.</summary>
     private void ClickSave()
     {
-        var name = PlayerAppearance.CleanName(input.Text);
+        var name = PlayerAppearance.CleanName(nameField.Text);
         if (!isShowing || name == "") return;
         PlayButton();
-        (Player.UserName.Value, Player.UserNameState.Value) = (name, WeekendRankData.NameTyped);
+        Player.UserName.Value = name;
+        Player.UserNameState.Value = WeekendRankData.NameTyped;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankChangeName);
         Close();
     }

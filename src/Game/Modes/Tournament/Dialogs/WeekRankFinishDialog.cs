@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>How the tournament ended. If the player's place brings something, that comes next.</summary>
+/// <summary>Shows the final ranking of the tournament. If the player gets a reward, its dialog opens next.</summary>
 public sealed class WeekRankFinishDialog : TournamentDialog
 {
     private readonly Particles confetti = new("Confetti")
@@ -28,7 +28,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
         if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
-        // The next one may have begun already.
+        // Another tournament may have begun while this result was open.
         else Tournament.RequestConfig();
     }
 }

@@ -1,11 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>What the player's place in the tournament brings. It is due until this closes, whatever the way out, and is given once.</summary>
+/// <summary>
+/// Shows the coins for the player's rank in the tournament. They are credited once, when the player collects them or closes the dialog in any other way.
+/// </summary>
 public sealed class WeekRankGiftDialog : Dialog
 {
     private readonly Card card = new(" ", TournamentAppearance.Current.Tone) { Spacing = 28 };
     private readonly RewardGrid rewards = new();
-    private readonly Button collect = new(Theme.Green, "Collect") { Name = "Collect" };
+    private readonly Button collectButton = new(Theme.Green, "Collect") { Name = "Collect" };
     private readonly Paragraph rewardDesText = new("");
     private int rewardCoin, rank;
 
@@ -14,7 +16,7 @@ public sealed class WeekRankGiftDialog : Dialog
 
     protected override Node CreateView()
     {
-        collect.Click = Once(ClickCollect);
+        collectButton.Click = Once(ClickCollect);
         var sign = new Node("Sign")
         {
             Size = (200, 170),
@@ -23,13 +25,14 @@ public sealed class WeekRankGiftDialog : Dialog
                 new Panel { Picture = TournamentAppearance.Current.Icon, Size = (170, 170) },
             ],
         };
-        foreach (var part in (Node[])[sign, rewardDesText, rewards, collect]) card.Add(part);
+        foreach (var part in (Node[])[sign, rewardDesText, rewards, collectButton]) card.Add(part);
         return card;
     }
 
     public override void RefreshData()
     {
-        (rewardCoin, rank) = (Tournament.GetRewardCoin(), Tournament.GetLocalRankIndex());
+        rewardCoin = Tournament.GetRewardCoin();
+        rank = Tournament.GetLocalRankIndex();
         card.Title = $"#{rank}";
         rewardDesText.Text = string.Format(LanguageManager.Get("Tournament_Obtain_Raward_Des"), rank, Tournament.GetFinalRankList()?.Count);
         rewards.Show([new Prize(PrizeKind.Coins, rewardCoin)]);
@@ -39,7 +42,7 @@ public sealed class WeekRankGiftDialog : Dialog
     protected override void OnClosed()
     {
         Claim();
-        // The next one may have begun already.
+        // Another tournament may have begun while the reward was waiting.
         Tournament.RequestConfig();
         AppFacade.Instance.PushNotificationManager.OrNull()?.TourmentClaimReward(rank - 1);
     }
@@ -47,13 +50,13 @@ public sealed class WeekRankGiftDialog : Dialog
     private void ClickCollect()
     {
         PlayButton();
-        collect.FadeTo(0, 0.15f);
-        var coins = Node.AddComponent(new CoinFlight(rewardCoin));
+        collectButton.FadeTo(0, 0.15f);
+        var coinFlight = Node.AddComponent(new CoinFlight(rewardCoin));
         Claim();
-        coins.Fly(rewards, Close);
+        coinFlight.Fly(rewards, Close);
     }
 
-    /// <summary>The coins, and the mark that they were given, are stored together.</summary>
+    /// <summary>Credits the coins, unless that has happened before. The coins and this information are stored in the same frame, and so together.</summary>
     private void Claim()
     {
         if (Player.IsRewardClaimed.Value) return;

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Who is ahead. What is known shows at once, and the service's table follows; without an answer the first one stays.</summary>
+/// <summary>Shows the ranking while the tournament runs: the last known one at once, and the service's newest one as soon as it arrives.</summary>
 public sealed class WeekRankListDialog : TournamentDialog
 {
     private readonly Panel loadMask = new("Loading")
@@ -13,11 +13,12 @@ public sealed class WeekRankListDialog : TournamentDialog
 
     protected override Node CreateView()
     {
-        var time = TournamentClock.Create(28, Color.White);
-        time.X = 24;
-        var look = TournamentAppearance.Current;
-        // Between the button and the clock
-        return CreatePage(new(look.Name, Theme.Heading, look.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small }, 90,
+        var clock = TournamentClock.Create(28, Color.White);
+        clock.X = 24;
+        var appearance = TournamentAppearance.Current;
+        // The title has to fit between the back button and the clock.
+        var title = new Caption(appearance.Name, Theme.Heading, appearance.Tone) { X = -50, Size = (348, 60), MinTextSize = Theme.Small };
+        return CreatePage(title, 90,
             new Button
             {
                 Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/back", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
@@ -26,7 +27,7 @@ public sealed class WeekRankListDialog : TournamentDialog
             new Panel("Time")
             {
                 Picture = "ui/bar", Size = (188, 60), Anchor = TopRight, Position = (-112, -66),
-                Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46), Anchor = Left, X = 32 }, time],
+                Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46), Anchor = Left, X = 32 }, clock],
             },
             loadMask);
     }
@@ -34,32 +35,30 @@ public sealed class WeekRankListDialog : TournamentDialog
     public override void RefreshData()
     {
         rankListView.SetRankList(Tournament.GetLocalRankList(), enters: true);
-        // The service ranks the player by stars that it doesn't have yet.
+        // The service doesn't have the player's latest stars, so its ranking would show the player too far down.
         if (Player is { IsDuringRank.Value: true, UploadDataSuccess.Value: false }) Tournament.RefreshRankList(null, null);
         else
         {
             loadMask.Active = true;
-            Tournament.RefreshRankList(_ => Take(), _ => Stay());
+            Tournament.RefreshRankList(_ => OnRankingLoaded(), _ => HideLoadingIcon());
         }
     }
 
-    private void Take()
+    private void OnRankingLoaded()
     {
-        if (!Stay()) return;
+        if (!isShowing) return;
+        HideLoadingIcon();
         rankListView.SetRankList(Tournament.GetRankList(), enters: false);
-        TeachName();
+        ShowNameGuide();
     }
 
-    /// <summary>Whether anybody still looks at it.</summary>
-    private bool Stay()
+    private void HideLoadingIcon()
     {
-        if (!isShowing) return false;
-        loadMask.Active = false;
-        return true;
+        if (isShowing) loadMask.Active = false;
     }
 
-    /// <summary>Once: the name can be changed.</summary>
-    private void TeachName()
+    /// <summary>Tells the player once that the name can be changed.</summary>
+    private void ShowNameGuide()
     {
         if (Player.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;
         Player.ChnageNameGuideShown.Value = true;

@@ -4,115 +4,135 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The tournament's table: the first three on their blocks, the others in a list. While the player's row isn't seen there, it is
-/// pinned below, in gold and wider than the card.
+/// The tournament's ranking: a podium for the first three players, and a list of the others. While the player's own row isn't visible in the list, a
+/// larger golden copy of it is pinned below.
 /// </summary>
 public sealed class WeekRankListView : Node, IWheelTarget
 {
-    private const float Pinned = 1.14f, CardEdge = 20, Under = 62;
+    private const int PodiumSize = 3;
+    /// <summary>Rows from this index on appear without an animation.</summary>
+    private const int FirstStaticRow = 11;
+    /// <summary>The pinned row's scale, compared with the rows in the list.</summary>
+    private const float PinnedRowScale = 1.14f;
+    /// <summary>The distance from the free space below the ranking to the middle of the pinned row.</summary>
+    private const float PinnedRowY = 62;
+    private const float CardBorder = 20;
 
     private readonly Node podium = new("Podium") { Anchor = Fill };
     private readonly Column rows = new() { Width = 592, FitHeight = true, Spacing = 10, Padding = (0, 14) };
     private readonly Scroller scrollRect;
-    private readonly Node floor;
+    private readonly Node pinnedRowParent;
 
-    /// <summary>The player's row in the list, and the one that is pinned below.</summary>
+    /// <summary>The player's row in the list, and its copy that is pinned below.</summary>
     private WeekRankItem? curPlayerItem, floatPlayerItem;
-    private PodiumPlace? ownPlace;
+    private PodiumPlace? ownPodiumPlace;
 
-    /// <param name="below">The room that is left below it.</param>
+    /// <param name="below">The height to leave free below the ranking.</param>
     public WeekRankListView(float below)
     {
-        (Name, Anchor) = ("Table", Fill);
-        scrollRect = new() { Anchor = Fill, Size = (-2 * CardEdge, -2 * CardEdge - 4), Content = rows };
-        floor = new("Floor") { Anchor = Bottom, Y = below + Under };
+        Name = "Table";
+        Anchor = Fill;
+        scrollRect = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
+        pinnedRowParent = new("Floor") { Anchor = Bottom, Y = below + PinnedRowY };
         var card = new Panel("Card") { Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true, Children = [scrollRect] };
-        var (top, bottom) = (PodiumPlace.ListTop - CardEdge, below + Under - CardEdge);
-        (card.Size, card.Y) = ((640 + 2 * CardEdge, -top - bottom), (bottom - top) / 2);
-        AddComponent(new Follower(this));
-        foreach (var part in (Node[])[podium, card, floor]) Add(part);
+        // Distances of the card's edges from those of the view.
+        var top = PodiumPlace.ListTop - CardBorder;
+        var bottom = below + PinnedRowY - CardBorder;
+        card.Size = (640 + 2 * CardBorder, -top - bottom);
+        card.Y = (bottom - top) / 2;
+        AddComponent(new Updater(this));
+        foreach (var part in (Node[])[podium, card, pinnedRowParent]) Add(part);
     }
 
-    /// <summary>The player's row where it is seen now.</summary>
+    /// <summary>Returns the player's row that is visible now: the pinned one or the one in the list.</summary>
     public WeekRankItem? GetCurPlayer() => floatPlayerItem is { Alpha: > 0 } ? floatPlayerItem : curPlayerItem ?? floatPlayerItem;
 
-    /// <param name="enters">Whether it is seen to come.</param>
+    /// <param name="enters">Whether the rows and the podium appear with an animation.</param>
     public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool enters)
     {
         resetData();
-        for (var i = Math.Min(rankList.Count, 3) - 1; i >= 0; i--)
+        // The first place is added last, to be drawn in front.
+        for (var i = Math.Min(rankList.Count, PodiumSize) - 1; i >= 0; i--)
         {
             var place = podium.Add(new PodiumPlace(rankList[i], i));
-            if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPlace = place;
-            if (enters) Rise(place, 0.12f * (2 - i));
+            if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPodiumPlace = place;
+            if (enters) AnimateRise(place, 0.12f * (2 - i));
         }
         for (var i = 0; i < rankList.Count; i++)
         {
             var player = rankList[i];
-            var own = player.DeviceID == WeekendRankManager.DeviceId;
-            if (own) floatPlayerItem = floor.Add(new WeekRankItem(player, Pinned));
-            if (i < 3) continue;
+            var isOwnRow = player.DeviceID == WeekendRankManager.DeviceId;
+            if (isOwnRow) floatPlayerItem = pinnedRowParent.Add(new WeekRankItem(player, PinnedRowScale));
+            if (i < PodiumSize) continue;
             var row = rows.Add(new WeekRankItem(player));
-            if (own) curPlayerItem = row;
-            if (enters && i < 11) Appear(row, 0.04f * i);
+            if (isOwnRow) curPlayerItem = row;
+            if (enters && i < FirstStaticRow) FadeIn(row, 0.04f * i);
         }
-        // What stays pinned leaves room for the last row.
-        rows.Padding = (0, 14, 0, curPlayerItem is null && floatPlayerItem is not null ? 74 : 14);
+        // If the player is on the podium, the row stays pinned. The list then needs space below, so that it doesn't cover the last row.
+        var isAlwaysPinned = curPlayerItem is null && floatPlayerItem is not null;
+        rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
         rows.Arrange();
-        Pin(0);
+        UpdatePinnedRow(fadeTime: 0);
     }
 
     public void resetData()
     {
         podium.DestroyChildrenNow();
         rows.DestroyChildrenNow();
-        floor.DestroyChildrenNow();
-        (curPlayerItem, floatPlayerItem, ownPlace) = (null, null, null);
+        pinnedRowParent.DestroyChildrenNow();
+        curPlayerItem = null;
+        floatPlayerItem = null;
+        ownPodiumPlace = null;
     }
 
-    private void ShowName()
+    private void UpdateName()
     {
         var name = Data.WeekendRankData.UserName.Value;
         curPlayerItem?.ShowName(name);
         floatPlayerItem?.ShowName(name);
-        ownPlace?.ShowName(name);
+        ownPodiumPlace?.ShowName(name);
     }
 
-    private void Pin(float seconds)
+    /// <summary>Shows the pinned row while the player's row in the list isn't completely visible.</summary>
+    /// <param name="fadeTime">0 to show or hide it at once.</param>
+    private void UpdatePinnedRow(float fadeTime)
     {
-        if (floatPlayerItem is not { } pinned) return;
-        var wanted = curPlayerItem is { } row && IsSeen(row) ? 0 : 1;
-        if (pinned.Interactable == (wanted == 1) && seconds > 0) return;
-        pinned.Interactable = pinned.Touchable = wanted == 1;
-        pinned.KillTweens();
-        if (seconds > 0) pinned.FadeTo(wanted, seconds);
-        else pinned.Alpha = wanted;
+        if (floatPlayerItem is not { } pinnedRow) return;
+        var isPinned = curPlayerItem is not { } row || !IsVisible(row);
+        if (pinnedRow.Interactable == isPinned && fadeTime > 0) return;
+        pinnedRow.Touchable = isPinned;
+        pinnedRow.Interactable = isPinned;
+        pinnedRow.KillTweens();
+        var alpha = isPinned ? 1 : 0;
+        if (fadeTime > 0) pinnedRow.FadeTo(alpha, fadeTime);
+        else pinnedRow.Alpha = alpha;
     }
 
-    /// <summary>The pointer may be over the row that is pinned.</summary>
+    /// <summary>Scrolls the list also when the pointer is over the pinned row, which isn't part of it.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)scrollRect).OnWheel(steps);
 
-    private bool IsSeen(WeekRankItem row)
+    private bool IsVisible(WeekRankItem row)
     {
-        var (window, at) = (scrollRect.Rect, scrollRect.ToLocal(row.WorldPosition).Y);
-        return at - WeekRankItem.RowHeight / 2 >= window.Y && at + WeekRankItem.RowHeight / 2 <= window.Max.Y;
+        var view = scrollRect.Rect;
+        var y = scrollRect.ToLocal(row.WorldPosition).Y;
+        return y - WeekRankItem.RowHeight / 2 >= view.Y && y + WeekRankItem.RowHeight / 2 <= view.Max.Y;
     }
 
-    private static void Rise(Node place, float delay)
+    private static void AnimateRise(Node place, float delay)
     {
         place.Y = -300;
         place.MoveYTo(0, 0.5f).Ease(Ease.BackOut).Delay(delay);
     }
 
-    private static void Appear(Node row, float delay)
+    private static void FadeIn(Node row, float delay)
     {
         row.Alpha = 0;
         row.FadeTo(1, 0.2f).Delay(delay);
     }
 
-    private sealed class Follower(WeekRankListView table) : Component
+    private sealed class Updater(WeekRankListView view) : Component
     {
-        protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, table.ShowName);
-        protected override void OnLateUpdate() => table.Pin(0.12f);
+        protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, view.UpdateName);
+        protected override void OnLateUpdate() => view.UpdatePinnedRow(fadeTime: 0.12f);
     }
 }
