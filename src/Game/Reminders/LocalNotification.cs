@@ -1,20 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>One reminder on its way. A new one with the same id takes its place.</summary>
+/// <summary>A scheduled reminder. Stored as JSON, so the names are fixed. A new reminder replaces the one with the same id.</summary>
 public sealed record Reminder(int id, DateTime due, string type, string title, string message);
 
 /// <summary>
-/// The player's reminders. Nothing of the game runs while it is closed, so it keeps the plan itself and shows what came due
-/// when the player is back.
+/// Schedules reminders and shows them. They don't use the system's notifications: the game stores them, and shows those that have become due when it is
+/// started again.
 /// </summary>
 public static class LocalNotification
 {
-    private const int LastAnswer = 3;
+    /// <summary>Reminders with an id up to this one promise the player a word of the level.</summary>
+    private const int LastAnswerId = 3;
 
-    private static readonly PerStage<Reminder?> followed = new();
+    private static readonly PerStage<Reminder?> openedReminder = new();
 
-    /// <summary>The reminder that brought the player back.</summary>
-    public static Reminder? OpenedReminder { get => followed.Value; set => followed.Value = value; }
+    /// <summary>The reminder that counts as the one that brought the player back to the game; null if none was due.</summary>
+    public static Reminder? OpenedReminder { get => openedReminder.Value; set => openedReminder.Value = value; }
 
     public static IReadOnlyList<Reminder> ScheduledReminders
     {
@@ -22,7 +23,7 @@ public static class LocalNotification
         private set => UPlayerPrefs.SetObject(PrefKeys.PlannedReminders, value);
     }
 
-    /// <summary>Whether the player wants none.</summary>
+    /// <summary>Whether the player has switched reminders off.</summary>
     public static bool IsDisabled
     {
         get => CPlayerPrefs.GetBool(PrefKeys.disableNotiKey, false);
@@ -33,10 +34,12 @@ public static class LocalNotification
     {
         if (IsDisabled)
         {
+            // "The player has disabled notifications"
             KeelLog.Log.Info("用户禁止推送通知");
             return;
         }
         var due = Stage.Clock.Now + delay;
+        // "Scheduling notification, title"
         KeelLog.Log.Info($"注册推送通知 tiele：{Notifytype} message: {message} time: {due}");
         ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, Notifytype, title, message)];
     }
@@ -45,12 +48,12 @@ public static class LocalNotification
     public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
-    /// 1 where reminders may be shown. Nobody has to allow what stays inside the game;
-    /// testers can set 0, where they can't, and 2, where nobody was asked yet.
+    /// Returns whether reminders are permitted: 1 if they are, 0 if the system blocks them, and 2 if the player wasn't asked yet. Reminders inside the
+    /// game need no permission, so the other values only occur when testers set them.
     /// </summary>
     public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, 1);
 
-    /// <summary>Asks the computer, which has nothing against it.</summary>
+    /// <summary>Requests the permission to show reminders, which is always granted.</summary>
     public static void RequestPushAuthentication()
     {
         UPlayerPrefs.DeleteKey(PrefKeys.NotificationState);
@@ -58,24 +61,22 @@ public static class LocalNotification
         AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
     }
 
-    /// <summary>
-    /// Shows the newest reminder that has come due. One that promised a word keeps its promise in the next level.
-    /// </summary>
+    /// <summary>Shows the newest reminder that has become due. A reminder that promises a word isn't shown: its word is revealed in the next level.</summary>
     public static void ShowDueReminder()
     {
-        var due = ScheduledReminders.Where(static reminder => reminder.due <= Stage.Clock.Now).OrderBy(static reminder => reminder.due).ToList();
-        if (due.Count == 0) return;
-        ScheduledReminders = [.. ScheduledReminders.Except(due)];
+        var dueReminders = ScheduledReminders.Where(static reminder => reminder.due <= Stage.Clock.Now).OrderBy(static reminder => reminder.due).ToList();
+        if (dueReminders.Count == 0) return;
+        ScheduledReminders = [.. ScheduledReminders.Except(dueReminders)];
         if (IsDisabled) return;
-        // A promised word comes before all else.
-        OpenedReminder = due.Find(static reminder => reminder.id <= LastAnswer) ?? OpenedReminder ?? due[^1];
-        // How a tournament ended shows itself now, and needs no company.
-        if (Data.WeekendRankData is { IsDone.Value: false } rank && rank.EndTime.Value <= Stage.Clock.Now) return;
-        if (due.FindLast(static reminder => reminder.id > LastAnswer) is not { } newest) return;
-        // The puzzle may have been won since it was planned, or another day have begun.
+        // A reminder that promises a word has priority.
+        OpenedReminder = dueReminders.Find(static reminder => reminder.id <= LastAnswerId) ?? OpenedReminder ?? dueReminders[^1];
+        // The result of a tournament is shown now. A reminder would get in the way.
+        if (Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now) return;
+        if (dueReminders.FindLast(static reminder => reminder.id > LastAnswerId) is not { } newest) return;
+        // The text about the daily puzzle may be out of date: the puzzle may have been won since, or another day may have begun.
         var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
-        // It is for who comes. Whoever has gone on may have taken the gift already that it calls for.
-        var here = Stage.Scenes.Active;
-        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isNews: () => Stage.Scenes.Active == here);
+        // Only shown in the present scene. Later, the player may have taken the gift already that the reminder is about.
+        var scene = Stage.Scenes.Active;
+        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isNews: () => Stage.Scenes.Active == scene);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Decides what the player is reminded of, and when. The whole plan is made anew each time they are here.</summary>
+/// <summary>Decides which reminders the player gets, and when. They are all scheduled anew whenever the player is in the game.</summary>
 public sealed class LocalNotificationManager : Component
 {
     private enum eNotificationId
@@ -9,17 +9,28 @@ public sealed class LocalNotificationManager : Component
         Text_butterfly = 402,
     }
 
-    /// <summary>Types of reminders. Each evening brings that of the daily puzzle, or in a tournament its own under the same id.</summary>
+    /// <summary>Types of reminders. During a tournament, its reminder replaces the one about the daily puzzle, with the same id.</summary>
     public const string Daily = "Daily", Tournament = "Tournament";
 
-    private static readonly TimeSpan Evening = TimeSpan.FromHours(19), NearEvening = TimeSpan.FromMinutes(30);
+    /// <summary>The time of day of the evening's reminder.</summary>
+    private static readonly TimeSpan Evening = TimeSpan.FromHours(19);
+    /// <summary>The shortest time between the evening's reminder and the one about the daily gift.</summary>
+    private static readonly TimeSpan MinInterval = TimeSpan.FromMinutes(30);
 
     private static DateTime Now => Stage.Clock.Now;
-    private static DateTime NextEvening => Now.Date + Evening is var today && today >= Now ? today : today.AddDays(1);
+    private static DateTime NextEvening
+    {
+        get
+        {
+            var thisEvening = Now.Date + Evening;
+            return thisEvening >= Now ? thisEvening : thisEvening.AddDays(1);
+        }
+    }
 
-    /// <summary>It depends on whether that day's puzzle was won.</summary>
+    /// <summary>Returns the text about the daily puzzle, which depends on whether that day's puzzle was won.</summary>
     public static string GetDailyText(DateTime day) => LanguageManager.Get(DailyPuzzle.IsWon(day) ? "Noti_Daily_DesFinish_2" : "Noti_Daily_DesFinish");
 
+    /// <summary>Schedules all reminders except the one about lives.</summary>
     public void SendNotificationAWord()
     {
         SendNotification_Online(1, 0, 0, 0);
@@ -30,23 +41,26 @@ public sealed class LocalNotificationManager : Component
         ReportDataManager.LocalNoticeSend();
     }
 
-    /// <summary>The gift of the day, unless that would come together with the evening's reminder.</summary>
+    /// <summary>
+    /// Schedules the reminder about the daily gift after the given time. It is left out if it would come at about the same time of day as the evening's
+    /// reminder.
+    /// </summary>
     public void SendNotification_Online(int day, int h, int m, int s)
     {
-        if ((Now - (Now.Date + Evening)).Duration() < NearEvening) return;
+        if ((Now - (Now.Date + Evening)).Duration() < MinInterval) return;
         Send(eNotificationId.DailyGift, new TimeSpan(day, h, m, s), "DailyGift", "Noti_Reward_Des");
     }
 
-    /// <summary>The daily puzzle, every evening. In a tournament its own reminder comes at that time.</summary>
+    /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament still runs then.</summary>
     public void SendNotification_Daily()
     {
-        var target = NextEvening;
-        if (!DailyPuzzle.IsUnlocked || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > target)) return;
-        LocalNotification.SendNotification((int)eNotificationId.DailyChallenge, target - Now, Title, GetDailyText(target), Daily);
+        var nextEvening = NextEvening;
+        if (!DailyPuzzle.IsUnlocked || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening)) return;
+        LocalNotification.SendNotification((int)eNotificationId.DailyChallenge, nextEvening - Now, Title, GetDailyText(nextEvening), Daily);
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);
     }
 
-    /// <summary>A word of the newest level, for players who are stuck. With none left there is nothing to promise.</summary>
+    /// <summary>Schedules reminders that promise a word of the newest level, for players who are stuck. Cancels them if no word is left to find.</summary>
     public void SendAnswerNotification()
     {
         var word = AnswerDialog.CalculateAnAnswer();
@@ -62,27 +76,30 @@ public sealed class LocalNotificationManager : Component
         }
     }
 
+    /// <summary>Schedules reminders for players who haven't played for some days.</summary>
     public void SendNotification_backPlay()
     {
         foreach (var (id, days) in new[] { (eNotificationId.BackPackOne, 3), (eNotificationId.BackPackTwo, 5), (eNotificationId.BackPackThree, 7) })
             Send(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
     }
 
-    /// <summary>Each evening of a tournament, and the begin of the next one.</summary>
+    /// <summary>Schedules the tournament's reminder: for the next evening while one runs, otherwise for the beginning of the next one.</summary>
     public void SendWeekendRankNotification()
     {
-        var rank = Data.WeekendRankData;
-        if (rank.IsDuringRank.Value)
+        var tournament = Data.WeekendRankData;
+        if (tournament.IsDuringRank.Value)
         {
-            if (rank.EndTime.Value > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, Tournament, "Tournament_Push_Des");
+            if (tournament.EndTime.Value > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, Tournament, "Tournament_Push_Des");
         }
-        else if (rank.BeginTime.Value > Now) Send(eNotificationId.Text, rank.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
+        else if (tournament.BeginTime.Value > Now) Send(eNotificationId.Text, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
     }
 
+    /// <summary>Schedules the reminder that all lives have recovered.</summary>
     public void SendButterflyNotify() => Send(eNotificationId.Text_butterfly, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
 
     private static string Title => LanguageManager.Get("GAME_TITLE");
 
-    private static void Send(eNotificationId id, TimeSpan delay, string type, string message) =>
-        LocalNotification.SendNotification((int)id, delay, Title, LanguageManager.Get(message), type);
+    /// <param name="messageKey">The key of the text.</param>
+    private static void Send(eNotificationId id, TimeSpan delay, string type, string messageKey) =>
+        LocalNotification.SendNotification((int)id, delay, Title, LanguageManager.Get(messageKey), type);
 }

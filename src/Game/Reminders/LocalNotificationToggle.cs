@@ -1,25 +1,25 @@
 namespace Quillet.Game;
 
-/// <summary>Switches the reminders on and off.</summary>
+/// <summary>The switch for reminders in the settings.</summary>
 public sealed class LocalNotificationToggle : Toggle
 {
-    private bool listens;
+    private bool isListening;
 
-    public LocalNotificationToggle() => Changed = Store;
+    public LocalNotificationToggle() => Changed = OnSwitched;
 
     private static bool IsWanted => LocalNotification.GetNotificationState() == 1 && !LocalNotification.IsDisabled;
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        base.OnActiveChanged(alive);
-        if (alive) SetWithoutNotify(IsWanted);
-        if (alive == listens) return;
-        listens = alive;
-        if (alive) EventDispatcher.AddEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
+        base.OnActiveChanged(isActive);
+        if (isActive) SetWithoutNotify(IsWanted);
+        if (isActive == isListening) return;
+        isListening = isActive;
+        if (isActive) EventDispatcher.AddEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
         else EventDispatcher.RemoveEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
     }
 
-    private static void Store(bool on)
+    private static void OnSwitched(bool on)
     {
         LocalNotification.IsDisabled = !on;
         if (on) PushLogic.LocalNotificationToggleOpenPush();
@@ -27,7 +27,7 @@ public sealed class LocalNotificationToggle : Toggle
         else LocalNotification.CanvelAllLocalNotification();
     }
 
-    /// <summary>The player declined when asked.</summary>
+    /// <summary>Switches the toggle off when the player has declined reminders in a dialog.</summary>
     private void OnToggleChanged(bool on)
     {
         if (!on) SetWithoutNotify(false);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>One of the questions about reminders. Whatever way it closes, the arrival at the map goes on.</summary>
+/// <summary>Asks the player to allow reminders. The reason and the picture depend on the moment.</summary>
 public sealed class PushDialog(string title, Picture icon, string question) : Dialog
 {
     private static PushNotificationManager Manager => AppFacade.Instance.PushNotificationManager;
@@ -17,7 +17,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
         ],
     };
 
-    /// <summary>The cross, the back key and "No".</summary>
+    /// <summary>Called for "No", the close button and the back key.</summary>
     public override void CloseButton()
     {
         Manager.NeedReportBQ(false);
@@ -25,6 +25,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
         Close();
     }
 
+    /// <summary>Lets the map continue with its popups, whatever the player has answered.</summary>
     protected override void OnClosed() => Data.sliderData.PushDialogClose();
 
     private void OnSureClick()

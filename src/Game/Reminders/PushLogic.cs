@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Asks about reminders after some of the daily gifts, where the player or the computer doesn't let them through.</summary>
+/// <summary>Decides when the player is asked to allow reminders, after a daily gift or in the settings.</summary>
 public static class PushLogic
 {
-    /// <summary>After the first two gifts, and then each week.</summary>
+    /// <summary>Returns whether the player is asked after so many daily gifts: after the first two, and then after every seventh.</summary>
     public static bool ShouldAskAfterGift(int gifts) => gifts is 1 or 2 || (gifts > 2 && gifts % 7 == 0);
 
-    /// <summary>None where reminders come through.</summary>
+    /// <summary>The dialog that asks for reminders, depending on why they can't be shown; null if they can.</summary>
     public static DialogType? PermissionDialog => LocalNotification.GetNotificationState() switch
     {
         0 => DialogType.PushDisAbleDialog,
@@ -15,7 +15,7 @@ public static class PushLogic
         _ => null,
     };
 
-    /// <summary>The player switched reminders on in the settings.</summary>
+    /// <summary>Called when the player switches reminders on in the settings. Requests the system's permission if it is missing.</summary>
     public static void LocalNotificationToggleOpenPush()
     {
         if (LocalNotification.GetNotificationState() == 2) LocalNotification.RequestPushAuthentication();

@@ -1,49 +1,64 @@
 namespace Quillet.Game;
 
-/// <summary>How long and how far somebody has played. Each stage allows the game to ask so often about reminders.</summary>
+/// <summary>
+/// Depends on how long and how far the player has played. Each stage has its own limits for how often the player is asked to allow reminders.
+/// </summary>
 public enum PushStage { One, Two, Three, Four }
 
-/// <summary>How often and when the player was asked about reminders.</summary>
+/// <summary>Records how often and when the player was asked to allow reminders. All values are stored.</summary>
 public sealed class PushNotificationData : IData
 {
+    /// <summary>The number of daily gifts that the player has taken.</summary>
     public int SignedCount { get; set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, field = value); } = CPlayerPrefs.GetInt(PrefKeys.signCountKey);
+    /// <summary>Whether the player was asked after unlocking the second sub-world.</summary>
     public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = Bool(PrefKeys.PN_subword2);
+    /// <summary>Whether the first start of a level was reported.</summary>
     public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = Bool(PrefKeys.PN_start_rep);
+    /// <summary>Whether the player was asked after a daily puzzle.</summary>
     public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = Bool(PrefKeys.PN_dc1);
-    /// <summary>When the player was asked after a daily puzzle.</summary>
+    /// <summary>When the player was last asked after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
     public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } =
         UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
+    /// <summary>Whether the player was asked after a level of a tournament.</summary>
     public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = Bool(PrefKeys.PN_tour1);
-    /// <summary>When the game was started first; 0 until then.</summary>
+    /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
     public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);
+    /// <summary>How often the player was asked in the present stage.</summary>
     public int Stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_S_C);
+    /// <summary>How often the player was asked in the present cycle.</summary>
     public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
+    /// <summary>How often the question after a tournament's reward was due. It is only asked the first times.</summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
+    /// <summary>0 until the player has won a tournament level, then 1. The question comes after the next one.</summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 
-    /// <summary>A new stage counts from the start.</summary>
+    /// <summary>The present stage. Setting another one resets the counters.</summary>
     public PushStage Stage
     {
         get;
         set
         {
             if (field == value) return;
-            UPlayerPrefs.SetString(PrefKeys.PN_stage, $"{field = value}");
-            (Stage_count, One_stage_count) = (0, 0);
-            UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, stateNumber = -1);
+            field = value;
+            UPlayerPrefs.SetString(PrefKeys.PN_stage, $"{value}");
+            Stage_count = 0;
+            One_stage_count = 0;
+            cycleNumber = -1;
+            UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, cycleNumber);
         }
     } = Enum.TryParse<PushStage>(UPlayerPrefs.GetString(PrefKeys.PN_stage), out var stage) && Enum.IsDefined(stage) ? stage : PushStage.One;
 
-    private int stateNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
+    private int cycleNumber = UPlayerPrefs.GetInt(PrefKeys.PN_One_S_N, -1);
 
-    /// <summary>The cycle within a stage. It only goes up, and each one allows new questions.</summary>
+    /// <summary>The number of the present cycle within the stage. Lower values are ignored. Each new cycle allows further questions.</summary>
     public int One_stateNumber
     {
-        get => stateNumber;
+        get => cycleNumber;
         set
         {
-            if (value <= stateNumber) return;
-            UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, stateNumber = value);
+            if (value <= cycleNumber) return;
+            cycleNumber = value;
+            UPlayerPrefs.SetInt(PrefKeys.PN_One_S_N, value);
             One_stage_count = 0;
         }
     }

@@ -1,21 +1,29 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// Asks at good moments whether reminders may be shown, where they can't be, and not too often. What the player answers is
-/// the matter of the dialogs.
-/// </summary>
+/// <summary>Asks the player at suitable moments, and not too often, to allow reminders if the system blocks them. The dialogs handle the answer.</summary>
 public sealed class PushNotificationManager : Component
 {
-    private const int Day = 86400, DC_INTERVAL_in_SECONDS = 5 * Day, TOUR_MAX = 2;
-    private const int ManyLevels = 200, EndlessLevels = 500;
+    // In seconds.
+    private const int Day = 86400, DC_INTERVAL_in_SECONDS = 5 * Day;
+    private const int TOUR_MAX = 2;
+    /// <summary>The last level of the third stage.</summary>
+    private const int LastStageThreeLevel = 200;
+    /// <summary>From this level on, the question after a new sub-world is repeated.</summary>
+    private const int FirstRepeatingLevel = 500;
 
-    // By stage.
-    private static readonly int[] stage_max_count = [2, 2, 5, 7], one_stage_count = [2, 2, 2, 2], one_stage_day = [1, 1, 5, 7], tour_stage_rank = [5, 5, 5, 10];
+    // One value for each stage.
+    private static readonly int[] maxQuestionsPerStage = [2, 2, 5, 7], maxQuestionsPerCycle = [2, 2, 2, 2], cycleDays = [1, 1, 5, 7];
+    /// <summary>For each stage, how many of the best ranks in a tournament lead to a question.</summary>
+    private static readonly int[] topRankCounts = [5, 5, 5, 10];
 
-    private bool needReport, c_after5;
+    /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
+    private bool needReport;
+    private bool isDailyQuestionRepeated;
+    /// <summary>The question that was asked last.</summary>
     private DialogType dialogType = DialogType.PushDialog;
-    private DialogType? wanted;
-    private bool gaveGift;
+    /// <summary>The question to ask on the map.</summary>
+    private DialogType? pendingQuestion;
+    private bool asksAfterGift;
 
     private static PushNotificationData Asked => Data.PushNotificationData;
     private static LevelData Level => Data.LevelData;
@@ -24,55 +32,75 @@ public sealed class PushNotificationManager : Component
     {
         if (Asked.OnlineDay == 0) Asked.OnlineDay = XUtils.GetTimeStamp();
         var elapsed = XUtils.GetTimeStamp() - Asked.OnlineDay;
-        Asked.Stage = elapsed < Day ? PushStage.One : elapsed < 2 * Day ? PushStage.Two
-            : Level.CurrentAbsUnlockLevel <= ManyLevels ? PushStage.Three : PushStage.Four;
-        if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (one_stage_day[(int)Asked.Stage] * Day));
+        Asked.Stage = GetStage(elapsed);
+        if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (cycleDays[(int)Asked.Stage] * Day));
     }
 
-    /// <summary>What it wants to ask on the map, when that has its turn.</summary>
-    public DialogType? PendingDialog => wanted is not null && MayAsk ? wanted : gaveGift ? PushLogic.PermissionDialog : null;
+    private static PushStage GetStage(long secondsSinceFirstStart)
+    {
+        if (secondsSinceFirstStart < Day) return PushStage.One;
+        if (secondsSinceFirstStart < 2 * Day) return PushStage.Two;
+        return Level.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
+    }
 
-    private bool MayAsk => LocalNotification.GetNotificationState() == 0
-        && Asked.One_stage_count < one_stage_count[(int)Asked.Stage] && Asked.Stage_count < stage_max_count[(int)Asked.Stage];
+    /// <summary>The question to ask on the map, when no other popup has priority; null if there is none.</summary>
+    public DialogType? PendingDialog
+    {
+        get
+        {
+            if (pendingQuestion is not null && CanAsk) return pendingQuestion;
+            return asksAfterGift ? PushLogic.PermissionDialog : null;
+        }
+    }
+
+    private bool CanAsk => LocalNotification.GetNotificationState() == 0 && !IsLimitReached;
+
+    private static bool IsLimitReached => Asked.One_stage_count >= maxQuestionsPerCycle[(int)Asked.Stage]
+        || Asked.Stage_count >= maxQuestionsPerStage[(int)Asked.Stage];
 
     public void ShowPendingDialog()
     {
         if (PendingDialog is not { } question) return;
-        var counts = question == wanted;
-        (wanted, gaveGift) = (null, false);
-        if (counts) OpenRemidPushDialog(question);
+        // Other questions after a gift don't count towards the limits.
+        var isLimited = question == pendingQuestion;
+        pendingQuestion = null;
+        asksAfterGift = false;
+        if (isLimited) OpenRemidPushDialog(question);
         else DialogController.instance?.ShowDialog(question);
     }
 
-    /// <summary>After a gift of the day, which counts once and asks once.</summary>
+    /// <summary>Called when the player has taken a daily gift.</summary>
     public void SignFinishedOpenPushDialog()
     {
-        var gifts = ++Asked.SignedCount;
-        if (gifts == 1) wanted = DialogType.PushDailyGift;
-        gaveGift = PushLogic.ShouldAskAfterGift(gifts);
+        Asked.SignedCount++;
+        if (Asked.SignedCount == 1) pendingQuestion = DialogType.PushDailyGift;
+        asksAfterGift = PushLogic.ShouldAskAfterGift(Asked.SignedCount);
     }
 
+    /// <summary>Called when the player comes to the map. Asks when the second sub-world of a world is unlocked.</summary>
     public void EnterMap()
     {
         if (Level.UnlockedSubWorld != 2) return;
-        var often = Level.CurrentAbsUnlockLevel >= EndlessLevels;
-        if (!often && Asked.SubWorld2) return;
-        if (!often) Asked.SubWorld2 = true;
-        wanted = DialogType.PushLevelGift;
+        var isRepeated = Level.CurrentAbsUnlockLevel >= FirstRepeatingLevel;
+        if (!isRepeated && Asked.SubWorld2) return;
+        if (!isRepeated) Asked.SubWorld2 = true;
+        pendingQuestion = DialogType.PushLevelGift;
     }
 
+    /// <summary>Called after a daily puzzle. Asks after the first one, and then at most every five days.</summary>
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
         if (Asked.DailyChallenFinishTimeStamp == 0) Asked.DailyChallenFinishTimeStamp = now;
-        var again = Asked.DailyChallenge1;
-        if (again && now - Asked.DailyChallenFinishTimeStamp < DC_INTERVAL_in_SECONDS) return;
-        if (again) Asked.DailyChallenFinishTimeStamp = now;
-        (Asked.DailyChallenge1, c_after5) = (true, again);
+        var isRepeated = Asked.DailyChallenge1;
+        if (isRepeated && now - Asked.DailyChallenFinishTimeStamp < DC_INTERVAL_in_SECONDS) return;
+        if (isRepeated) Asked.DailyChallenFinishTimeStamp = now;
+        Asked.DailyChallenge1 = true;
+        isDailyQuestionRepeated = isRepeated;
         OpenRemidPushDialog(DialogType.PushDailyChallenge);
     }
 
-    /// <summary>The first tournament only counts.</summary>
+    /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
     public void CompleteTourment()
     {
         if (Asked.Tour_count < 1) Asked.Tour_count++;
@@ -83,12 +111,14 @@ public sealed class PushNotificationManager : Component
         }
     }
 
-    /// <param name="rank">The player's place in the tournament, from 0.</param>
+    /// <summary>Called when the player has claimed a tournament's reward. Asks after a good rank.</summary>
+    /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < tour_stage_rank[(int)Asked.Stage]) OpenRemidPushDialog(DialogType.PushParStaff);
+        if (rank < topRankCounts[(int)Asked.Stage]) OpenRemidPushDialog(DialogType.PushParStaff);
     }
 
+    /// <summary>Called when a classic level starts. Reports the first one.</summary>
     public void EnterGameScene()
     {
         if (Asked.StartReport) return;
@@ -96,20 +126,24 @@ public sealed class PushNotificationManager : Component
         BQAnalyReport.NotificationPop(1);
     }
 
-    /// <summary>The player went to the computer's settings; what comes of it is reported on return.</summary>
+    /// <summary>Called when a question is answered. If the player goes to the system's settings, the result is reported on return to the game.</summary>
     public void NeedReportBQ(bool toSetting) => needReport = toSetting;
 
-    /// <summary>Whether a question was asked.</summary>
+    /// <summary>Asks a question if the limits allow it. Returns whether it did.</summary>
     public bool OpenRemidPushDialog(DialogType aType)
     {
-        var stage = (int)Asked.Stage;
         if (LocalNotification.GetNotificationState() != 0) return false;
-        if (Asked.One_stage_count >= one_stage_count[stage] || Asked.Stage_count >= stage_max_count[stage])
+        if (IsLimitReached)
         {
+            // "Maximum number reached"
             KeelLog.Log.Info("OpenRemidPushDialog 已达到最大次数");
             return false;
         }
-        if (aType == DialogType.PushParStaff && Asked.Tour_totalCount++ >= TOUR_MAX) return false;
+        if (aType == DialogType.PushParStaff)
+        {
+            Asked.Tour_totalCount++;
+            if (Asked.Tour_totalCount > TOUR_MAX) return false;
+        }
         Asked.One_stage_count++;
         Asked.Stage_count++;
         dialogType = aType;
@@ -121,14 +155,16 @@ public sealed class PushNotificationManager : Component
     {
         if (!focused || !needReport) return;
         needReport = false;
-        BQAnalyReport.NotificationPop(dialogType switch
-        {
-            DialogType.PushDailyChallenge => c_after5 ? 5 : 4,
-            DialogType.PushDailyGift => 2,
-            DialogType.PushLevelGift => 3,
-            DialogType.PushFullStaff => 6,
-            DialogType.PushParStaff => 7,
-            _ => 0,
-        });
+        BQAnalyReport.NotificationPop(GetReportCode());
     }
+
+    private int GetReportCode() => dialogType switch
+    {
+        DialogType.PushDailyChallenge => isDailyQuestionRepeated ? 5 : 4,
+        DialogType.PushDailyGift => 2,
+        DialogType.PushLevelGift => 3,
+        DialogType.PushFullStaff => 6,
+        DialogType.PushParStaff => 7,
+        _ => 0,
+    };
 }

@@ -1,22 +1,23 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of the day's puzzle. A flower sits on one of its letters: a word through it catches the flower, which comes up again
-/// on the next hidden letter. A hint only makes it move.
+/// The board of the daily puzzle. A flower sits on a hidden letter. The player catches it by completing a word with this letter, and it appears on
+/// another one. If only the letter is revealed, by a hint, the flower moves on without being caught.
 /// </summary>
 public sealed class DailyGame : ClassicGame
 {
-    private const float FirstBloom = 1.2f;
-    /// <summary>What a bee left on a letter, in the record.</summary>
-    private const char Coin = '3';
+    /// <summary>In seconds. Until the first flower and saved coins appear, after the board's own animation.</summary>
+    private const float StartDelay = 1.2f;
+    /// <summary>Marks a letter with a coin in the saved progress.</summary>
+    private const char CoinMark = '3';
 
     private Flower? sceneFlower;
 
-    /// <summary>Where the flower sits.</summary>
+    /// <summary>The cell on which the flower sits; null if no letter is hidden any more.</summary>
     public Cell? flowerCell { get; private set; }
-    /// <summary>How the puzzle ended; none while it is played.</summary>
+    /// <summary>The result of the puzzle; null until it is won.</summary>
     public DailyResult? Result { get; private set; }
-    /// <summary>Carries the coins of the win, which are the player's already.</summary>
+    /// <summary>Animates the coins of the win. They are already credited, but hidden from the balance until then.</summary>
     public CoinFlight? Coins { get; private set; }
 
     protected override string[] SavedProgress { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
@@ -28,33 +29,35 @@ public sealed class DailyGame : ClassicGame
     public override void Restart()
     {
         sceneFlower?.DestroyNow();
-        (sceneFlower, flowerCell, Result) = (null, null, null);
+        sceneFlower = null;
+        flowerCell = null;
+        Result = null;
         base.Restart();
-        // It ends as the newest level does, with a good-bye.
+        // The puzzle ends with the same animation as the newest level.
         _isLastLevel = true;
         levelName?.Text = FormatDate(DailyPuzzle.PuzzleDate);
-        if (flowerCell is null && FirstHidden() is { } cell) Place(cell);
+        if (flowerCell is null && FindHiddenCell() is { } cell) PlaceFlower(cell);
         SaveLevelProgress();
         Bar?.Init(wordList.Count);
     }
 
-    /// <summary>"March 5"</summary>
+    /// <summary>Returns a date without the year, such as "March 5".</summary>
     public static string FormatDate(DateTime day) => $"{day:MMMM d}";
 
     protected override bool HasItem(Cell cell) => cell.hasFlower;
 
-    protected override char EncodeProgress(Cell cell) => cell.isCoin && !cell.hasFlower ? Coin : base.EncodeProgress(cell);
+    protected override char EncodeProgress(Cell cell) => cell.isCoin && !cell.hasFlower ? CoinMark : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
-        if (letter == Coin) cell.ShowCoin(0, FirstBloom);
+        if (letter == CoinMark) cell.ShowCoin(0, StartDelay);
         else base.Restore(cell, letter);
     }
 
-    // A letter of two words has its mark twice.
+    /// <summary>Restores the flower. The saved progress marks a letter in each of its words, so this may be called twice.</summary>
     protected override void PlaceItem(Cell cell)
     {
-        if (flowerCell is null) Place(cell);
+        if (flowerCell is null) PlaceFlower(cell);
     }
 
     public override void CheckComplete()
@@ -72,12 +75,14 @@ public sealed class DailyGame : ClassicGame
         base.GameComplete();
     }
 
+    /// <summary>Catches the flower if a word through its cell is complete. Otherwise it moves to the next hidden letter.</summary>
     private void MoveNextLetter(Cell cell)
     {
         cell.hasFlower = false;
-        if (wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown))) ButterflyBeCatched();
-        // With nothing hidden behind it, it stays where it is and waits no longer.
-        else if (allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown) is { } next) Place(next);
+        var isCaught = wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown));
+        if (isCaught) ButterflyBeCatched();
+        // If no letter is hidden after this one, the flower stays visible here but can't be caught any more.
+        else if (allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown) is { } next) PlaceFlower(next);
         SaveLevelProgress();
     }
 
@@ -86,22 +91,23 @@ public sealed class DailyGame : ClassicGame
         DailyPuzzle.Flowers++;
         Prize.Give(PropStatisticsData.RewardLocation.daily_game_catch, [new Prize(PrizeKind.Coins, 1)], Data.LevelData.CurrentAbsLevel);
         Bar?.CatchedButterfly(sceneFlower);
-        if (FirstHidden() is { } cell) Place(cell);
+        if (FindHiddenCell() is { } cell) PlaceFlower(cell);
         else
         {
             sceneFlower?.Destroy();
-            (sceneFlower, flowerCell) = (null, null);
+            sceneFlower = null;
+            flowerCell = null;
         }
     }
 
-    private Cell? FirstHidden() => allCells.Find(static cell => !cell.isShown);
+    private Cell? FindHiddenCell() => allCells.Find(static cell => !cell.isShown);
 
-    private void Place(Cell cell)
+    private void PlaceFlower(Cell cell)
     {
-        var fresh = sceneFlower is null;
+        var isFirst = sceneFlower is null;
         sceneFlower ??= new Flower();
         flowerCell = cell;
         cell.hasFlower = true;
-        sceneFlower.SitOn(cell.Node, fresh ? FirstBloom : Cell.LandingDuration);
+        sceneFlower.SitOn(cell.Node, isFirst ? StartDelay : Cell.LandingDuration);
     }
 }

@@ -1,27 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>The door to the day's puzzle at the side of the map.</summary>
+/// <summary>The button at the side of the map that leads to the daily puzzle.</summary>
 public sealed class DailyItem : Component
 {
-    private readonly SideButton door = new("ui/icon-calendar", "Daily") { Name = "Daily" };
+    private readonly SideButton button = new("ui/icon-calendar", "Daily") { Name = "Daily" };
 
     public static Node Create()
     {
-        var item = new DailyItem();
-        item.door.Click = Go;
-        item.door.AddComponent(item);
-        return item.door;
+        var controller = new DailyItem();
+        controller.button.Click = Go;
+        controller.button.AddComponent(controller);
+        return controller.button;
     }
 
-    /// <summary>Shows once that there is a puzzle for each day now.</summary>
+    /// <summary>Points at the button when the daily puzzle has been unlocked. Called once.</summary>
     public static void StartGuid()
     {
-        if (SceneComponents.Find<DailyItem>() is not { } item) return;
+        if (SceneComponents.Find<DailyItem>() is not { } controller) return;
         Data.PlayerData.MapDailyGuidIsShowed = true;
-        HalloweenGuid.StartHalloweenGuid(item.door, "A new puzzle every day!\nThe first one is waiting.");
+        HalloweenGuid.StartHalloweenGuid(controller.button, "A new puzzle every day!\nThe first one is waiting.");
     }
 
-    /// <summary>Who never played one begins at once; everybody else sees the calendar first.</summary>
+    /// <summary>Opens the calendar. Players who have never played a daily puzzle start today's directly.</summary>
     public static void Go()
     {
         if (!DailyPuzzle.IsUnlocked)
@@ -30,22 +30,23 @@ public sealed class DailyItem : Component
             Toast.instance?.ShowMessage(text, 2.5f, ToastPositionEnum.high, 32);
             return;
         }
-        // Who has found the way needs no guide to it.
+        // The player has found the button, so the guide to it isn't needed any more.
         Data.PlayerData.MapDailyGuidIsShowed = true;
-        if (DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value) SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
+        var hasPlayedBefore = DailySelectController.getDailyPlayState() || Data.GuideData.DailyWord.Value;
+        if (hasPlayedBefore) SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Daily);
         else DailySelectController.Play();
     }
 
     protected override void OnStart()
     {
-        if (!DailyPuzzle.IsUnlocked) door.DiscIcon = "ui/icon-lock";
-        ShowCount();
-        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, ShowCount));
-        // Back from a puzzle, the player finds the calendar open.
+        if (!DailyPuzzle.IsUnlocked) button.DiscIcon = "ui/icon-lock";
+        UpdateBadge();
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, UpdateBadge));
+        // The calendar opens when the player returns from a daily puzzle.
         if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false }) return;
         Data.ProcessData.IntoMapShowDailyPanel = false;
         SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Daily);
     }
 
-    private void ShowCount() => door.BadgeText = DailyPuzzle.IsUnlocked && DailySelectController.CanPlayToday ? "1" : "";
+    private void UpdateBadge() => button.BadgeText = DailyPuzzle.IsUnlocked && DailySelectController.CanPlayToday ? "1" : "";
 }

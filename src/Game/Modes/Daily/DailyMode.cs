@@ -3,10 +3,11 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>The puzzle of the day.</summary>
+/// <summary>The daily puzzle.</summary>
 public sealed class DailyMode : PlayMode
 {
-    private const int DaysOfAYear = 366;
+    /// <summary>There is a puzzle for each day of a leap year.</summary>
+    private const int LevelCount = 366;
 
     public override LevelData.GameMode gameMode => LevelData.GameMode.Daily;
     public override GameType gameType => GameType.Daily;
@@ -26,39 +27,42 @@ public sealed class DailyMode : PlayMode
     public override bool LoadLevel(GameLevelData level)
     {
         DailyPuzzle.StartOrContinue();
-        var day = TestDaily.DailyLevelIndex is not 0 and var chosen ? chosen : DailyPuzzle.PuzzleDate.DayOfYear;
-        // What was found in another one would lie on other letters.
-        if (Level.DailyLevelIndex != day) Level.DailyLevelProgress = [];
-        Level.DailyLevelIndex = day;
+        var testedLevel = TestDaily.DailyLevelIndex;
+        var dayOfYear = testedLevel != 0 ? testedLevel : DailyPuzzle.PuzzleDate.DayOfYear;
+        // The saved progress belongs to the letters of the previous puzzle.
+        if (Level.DailyLevelIndex != dayOfYear) Level.DailyLevelProgress = [];
+        Level.DailyLevelIndex = dayOfYear;
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
     }
 
-    /// <summary>"d45" is the puzzle of the 45th day of any year. It stands in for today's until the game ends.</summary>
-    public override bool HasLevel(string level) => Find(level) is not null;
+    /// <summary>Accepts names like "d45": the puzzle of the 45th day of the year. It replaces today's until the game is closed.</summary>
+    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
     public override void OpenLevel(string level)
     {
-        TestDaily.DailyLevelIndex = Find(level)!.Value;
+        TestDaily.DailyLevelIndex = ParseLevelName(level)!.Value;
         DailySelectController.Play();
     }
 
-    private static int? Find(string level) =>
-        level is ['d', .. var day] && int.TryParse(day, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            && number is > 0 and <= DaysOfAYear
-            ? number : null;
+    /// <summary>Returns the day of the year; null if the name isn't one of this mode.</summary>
+    private static int? ParseLevelName(string level)
+    {
+        if (level is not ['d', .. var dayText]) return null;
+        return int.TryParse(dayText, NumberStyles.None, CultureInfo.InvariantCulture, out var day) && day is > 0 and <= LevelCount ? day : null;
+    }
 
     public override BaseGame CreateBoard(BoardParts parts) => new DailyGame { Parts = parts };
 
-    /// <summary>The bar of flowers stands below the date; the board makes room for it.</summary>
+    /// <summary>Adds the progress bar below the date. The board becomes smaller.</summary>
     public override void ExtendScene(Node scene, BaseGame game)
     {
-        const float room = 62;
+        const float barHeight = 62;
         var bar = DailyProgressBar.Create(game.scoreComp!.Node, game.scorePack!);
         bar.Position = (8, -146);
         var board = game.Node;
-        board.Height -= room;
-        board.Y -= room / 2;
-        // With the date it makes room for the win.
+        board.Height -= barHeight;
+        board.Y -= barHeight / 2;
+        // The win hides the date, and the bar with it.
         game.levelName!.Parent!.Add(bar);
     }
 
@@ -71,7 +75,7 @@ public sealed class DailyMode : PlayMode
         states.winMoveIn = new DailyWinMoveInState();
     }
 
-    /// <summary>Back to the calendar.</summary>
+    /// <summary>Leaves the puzzle. The map then opens with the calendar.</summary>
     public override void Leave(LevelMaster master)
     {
         Data.ProcessData.IntoMapShowDailyPanel = true;

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Counts the flowers of the day, and lights a star for so many.</summary>
+/// <summary>The bar that counts the flowers of the daily puzzle and shows how many the player needs for each of the three stars.</summary>
 public sealed class DailyProgressBar : Component
 {
     private const float Width = 430, FlightDelay = 0.4f, FillTime = 0.4f;
@@ -10,55 +10,62 @@ public sealed class DailyProgressBar : Component
     private readonly Meter picImage = new() { Picture = "ui/track-dark", Bar = "ui/fill-coral", Size = (Width, 34) };
     private readonly Panel GetFlower = new("Flower") { Picture = "ui/icon-flower", Size = (66, 66), Anchor = Left, X = -6 };
     private readonly Panel[] stars = [.. Enumerable.Range(0, 3).Select(static _ => new Panel("Star") { Picture = "ui/star", Size = (46, 46), Anchor = Left })];
-    private readonly Label count = new("Count") { TextSize = Theme.Small, Anchor = Left, X = 50 };
+    private readonly Label countLabel = new("Count") { TextSize = Theme.Small, Anchor = Left, X = 50 };
 
-    private int words = 1, shown;
+    private int wordCount = 1;
+    /// <summary>The number of flowers that the bar shows. Caught flowers are added when they arrive.</summary>
+    private int shownFlowers;
 
-    /// <summary>To here points fly.</summary>
+    /// <summary>The node to which points fly.</summary>
     public required Node scoreFlowerTrans { get; init; }
     public required ScorePack scorePack { get; init; }
 
-    /// <summary>Stars for the flowers caught so far.</summary>
-    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.Flowers, words);
+    /// <summary>Returns the number of stars for the flowers that were caught so far.</summary>
+    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.Flowers, wordCount);
     public int getLengthA() => DailyPuzzle.Flowers;
 
     public static Node Create(Node pointsFlyTo, ScorePack scorePack)
     {
         var bar = new DailyProgressBar { scoreFlowerTrans = pointsFlyTo, scorePack = scorePack };
-        return new Node("DailyProgressBar") { Size = (Width, 34), Children = [bar.picImage, .. bar.stars, bar.GetFlower, bar.count], Components = [bar] };
+        return new Node("DailyProgressBar") { Size = (Width, 34), Children = [bar.picImage, .. bar.stars, bar.GetFlower, bar.countLabel], Components = [bar] };
     }
 
-    /// <summary>At the start of a puzzle.</summary>
-    /// <param name="words">How many there are to find.</param>
+    /// <summary>Resets the bar at the start of a puzzle.</summary>
+    /// <param name="words">The number of words in the puzzle.</param>
     public void Init(int words)
     {
-        this.words = words;
+        wordCount = words;
         var thresholds = DailyPuzzle.GetStarThresholds(words);
-        for (var i = 0; i < stars.Length; i++) stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - (thresholds[i] >= words ? 12 : 0);
+        for (var i = 0; i < stars.Length; i++)
+        {
+            // A star at the end of the bar is moved inwards a little.
+            var offset = thresholds[i] >= words ? 12 : 0;
+            stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - offset;
+        }
         Show(DailyPuzzle.Flowers);
         picImage.Value = Share;
     }
 
-    /// <summary>The flower is the player's; it only has to get here.</summary>
+    /// <summary>Lets a caught flower fly to the bar. It is already counted in <see cref="DailyPuzzle.Flowers"/>.</summary>
     public void CatchedButterfly(Flower? from)
     {
         var flowers = DailyPuzzle.Flowers;
         if (from is null) Show(flowers);
-        else from.FlyTo(LevelMaster.instance.HighestUIGroup, GetFlower, FlightDelay, () => Land(flowers));
+        else from.FlyTo(LevelMaster.instance.HighestUIGroup, GetFlower, FlightDelay, () => OnFlowerArrived(flowers));
     }
 
-    private float Share => Math.Min(shown / (float)words, 1);
+    private float Share => Math.Min(shownFlowers / (float)wordCount, 1);
 
-    private void Land(int flowers)
+    private void OnFlowerArrived(int flowers)
     {
-        var before = DailyPuzzle.CalculateStars(shown, words);
-        Show(Math.Max(flowers, shown));
+        var previousStars = DailyPuzzle.CalculateStars(shownFlowers, wordCount);
+        Show(Math.Max(flowers, shownFlowers));
         picImage.TweenValue(picImage.Value, Share, FillTime, value => picImage.Value = value);
         GetFlower.KillTweens();
         GetFlower.Scale = Vec2.One;
         GetFlower.PunchScale((0.35f, 0.35f), 0.5f, 3);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
-        for (var i = before; i < DailyPuzzle.CalculateStars(shown, words); i++)
+        for (var i = previousStars; i < DailyPuzzle.CalculateStars(shownFlowers, wordCount); i++)
         {
             stars[i].PunchScale((0.7f, 0.7f), 0.6f, 3);
             Sound.instance?.Play(Sound.Others.Getmedal, 1);
@@ -67,9 +74,9 @@ public sealed class DailyProgressBar : Component
 
     private void Show(int flowers)
     {
-        shown = flowers;
-        count.SetNumber(flowers);
-        var lit = DailyPuzzle.CalculateStars(flowers, words);
-        for (var i = 0; i < stars.Length; i++) stars[i].Color = i < lit ? "#ffc531" : "#7f93a8";
+        shownFlowers = flowers;
+        countLabel.SetNumber(flowers);
+        var litStars = DailyPuzzle.CalculateStars(flowers, wordCount);
+        for (var i = 0; i < stars.Length; i++) stars[i].Color = i < litStars ? "#ffc531" : "#7f93a8";
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>How a puzzle of the day ended. All of it is written down already.</summary>
+/// <summary>The result of a daily puzzle, for the win dialog. Everything in it is already credited.</summary>
 public sealed record DailyResult(DateTime Day, int Stars, int Flowers, int WordCoins, int PointsBefore, int Points);
 
 /// <summary>
-/// What is kept of the day's puzzle. It belongs to the day on which it was opened, also past midnight; the first look at another
-/// day's puzzle forgets its letters and bonus words.
+/// The saved state of the daily puzzle. A puzzle belongs to the day on which it was opened, even if it is finished after midnight. When the player opens
+/// the next day's puzzle, the old progress is deleted.
 /// </summary>
 public static class DailyPuzzle
 {
@@ -13,14 +13,14 @@ public static class DailyPuzzle
 
     public static DateTime Today => Stage.Clock.Now.Date;
 
-    /// <summary>The day to which the open puzzle belongs.</summary>
+    /// <summary>The date of the puzzle that was opened last.</summary>
     public static DateTime PuzzleDate
     {
         get => UPlayerPrefs.GetDate(PrefKeys.Daily_Level_Day, default);
         private set => UPlayerPrefs.SetDate(PrefKeys.Daily_Level_Day, value);
     }
 
-    /// <summary>How many flowers were caught in it.</summary>
+    /// <summary>The number of flowers that were caught in that puzzle.</summary>
     public static int Flowers
     {
         get => GetFlowers(PuzzleDate);
@@ -32,14 +32,14 @@ public static class DailyPuzzle
     public static int GetStars(DateTime day) => CUtils.GetDailyStars(day.Year, day.Month, day.Day);
     public static int GetFlowers(DateTime day) => CPlayerPrefs.GetInt(Key("PB", day));
 
-    /// <summary>The player begins today's, or goes on with it.</summary>
+    /// <summary>Starts today's puzzle, or continues it if it was opened before.</summary>
     public static void StartOrContinue()
     {
         ClearOldProgress();
         PuzzleDate = Today;
     }
 
-    /// <summary>Nobody can go on with another day's.</summary>
+    /// <summary>Deletes the progress of a puzzle from another day, which can't be continued.</summary>
     public static void ClearOldProgress()
     {
         if (PuzzleDate == Today) return;
@@ -48,7 +48,7 @@ public static class DailyPuzzle
         Data.ScoreData.DailyScore = 0;
     }
 
-    /// <summary>How many flowers light each star, by the number of words.</summary>
+    /// <summary>Returns the numbers of flowers that earn the first, second and third star, depending on the number of words in the puzzle.</summary>
     public static int[] GetStarThresholds(int words) => words switch
     {
         >= 7 and <= 9 => [2, 4, 6],
@@ -59,15 +59,17 @@ public static class DailyPuzzle
 
     public static int CalculateStars(int flowers, int words) => GetStarThresholds(words).Count(needed => flowers >= needed);
 
-    /// <summary>Writes down all that the win brings, in the moment of the last letter.</summary>
+    /// <summary>Saves a win with all its rewards, as soon as the last letter is found.</summary>
     public static DailyResult SaveWin(int words, ExtraWordComponent? bonusWords)
     {
-        var (stars, points, wordCoins) = (CalculateStars(Flowers, words), Data.ScoreData, bonusWords?.BonusRewardCount ?? 0);
-        var before = points.All_PlayerScore;
+        var stars = CalculateStars(Flowers, words);
+        var score = Data.ScoreData;
+        var wordCoins = bonusWords?.BonusRewardCount ?? 0;
+        var pointsBefore = score.All_PlayerScore;
         bonusWords?.ClearExtraWords();
         if (!IsWon(PuzzleDate)) CUtils.SetDailyStars(PuzzleDate.Year, PuzzleDate.Month, PuzzleDate.Day, stars);
-        points.All_PlayerScore += points.DailyScore;
-        points.DailyScore = 0;
+        score.All_PlayerScore += score.DailyScore;
+        score.DailyScore = 0;
         Prize.Give(PropStatisticsData.RewardLocation.daily_game_win, [new Prize(PrizeKind.Coins, WinCoins)], Data.LevelData.CurrentAbsLevel);
         if (wordCoins > 0)
             Prize.Give(PropStatisticsData.RewardLocation.bonus_word_new, [new Prize(PrizeKind.Coins, wordCoins)],
@@ -77,7 +79,7 @@ public static class DailyPuzzle
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.DAILY_STAR, stars);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         ReportDataManager.PlayerDailywin(stars);
-        return new(PuzzleDate, stars, Flowers, wordCoins, before, points.All_PlayerScore);
+        return new(PuzzleDate, stars, Flowers, wordCoins, pointsBefore, score.All_PlayerScore);
     }
 
     private static string Key(string prefix, DateTime day) => CUtils.GetDailyChallengeKey(prefix, day.Year, day.Month, day.Day);

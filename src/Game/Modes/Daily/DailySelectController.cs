@@ -1,49 +1,61 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The calendar: a page for each month with the stars of its days. Only today's puzzle can be played. The stars of all days unlock
-/// stones, which lie on the page behind.
+/// The calendar of the daily puzzles: a page for each month with the stars of its days. Only today's puzzle can be played. The sum of all stars unlocks
+/// stones, which are shown on a page of their own.
 /// </summary>
 public sealed partial class DailySelectController : BasePanel
 {
-    private const float FirstStar = 1, NextStar = 0.3f, StarFlight = 0.8f;
+    private const float FirstStarDelay = 1, StarInterval = 0.3f, StarFlightTime = 0.8f;
 
-    /// <summary>Months between the shown page and today's.</summary>
+    /// <summary>The shown month, counted from the present one: -1 is the previous month.</summary>
     private int monthNum;
 
-    /// <summary>That of the open map.</summary>
+    /// <summary>The calendar on the open map; null if there is none.</summary>
     public static DailySelectController? instance => SceneComponents.Find<DailySelectController>();
 
     /// <summary>The first day of the shown month.</summary>
-    private DateTime Shown => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthNum);
+    private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthNum);
     private static DateTime Today => DailyPuzzle.Today;
 
-    /// <summary>Whether today's puzzle was won.</summary>
+    /// <summary>Returns whether today's puzzle was won.</summary>
     public static bool getDailyPlayState() => DailyPuzzle.IsWon(Today);
 
-    /// <summary>A clock that was set back has to catch up first, for a day at most.</summary>
-    public static bool GetCanPlay() => Latest is var latest && (Ordinal >= latest || Ordinal < latest - 1);
+    /// <summary>
+    /// Returns whether the clock allows the player to play today's puzzle. It doesn't on the day before the latest one on which the calendar was open,
+    /// since the clock must have been set back. Larger differences are accepted, so that a clock that was ahead before doesn't lock the puzzle for longer
+    /// than a day.
+    /// </summary>
+    public static bool GetCanPlay()
+    {
+        var latestDay = LatestDayNumber;
+        return DayNumber >= latestDay || DayNumber < latestDay - 1;
+    }
 
     /// <summary>Whether today's puzzle can be played.</summary>
     public static bool CanPlayToday => !getDailyPlayState() && GetCanPlay();
 
-    /// <summary>The latest day on which the calendar was open.</summary>
-    private static int Latest { get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily); set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value); }
+    /// <summary>The number of the latest day on which the calendar was open.</summary>
+    private static int LatestDayNumber
+    {
+        get => CPlayerPrefs.GetInt(PrefKeys.PlayerLogin_Daily);
+        set => CPlayerPrefs.SetInt(PrefKeys.PlayerLogin_Daily, value);
+    }
 
-    private static int Ordinal => Today.DayOfYear + Today.Year * 365;
+    private static int DayNumber => Today.DayOfYear + Today.Year * 365;
 
     public override void SetNecessaryElement(MapSidebar mapsidebar)
     {
         base.SetNecessaryElement(mapsidebar);
-        // From the stones the way leads back to the calendar.
+        // On the page with the stones, the button first returns to the calendar.
         exitButton.Click = () =>
         {
             if (!OnBackPressed()) mapsidebar.HidePanel();
         };
     }
 
-    public void NestMonth() => Turn(1);
-    public void LastMonth() => Turn(-1);
+    public void NestMonth() => ChangeMonth(1);
+    public void LastMonth() => ChangeMonth(-1);
 
     public void PlayClick()
     {
@@ -66,13 +78,13 @@ public sealed partial class DailySelectController : BasePanel
     {
         StaticUI.Instance.isMapDailyShowing = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
-        if (GetCanPlay()) Latest = Ordinal;
+        if (GetCanPlay()) LatestDayNumber = DayNumber;
         GetShowMonth();
         Node.AddComponent(new DayChangeNotifier(static () => Today, GetShowMonth));
-        var won = Data.ProcessData.dailyGetStar;
+        var newStars = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
-        ShowStars(CUtils.DailyChallengeStarts - Math.Max(won, 0));
-        if (won > 0) StartCoroutine(DoGetStarEffect(won));
+        ShowStars(CUtils.DailyChallengeStarts - Math.Max(newStars, 0));
+        if (newStars > 0) StartCoroutine(DoGetStarEffect(newStars));
     }
 
     protected override void OnDestroy()
@@ -84,30 +96,30 @@ public sealed partial class DailySelectController : BasePanel
     private bool OnBackPressed()
     {
         if (!StoneGameObject.Active) return false;
-        TurnOver();
+        ToggleStones();
         return true;
     }
 
-    private void Turn(int by)
+    private void ChangeMonth(int offset)
     {
-        monthNum += by;
+        monthNum += offset;
         GetShowMonth();
     }
 
-    /// <summary>The stars of a win fly from their day to the sum, which counts up from what it was before.</summary>
+    /// <summary>Lets the stars of a win fly from their day to the sum of all stars, which counts up when each of them arrives.</summary>
     private IEnumerator<Wait> DoGetStarEffect(int stars)
     {
         var total = CUtils.DailyChallengeStarts;
-        yield return Wait.Seconds(FirstStar);
+        yield return Wait.Seconds(FirstStarDelay);
         for (var i = 1; i <= stars; i++)
         {
-            var shown = total - stars + i;
-            FlyStar(() => ShowStars(shown));
-            yield return Wait.Seconds(NextStar);
+            var newSum = total - stars + i;
+            FlyStar(() => ShowStars(newSum));
+            yield return Wait.Seconds(StarInterval);
         }
         var stones = Stone.CountUnlocked(total);
         if (stones == Stone.CountUnlocked(total - stars)) yield break;
-        yield return Wait.Seconds(StarFlight + NextStar);
+        yield return Wait.Seconds(StarFlightTime + StarInterval);
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         DialogController.instance?.ShowDialog(DialogType.StoneDialog,
             new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));

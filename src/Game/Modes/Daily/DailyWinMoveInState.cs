@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Only shows the win: the puzzle of the day moves nobody on in the classic levels, and its result stands.</summary>
+/// <summary>Shows the win of a daily puzzle. Unlike a classic level, it doesn't unlock a next level.</summary>
 public sealed class DailyWinMoveInState : WinMoveInState
 {
     public override void Start()

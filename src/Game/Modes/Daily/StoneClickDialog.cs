@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>A stone from near by, with what it stands for.</summary>
+/// <summary>Shows a stone that the player has unlocked, with its meaning and its advice.</summary>
 public sealed class StoneClickDialog : Dialog
 {
+    /// <summary>The parameter with the stone's number.</summary>
     public const string StoneKey = "stone";
-    /// <summary>Set when the player has just unlocked it.</summary>
+    /// <summary>The parameter that says whether the player has just unlocked the stone.</summary>
     public const string NewKey = "new";
 
     private readonly Card card = new(" ", Theme.Purple);
-    private readonly Label news = new Caption("A new stone!", Theme.Heading, Theme.Gold);
+    private readonly Label newStoneLabel = new Caption("A new stone!", Theme.Heading, Theme.Gold);
     private readonly Panel rays = new("Rays") { Picture = "ui/rays", Size = (420, 420), Color = "#ffc94d70", Components = [new Rotate()] };
     private readonly Particles confetti = new("Confetti")
     {
@@ -24,23 +25,27 @@ public sealed class StoneClickDialog : Dialog
     {
         card.Close = ClickClose;
         var stage = new Node("Stage") { Size = pic.Size, Children = [rays, pic] };
-        foreach (var part in (Node[])[news, stage, textTheme, textThemedes, confetti]) card.Add(part);
+        foreach (var part in (Node[])[newStoneLabel, stage, textTheme, textThemedes, confetti]) card.Add(part);
         return card;
     }
 
     public override void RefreshData()
     {
         var stone = Stone.All[dialogParams?.getExtraInt(StoneKey, 0) ?? 0];
-        (card.Title, pic.Picture) = (stone.Name, stone.Picture);
-        (textTheme.Text, textThemedes.Text) = (stone.Theme.ToUpperInvariant(), stone.Saying);
-        news.Active = rays.Active = dialogParams?.getExtraBool(NewKey, false) == true;
-        if (!news.Active) return;
+        var isNew = dialogParams?.getExtraBool(NewKey, false) == true;
+        card.Title = stone.Name;
+        pic.Picture = stone.Picture;
+        textTheme.Text = stone.Theme.ToUpperInvariant();
+        textThemedes.Text = stone.Saying;
+        rays.Active = isNew;
+        newStoneLabel.Active = isNew;
+        if (!isNew) return;
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
         After(0.3f, () => confetti.Burst(80));
     }
 }
 
-/// <summary>Tells what the stars and the stones of the calendar are for.</summary>
+/// <summary>Explains the stars and the stones of the calendar.</summary>
 public sealed class StonesHelpDialog : Dialog
 {
     protected override Node CreateView() => new Card("Stars and stones", Theme.Purple)

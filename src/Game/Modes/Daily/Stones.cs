@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>A stone that daily stars unlock: the animal on it, what it stands for, and its advice.</summary>
+/// <summary>A stone that the player unlocks with the stars of daily puzzles: the animal on it, what it stands for, and its advice.</summary>
 public sealed record Stone(int Number, string Name, string Theme, string Saying)
 {
-    private const int Step = 25;
+    /// <summary>The third stone needs so many stars, and each further one as many more.</summary>
+    private const int StarsPerStone = 25;
 
     public static IReadOnlyList<Stone> All { get; } =
     [
@@ -41,8 +42,13 @@ public sealed record Stone(int Number, string Name, string Theme, string Saying)
 
     public Picture Picture => $"stone/stone_{Number}";
 
-    /// <summary>How many stars the first so many stones need.</summary>
-    public static int GetRequiredStars(int stones) => stones switch { <= 0 => 0, 1 => 5, 2 => 15, _ => (stones - 2) * Step };
+    /// <summary>Returns how many stars are required to unlock a number of stones.</summary>
+    public static int GetRequiredStars(int stones) => stones switch { <= 0 => 0, 1 => 5, 2 => 15, _ => (stones - 2) * StarsPerStone };
 
-    public static int CountUnlocked(int stars) => Math.Min(All.Count, stars < GetRequiredStars(1) ? 0 : stars < GetRequiredStars(2) ? 1 : 2 + stars / Step);
+    public static int CountUnlocked(int stars)
+    {
+        if (stars < GetRequiredStars(1)) return 0;
+        if (stars < GetRequiredStars(2)) return 1;
+        return Math.Min(All.Count, 2 + stars / StarsPerStone);
+    }
 }

@@ -5,6 +5,6 @@ public static class TestDaily
 {
     private static readonly PerStage<int> _dailyLevelIndex = new();
 
-    /// <summary>0 for today's.</summary>
+    /// <summary>The day of the year whose puzzle is played; 0 for today's.</summary>
     public static int DailyLevelIndex { get => _dailyLevelIndex.Value; set => _dailyLevelIndex.Value = value; }
 }

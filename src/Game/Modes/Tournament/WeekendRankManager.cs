@@ -193,8 +193,8 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Keeps the player's standing when the service names another tournament, in case the service's clock is wrong for a while and it returns to
-    /// the known one.
+    /// Keeps the player's standing when the service names another tournament. If it only did so because a clock was wrong, it will name the known one
+    /// again.
     /// </summary>
     private void SaveStanding()
     {
