@@ -104,7 +104,7 @@ public abstract class PlayMode : Puzzle
     // ---- ads, hints and reports ----
 
     public override bool IsBannerAvailable => Ads.IsBannerAvailable();
-    /// <summary>Whether the mode's levels reserve space for a banner.</summary>
+    /// <summary>Whether banners can be shown in the mode's levels at all.</summary>
     public virtual bool SupportsBanner => true;
     public virtual bool IsVideoAvailable => Ads.GameVideoIsAvailable();
     /// <summary>The <see cref="VideoPlace"/> whose rules apply to videos in the mode's levels.</summary>

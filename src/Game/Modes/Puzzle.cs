@@ -28,7 +28,7 @@ public abstract class Puzzle
     public abstract string Scene { get; }
     /// <summary>The scene in which levels are chosen.</summary>
     public virtual string? Map => null;
-    /// <summary>Creates the scene <see cref="Map"/>; null if another game registers it.</summary>
+    /// <summary>Creates the scene <see cref="Map"/>; null if the map also belongs to another game, which creates it.</summary>
     public virtual Func<Node>? MapFactory => null;
     /// <summary>The scene that "To the map" opens from a level.</summary>
     public virtual string ExitScene => Map ?? SceneNames.Map;

@@ -9,7 +9,7 @@ namespace Quillet.Game;
 public class ButterflyMode : PlayMode
 {
     private const string Landscape = "butterfly_1_1";
-    /// <summary>The index of the first level that costs a life if the player leaves it, and so asks for confirmation.</summary>
+    /// <summary>The index of the first level that asks for confirmation when the player leaves it.</summary>
     private const int FirstGiveUpLevel = 5;
     private const int GardenCount = 30;
     private const float CounterHeight = 104, CounterY = -168;

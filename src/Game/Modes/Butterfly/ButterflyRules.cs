@@ -50,8 +50,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <summary>The most butterflies that sit on the board at the same time.</summary>
     public required int MaxButterflies { get; init; }
     /// <summary>
-    /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to <see
-    /// cref="LowestRate"/>.
+    /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to
+    /// <see cref="LowestRate"/>.
     /// </summary>
     public required int Rate { get; init; }
     public required int LowestRate { get; init; }

@@ -40,6 +40,7 @@ public sealed class HalloweenMapController : Component
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
         var quitType = ButterflyMode.CurrentOrDefault.QuitResult.How;
+        // Read before a loss resets it, since the light on the road goes back from there.
         var wonLevels = Progress.playedLevel;
         var levelDay = Activity.Day;
         ButterflyMode.CurrentOrDefault.QuitResult = default;
@@ -70,7 +71,10 @@ public sealed class HalloweenMapController : Component
         }
     }
 
-    /// <summary>Shows the new night and a message, since nights change at midnight UTC, which is in the middle of the evening in America.</summary>
+    /// <summary>
+    /// Shows the new night, and a message that explains why the road starts again: nights change at midnight UTC, which is in the middle of the evening
+    /// in America.
+    /// </summary>
     private void StartNextNight()
     {
         ShowNight(0);

@@ -10,8 +10,8 @@ public sealed class HalloweenRoad : Node
     private const float BoxOpenTime = 0.7f;
     private const int PointsPerSegment = 24;
 
-    /// <summary>The corners of the road. It begins below the lower edge of the highest window and ends at the door of the house.</summary>
-    private static readonly Vec2[] corners =
+    /// <summary>The control points of the curve. The road begins below the lower edge of the highest window and ends at the door of the house.</summary>
+    private static readonly Vec2[] controlPoints =
     [
         (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160),
         (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
@@ -22,7 +22,7 @@ public sealed class HalloweenRoad : Node
         [((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54))];
     private static readonly Vec2[] boxPositions = [(-214, -96), (110, 196)];
 
-    private readonly List<Vec2> roadPoints = [.. CUtils.GetCurvePoints(corners, PointsPerSegment)];
+    private readonly List<Vec2> roadPoints = [.. CUtils.GetCurvePoints(controlPoints, PointsPerSegment)];
     private readonly Line litEdge = new("Edge") { Thickness = RoadWidth + EdgeWidth, Color = "#c98a5c" };
     private readonly Line litRoad = new("Lit") { Thickness = RoadWidth, Color = "#ffd9a0" };
     private readonly ButterFlyMapLevelBtn[] buttons;

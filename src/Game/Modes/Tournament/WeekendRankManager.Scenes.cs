@@ -37,7 +37,7 @@ public sealed partial class WeekendRankManager
     private void OnSceneChanged()
     {
         RetryReportData();
-        // The map also does this every second, but a player who goes from level to level doesn't see it.
+        // The tournament's button on the map also calls this every second, but a player who goes from level to level doesn't see the map.
         RequestConfigWhenDue();
         // On the map, the result is shown by the popups on arrival. On the title screen, a dialog could take the click that was meant for "Play". In a level,
         // it has to wait until the player isn't swiping a word.

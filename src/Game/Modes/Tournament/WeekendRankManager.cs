@@ -3,8 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls the weekly tournament. The service decides when one runs and how it ends, and ranks the players. The local state is in <see
-/// cref="WeekendRankData"/>.
+/// Controls the weekly tournament. The service decides when one runs and how it ends, and ranks the players. The local state is in
+/// <see cref="WeekendRankData"/>.
 /// </summary>
 public sealed partial class WeekendRankManager : Component
 {
@@ -249,7 +249,7 @@ public sealed partial class WeekendRankManager : Component
         localRank = [];
     }
 
-    /// <summary>Called when a tournament has started, ended or changed. The stars of the level in play belong to none of them.</summary>
+    /// <summary>Resets the stars of the level in play, and notifies listeners, when a tournament has started, ended or changed.</summary>
     private static void OnStateChanged()
     {
         Data.LevelData.LevelProgressStar.Value = 0;

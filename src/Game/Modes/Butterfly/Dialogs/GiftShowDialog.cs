@@ -38,7 +38,8 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 
     private void OpenBox()
     {
-        (box.Picture, box.Size) = ("journey/gift-open", (144, 156));
+        box.Picture = "journey/gift-open";
+        box.Size = (144, 156);
         box.PunchScale((0.2f, 0.2f), 0.5f, 3);
         box.Add(CellEffects.CreateSplash());
         rewards.ScaleTo(1, 0.35f).Ease(Ease.BackOut);

@@ -14,7 +14,7 @@ public sealed class GardenGround : Node
     private const float GlowSize = 260;
 
     private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
-    /// <summary>The part of the path that isn't passed yet: a mixture of this colour and the meadow's, which depends on the distance.</summary>
+    /// <summary>The part of the path that isn't passed yet is drawn in a mixture of the first colour and the meadow's, which depends on the distance.</summary>
     private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
     /// <summary>Trees, bushes and a fountain at the sides, from the farthest to the nearest.</summary>
