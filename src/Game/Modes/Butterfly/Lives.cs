@@ -67,7 +67,7 @@ public abstract class Lives
     public virtual void Recover()
     {
         var elapsed = XUtils.GetTimeSince(RecoveryStartTime);
-        // The player has set the clock back. This moves the start to the present time, so that the wait isn't longer than usual.
+        // The clock was set back. This moves the start to the present time, so that the wait isn't longer than usual.
         if (elapsed < TimeSpan.Zero) ReduceRecoveryTime((int)Math.Ceiling(-elapsed.TotalMinutes));
         var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (periods == 0) return;

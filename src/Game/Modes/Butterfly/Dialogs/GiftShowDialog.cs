@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Shows the contents of a gift box, which are already credited. "Collect" lets the coins fly to the balance.</summary>
-/// <param name="more">Other contents that aren't prizes.</param>
+/// <param name="more">Other contents, such as the pigs and points in postcard gifts.</param>
 public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 {
     private readonly RewardGrid rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]) { Scale = Vec2.Zero };
