@@ -12,7 +12,7 @@ public sealed class BackDialog : GiftDialog
     protected override string Title => "Welcome back!";
 
     /// <summary>Called when the player returns to the game.</summary>
-    /// <param name="lastVisit">When the player was in the game before.</param>
+    /// <param name="lastVisit">When the player last played.</param>
     public static void CheckAbsence(DateTime lastVisit, DateTime now)
     {
         if (Data.PlayerData.LoginDays > 0 && now - lastVisit >= MinAbsence) UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);

@@ -8,12 +8,12 @@ public sealed class DailyGiftButton : Component
     public const int Coins = 20;
 
     private const int RequiredWins = 5, HalfPriceMinutes = 60;
-    /// <summary>In percent. Otherwise the box has coins.</summary>
+    /// <summary>The chance that the box contains half-price hints, in percent. Otherwise it contains coins.</summary>
     private const int HalfPriceChance = 40;
 
     private readonly SideButton button = new("ui/icon-package", "For you") { Name = "DailyBox" };
 
-    /// <summary>Whether the box can be opened. It stays available after midnight.</summary>
+    /// <summary>Whether the player has earned a daily box and not opened it yet. An earned box stays available after midnight.</summary>
     public static bool IsAvailable =>
         CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins) >= RequiredWins && CPlayerPrefs.GetString(PrefKeys.DailyRewardTime) != CountedDay;
 
@@ -63,7 +63,7 @@ public sealed class DailyRewardCostLessDialog : GiftDialog
     protected override PrizeKind Kind => PrizeKind.NormalHalfPrice;
 }
 
-/// <summary>Introduces the daily box when the player gets the first one.</summary>
+/// <summary>Introduces the daily box when the player earns the first one.</summary>
 public sealed class DailyRewardDialog : Dialog
 {
     private const float JumpDuration = 0.35f;

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows a daily gift, which was credited before, and closes by itself or when the player taps. If the gift includes a spin of the lucky
-/// wheel, the wheel opens next.
+/// Shows a daily gift that was already credited. The dialog closes by itself or when the player taps. If the gift includes a spin of the lucky wheel,
+/// the wheel opens next.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
@@ -19,7 +19,7 @@ public abstract class DailyGiftDialog : Dialog
 
     protected Row Gifts { get; } = new() { FitWidth = true, FitHeight = true, Spacing = 70 };
 
-    /// <summary>The dialog that opens next if the lucky wheel doesn't.</summary>
+    /// <summary>The dialog that opens next, unless the lucky wheel opens.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
     /// <param name="closeAction">Called when the dialog has closed.</param>
@@ -65,7 +65,7 @@ public abstract class DailyGiftDialog : Dialog
         After(CoinFlightDelay, () => coins.Fly(Gifts));
     }
 
-    // Called when the dialog opens, and again after another one above it was closed.
+    // Called when the dialog opens, and again when a dialog on top of it closes.
     protected override void ReActive() => After(OpenDuration, Close);
 
     protected override void OnClosed()

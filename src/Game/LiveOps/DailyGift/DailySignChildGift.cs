@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>One of the rewards in a daily gift.</summary>
-/// <param name="Text">How many the player gets, or for how long hints cost half.</param>
+/// <param name="Text">The amount of the reward. For half-price hints, how long they cost half.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
     /// <summary>The icon size for which the half-price tag has its normal size.</summary>

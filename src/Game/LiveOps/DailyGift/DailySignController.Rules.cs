@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The rules of the daily gifts. They don't need the panel.
+// The rules of the daily gifts, which also apply while the panel is closed.
 public sealed partial class DailySignController
 {
     private static PlayerData Player => Data.PlayerData;
@@ -18,14 +18,15 @@ public sealed partial class DailySignController
     /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
     public static DateTime GetDailySignAvalibleStartDateTime()
     {
-        // The clock was ahead at the last claim. The player shouldn't have to wait until that date.
+        // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
         if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
         return Player.LastDailySignClaimDate.AddDays(1).Date;
     }
 
     /// <summary>
-    /// Returns the gifts of the current round, a series of days, and starts the next round after its last day. A round is copied from the
-    /// configuration when it starts, and stays the same until it ends. The first round is the first one configured, all others are the second.
+    /// Returns the gifts of the current round, which is a series of days. If all were claimed, the next round starts. The gifts are copied from the
+    /// configuration at the start of the round, and don't change until it ends. The first round uses the first configured series, all later rounds
+    /// use the second one.
     /// </summary>
     public static UserConfigDailyGiftRound GetCurDailyGiftRoundData()
     {
@@ -38,8 +39,7 @@ public sealed partial class DailySignController
     }
 
     /// <summary>
-    /// Credits today's gift, draws the prize of the lucky wheel if the gift includes a spin, and stores that. Returns null if no gift can be
-    /// claimed.
+    /// Credits today's gift. If it includes a spin of the lucky wheel, also draws and stores the prize. Returns null if no gift can be claimed.
     /// </summary>
     public static DailyGift? Claim()
     {
@@ -56,7 +56,7 @@ public sealed partial class DailySignController
         return gift;
     }
 
-    /// <summary>Starts a round of the configuration, or its last one if there are fewer.</summary>
+    /// <summary>Starts the configured round with this index. If the configuration has fewer rounds, starts its last one.</summary>
     private static UserConfigDailyGiftRound Begin(int index)
     {
         var rounds = Config!.DailyGifts;

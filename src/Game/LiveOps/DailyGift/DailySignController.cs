@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel with the daily gifts of the current round. It scrolls to today's gift and claims it without a click. If the player closes the
-/// panel before that, the gift is claimed as well.
+/// The panel with the daily gifts of the current round. It scrolls to today's gift and claims it automatically. If the player closes the panel early,
+/// the gift is claimed as well.
 /// </summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
@@ -125,7 +125,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         CountShowing();
         if (!isCanClaim()) yield break;
 
-        // The minimum, since special days and today have larger rows.
+        // The height of an ordinary row. Today's row and those of special days are larger.
         var rowHeight = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
         Card.Scroller.Offset = (0, Math.Max(todayOffset.Y - ScrolledRows * rowHeight, 0));
         yield return Wait.Seconds(ScrollDelay);

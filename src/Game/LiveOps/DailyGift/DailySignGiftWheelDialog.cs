@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the lucky wheel. The prize is drawn before the wheel turns, and credited as soon as the player presses the stop button. The wheel then
-/// comes to rest on it.
+/// Shows the lucky wheel. The prize is drawn before the wheel turns, and credited as soon as the player presses the stop button. The wheel then slows
+/// down and stops at the prize.
 /// </summary>
 public sealed partial class DailySignGiftWheelDialog : Dialog
 {
@@ -12,7 +12,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private const float MaxSpeed = 220, Acceleration = 200;
     /// <summary>In degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
-    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings over to it.</summary>
+    /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to the prize.</summary>
     private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
@@ -21,7 +21,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private bool isStopPressed;
     private Coroutine? turning;
 
-    // Called when the dialog opens, and again after another one above it was closed. The wheel then goes on turning.
+    // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
     protected override void ReActive()
     {
         if (spin is null || BtnClose.Active) return;

@@ -13,7 +13,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     private bool isToday;
 
     public SignItemState itemState { get; private set; }
-    /// <summary>Called when the player clicks today's gift, if the panel doesn't claim it by itself before.</summary>
+    /// <summary>Called when the player clicks today's gift before the panel claims it automatically.</summary>
     public required Action OnClaim { get; init; }
 
     /// <summary>Whether the day has a better gift and another colour.</summary>

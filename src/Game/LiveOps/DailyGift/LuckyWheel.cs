@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The prizes on the lucky wheel and their probabilities. A prize is drawn and stored before the wheel turns, so that it can't get lost. It is
-/// credited when the player stops the wheel, or leaves it without doing so.
+/// The prizes on the lucky wheel and their probabilities. A prize is drawn and stored before the wheel turns, so that it can't get lost. The prize is
+/// credited when the player stops the wheel, or leaves without stopping it.
 /// </summary>
 public sealed class LuckyWheel
 {
@@ -80,7 +80,7 @@ public sealed class LuckyWheel
     /// <summary>Adds a prize to the stored rewards that still have to be credited, or removes it from them.</summary>
     private static void UpdateCache(Action<int, int, int, int, int, int, int> change, Prize prize)
     {
-        // No sector has normal hints or half-price multi hints.
+        // The two zeros are for normal hints and half-price multi hints, which no sector has.
         change(GetCount(PrizeKind.Coins), 0, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
             GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), 0);
 

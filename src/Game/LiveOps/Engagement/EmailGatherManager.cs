@@ -23,7 +23,9 @@ public sealed class EmailGatherManager : Component
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
     public int GetRewardCoins() => Config.RewardCoins;
 
-    /// <summary>Opens the dialog for bonus codes, or the one for the address if that is missing and the service could send mail.</summary>
+    /// <summary>
+    /// Opens the dialog for bonus codes. If the player's e-mail address is missing and the service could send mail, asks for the address instead.
+    /// </summary>
     public void ShowPanel()
     {
         var needsAddress = UserEmail == "" && !ServiceConnection.IsLocal;
@@ -32,8 +34,8 @@ public sealed class EmailGatherManager : Component
     }
 
     /// <summary>
-    /// Called when a level begins. Asks for the address in the configured levels, once in each. If another dialog was shown there, it asks in the
-    /// level after it.
+    /// Called when a level begins. Asks for the address once for each configured level: in that level, or in the next one if another dialog was shown
+    /// there.
     /// </summary>
     public void CheckToShowPanel()
     {
@@ -84,7 +86,8 @@ public sealed class EmailGatherManager : Component
             onError("Please enter a code.");
             return;
         }
-        // The ticket is kept until the coins are credited. If a response gets lost, the player can enter the code again and still gets them.
+        // The ticket identifies this attempt, and is kept until the coins are credited. If the response gets lost, the player can enter the code
+        // again and still gets the coins.
         var ticketKey = PrefKeys.CodeTicket + trimmedCode.ToUpperInvariant();
         if (!UPlayerPrefs.HasKey(ticketKey)) UPlayerPrefs.SetString(ticketKey, $"{Guid.NewGuid():N}");
         waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PushAppData
 {
-    /// <summary>The value of the service's switches for the places where advertisements are shown.</summary>
+    /// <summary>The service has a switch for each place in the game. This value means that advertisements are shown there.</summary>
     private const int Shown = 1;
     /// <summary>The highest <see cref="RandId"/> in group B.</summary>
     private const int MaxGroupB = 80;
@@ -20,7 +20,7 @@ public sealed class PushAppData
     public int RandId { get; private set; } = -1;
     public PushAppConfig AppConfig { get; private set; } = new();
 
-    /// <summary>The player's test group: "B" sees advertisements, "A" doesn't, and "none" isn't part of the test.</summary>
+    /// <summary>The player's test group: "B" sees advertisements, "A" doesn't. "none" means that the player doesn't take part in the test.</summary>
     public string PushAB
     {
         get
@@ -45,7 +45,7 @@ public sealed class PushAppData
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
-    /// <summary>Whether the player sees advertisements. Players who have chosen between two saves aren't new, even if this save looks like that.</summary>
+    /// <summary>Whether the player sees advertisements. Players who have ever chosen between two saves aren't new, so they see none.</summary>
     private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
         && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
 

@@ -46,7 +46,7 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>Opens the lid, lets coins fall in until the jar reaches a fill level, and closes it.</summary>
-    /// <param name="minCoins">How many coins fall at least. Those for which there is no new position disappear when they land.</param>
+    /// <param name="minCoins">The minimum number of falling coins. Coins for which the jar has no free position disappear when they land.</param>
     public void FillTo(float fillLevel, int minCoins)
     {
         var oldCount = GetCoinCount(FillLevel);
@@ -68,7 +68,7 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>
-    /// Returns how many coins are shown. Low fill levels get more coins than their share, so that the first ones in a large jar can be seen.
+    /// Returns how many coins are shown. Low fill levels show more coins than their share, so that the first coins in a large jar are visible.
     /// </summary>
     private static int GetCoinCount(float fillLevel) =>
         fillLevel <= 0 ? 0 : (int)MathF.Ceiling(MathF.Pow(Math.Min(fillLevel, 1), 0.75f) * CoinPositions.Length);

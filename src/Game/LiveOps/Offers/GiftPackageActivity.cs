@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Offers the packages that the shop's catalogue has for some days. The package that has opened the dialog is shown first.</summary>
+/// <summary>Offers the packages that the shop's catalogue contains for a few days. The package for which the dialog was opened is shown first.</summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
     private static readonly string[] packNames = ["Little", "Lovely", "Grand"];

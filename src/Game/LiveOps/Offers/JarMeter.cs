@@ -2,7 +2,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows how many coins are in the coin jar, and how many fit in. A mark shows how many it needs before the player can buy it.</summary>
+/// <summary>
+/// Shows how many coins are in the coin jar, and how many fit into it. A mark shows how many coins the jar needs before the player can buy it.
+/// </summary>
 public sealed class JarMeter : Meter
 {
     private readonly Label count = new() { TextSize = Theme.Small, Color = "#16304c", Y = 1 };

@@ -71,7 +71,7 @@ public static class LoginPerDay
     }
 
     /// <summary>Updates on how many days in a row the player has come.</summary>
-    /// <param name="dayDifference">Between the days of the year. In a new year this is negative, and the count stays as it is.</param>
+    /// <param name="dayDifference">The difference between the days of the year. After New Year it is negative, and the count then doesn't change.</param>
     private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
     {
         if (dayDifference > 1) Player.LoginConsecutiveDays = 1;

@@ -37,7 +37,7 @@ public sealed class MapPiggyBankButton : Component
     {
         button.Active = Jar is { IsActive: true, ShowingIapList.Count: > 0 };
         button.Caption = $"{Jar.CurrencyBalance:N0}";
-        // Not whenever the jar is full: it can take days until it is free again, and the badge would be there all that time.
+        // A full jar alone shows no badge: it can take days until the jar is free, and the badge would stay for all that time.
         button.BadgeText = Jar.CanClaimForFree ? "!" : "";
         button.DiscIcon = Jar.CurrentState switch
         {

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A pack that an <see cref="OfferDialog"/> offers.</summary>
+/// <summary>A pack of items that an <see cref="OfferDialog"/> sells for one price.</summary>
 /// <param name="Name">Shown on the pack's tab if there are several packs.</param>
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Base class of the dialogs that offer one pack, or several with a tab for each, for a limited time. The packs are read once, so they don't change
-/// while the dialog is open. Without any pack, the dialog closes at once.
+/// Base class of the dialogs that offer packs for a limited time. Several packs get a tab each. The packs are read once, so they don't change while
+/// the dialog is open. Without any pack, the dialog closes at once.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {

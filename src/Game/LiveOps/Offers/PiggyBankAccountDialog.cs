@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
-    /// <summary>How many coins fall at least, unless the jar gets fewer.</summary>
+    /// <summary>The minimum number of falling coins, unless the jar gets fewer.</summary>
     private const int MinFallingCoins = 8;
     /// <summary>In seconds.</summary>
     private const float StartDelay = 0.2f, CountDuration = 0.6f, FallDuration = 0.8f, FillDuration = 0.3f, EndDelay = 0.5f;

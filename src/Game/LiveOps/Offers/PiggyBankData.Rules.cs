@@ -9,7 +9,8 @@ namespace Quillet.Game;
 /// <param name="finallyRewardedCoins">How many coins were added. A full jar takes no more.</param>
 public readonly record struct Settlement(int FlowerScore, int planRewardCoins, int currentCoins, int finallyRewardedCoins);
 
-// The rules by which the jar appears, fills and is emptied. The shop's catalogue has numbers as texts. If a necessary one is invalid, there is no jar.
+// The rules by which the coin jar appears, fills and is emptied. The shop's catalogue contains numbers as strings. If a required number is invalid,
+// the player gets no jar.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
@@ -84,7 +85,8 @@ public sealed partial class PiggyBankData
     }
 
     /// <summary>
-    /// Returns whether to offer the jar after a win: when it has just become full, and otherwise after some levels. Remembers the level if so.
+    /// Returns whether to offer the jar after a win: when the jar has just become full, or some levels after the last offer. Stores the level of the
+    /// offer.
     /// </summary>
     public bool ShouldShowPopup(Settlement settlement)
     {
@@ -98,7 +100,7 @@ public sealed partial class PiggyBankData
     private static int CountLevelsSince(int level)
     {
         var count = Data.LevelData.CurrentAbsLevel - level;
-        // The level is ahead if the player has loaded a save with fewer levels from another computer. Any wait is over then.
+        // The count is negative if the player has loaded a save with fewer levels from another computer. Enough levels have passed in that case.
         return count >= 0 ? count : int.MaxValue;
     }
 

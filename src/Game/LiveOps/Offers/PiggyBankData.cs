@@ -8,7 +8,7 @@ public sealed partial class PiggyBankData : IData
 {
     public enum State { Empty, Little, AboveLimit, Full }
 
-    /// <summary>Stored instead of a level for what hasn't happened yet.</summary>
+    /// <summary>Stored in place of a level number if the event hasn't happened yet.</summary>
     private const int Never = -10;
     private const int CoinsAfterReset = 50;
 
@@ -38,7 +38,7 @@ public sealed partial class PiggyBankData : IData
     public int PurchaseCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankBuyCount, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankBuyCount);
     public int FreeClaimTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankClaimFreeTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankClaimFreeTimes);
-    /// <summary>When the player last got a full jar for free. Watching a video moves this back, which shortens the wait for the next one.</summary>
+    /// <summary>When the player last got a full jar for free. Watching a video moves this time back, so that the next jar is free earlier.</summary>
     public DateTime ClaimTime { get; set => CPlayerPrefs.SetString(PrefKeys.PiggyBankClaimTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PiggyBankClaimTime, ""), DateTime.MinValue);
 

@@ -6,7 +6,7 @@ public sealed partial class PromoteController
     /// <summary>Stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
-    /// <summary>Returns whether an offer is due now. The one that comes every few days is used up by this call.</summary>
+    /// <summary>Returns whether an offer should open now. If it is due because of the number of login days, this call marks it as shown.</summary>
     public bool IsPopupPromote(IapStore iapStore)
     {
         var player = Data.PlayerData;
@@ -58,6 +58,6 @@ public sealed partial class PromoteController
             : null;
     }
 
-    /// <param name="factor">A number of the configuration. Nothing is a multiple of 0, or of an invalid number.</param>
+    /// <param name="factor">A number from the configuration. If it is 0 or invalid, the result is false.</param>
     private static bool IsMultiple(int number, string factor) => Read(factor) is not 0 and var value && number % value == 0;
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides when offers open by themselves after a win, and ends the limited sale when its time is over. Also gives the player what purchases bring
-/// regularly: a multi hint every six hours for subscribers, and half-price hints every day.
+/// Decides when offers open by themselves after a win, and ends the limited sale when its time is over. Also gives the player the regular benefits of
+/// purchases: a multi hint every six hours for subscribers, and half-price hints every day.
 /// </summary>
 public sealed partial class PromoteController : MonoSingleton<PromoteController>
 {
@@ -27,7 +27,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        // The jar was shown when the win had been counted already, so its level is the present one.
+        // The last win has shown the coin jar. The jar stores the level after the win, which is the current one.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
         if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
@@ -41,9 +41,9 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         ShowProgress(1);
     }
 
-    // ---- what purchases bring regularly ----
+    // ---- regular benefits of purchases ----
 
-    /// <summary>Gives a subscriber the next multi hint, or starts a timer for it. It comes six hours after the last one was used.</summary>
+    /// <summary>Gives a subscriber the next multi hint, or starts a timer for it. The next hint is due six hours after the last one was used.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
@@ -161,7 +161,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
 
-    /// <summary>Starts again with the first offer when the player gets another tag. This happens after all other listeners were called.</summary>
+    /// <summary>Starts again with the first offer when the player moves to another segment. Runs after all other listeners of the event.</summary>
     private static void OnPlayerTagChanged() => Stage.Post(static () =>
     {
         Record.PromotePopupTimes = 0;
@@ -172,7 +172,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
-    /// <summary>Tells testers by how many places the order of the offers has moved on.</summary>
+    /// <summary>Shows testers by how many steps the sequence of offers has advanced.</summary>
     private static void ShowProgress(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
     /// <summary>Parses a number of the shop's configuration, which has them as texts. Invalid ones count as 0.</summary>

@@ -17,7 +17,7 @@ public class PromoteDialog : OfferDialog
         ReportDataManager.FirstPromoteDialogShow();
     }
 
-    /// <summary>Closes the dialog. A player with few coins who has done so several times is offered a video for some coins.</summary>
+    /// <summary>Closes the dialog. A player with few coins who has closed several offers gets the chance to earn coins with a video.</summary>
     public override void CloseButton()
     {
         if (!isShowing || IsBusy) return;

@@ -13,13 +13,14 @@ public sealed class SaleActivityData : IData
 
     /// <summary>Whether the server has sent the packs since the game was started.</summary>
     public bool IsStart => Packs is not null;
-    /// <summary>Whether this player can buy them now.</summary>
+    /// <summary>Whether this player can buy the packs now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
     public bool CanPopup => IsStart && !IsAllPackPurchased;
     public bool IsAllPackPurchased => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
     /// <summary>
-    /// The index of the pack to show first. The server marks one; if that is bought, it is the next one that isn't, or else the last one before it.
+    /// The index of the pack to show first: the one that the server has marked. If that pack is bought, the next one that isn't, or else the previous
+    /// one.
     /// </summary>
     public int TargetPackIndex
     {

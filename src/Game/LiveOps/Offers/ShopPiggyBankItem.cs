@@ -2,7 +2,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The row with which the player can buy the coin jar. It shows the coins, how many more these are than usual, and the price.</summary>
+/// <summary>
+/// The row with which the player can buy the coin jar. It shows the number of coins, how many more these are than in the shop, and the price.
+/// </summary>
 public sealed class ShopPiggyBankItem : Panel
 {
     private readonly IapItem item;

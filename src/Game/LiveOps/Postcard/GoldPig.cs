@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A pig on a letter of the board. The player catches it by finding a word with that letter, and it flies to the bar of pigs.</summary>
+/// <summary>A pig on a letter of the board. When the player finds a word with that letter, the pig is caught and flies to the progress bar.</summary>
 public sealed class GoldPig : Component
 {
     /// <summary>The pig's size as a share of its square.</summary>

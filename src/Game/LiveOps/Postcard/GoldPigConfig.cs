@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The configuration of a postcard journey, as JSON with these field names. The game ships with one, and the service sends newer ones.
-/// <see cref="GoldPigConfigData"/> is the form that the game uses.
+/// The configuration of a postcard journey, which is an event with its own map and levels. Stored as JSON with these field names. The game ships with
+/// one configuration, and the service sends newer ones. The game converts them to <see cref="GoldPigConfigData"/>.
 /// </summary>
 public sealed partial class GoldPigConfig
 {
@@ -17,7 +17,7 @@ public sealed partial class GoldPigConfig
     public long StartTime;
     public long EndTime;
     public int LevelCount;
-    /// <summary>The indices of the map's lands in order, separated by commas.</summary>
+    /// <summary>The landscapes of the map in their order, as indices separated by commas.</summary>
     public string Path = "";
     /// <summary>How many pigs a golden one counts for.</summary>
     public int GoldPigRate;
@@ -103,7 +103,7 @@ public sealed class GoldPigGift
 /// <summary>The reward for a full bar of pigs.</summary>
 public sealed class GoldPigLevelGift
 {
-    /// <summary>The reward is for all levels below this one, down to that of the reward before it.</summary>
+    /// <summary>The reward applies to the levels from the previous reward's number up to, but not including, this one.</summary>
     public int level;
     /// <summary>How many pigs fill the bar.</summary>
     public int full = 10;

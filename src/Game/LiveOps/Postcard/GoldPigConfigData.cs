@@ -27,7 +27,7 @@ public sealed class GoldPigConfigData
     public int PostCardCount => postCards.Count;
     public PostCard LastPostCard => postCards[^1];
 
-    /// <summary>Takes over a configuration. If its postcards have too few levels, the last one is repeated.</summary>
+    /// <summary>Applies a configuration. If its postcards have fewer levels than the journey, the last postcard is repeated.</summary>
     public void SetData(GoldPigConfig? config)
     {
         if (config is null) return;

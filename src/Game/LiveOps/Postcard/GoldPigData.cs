@@ -1,12 +1,14 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The player's progress on the journey from postcard to postcard (<c>GoldPig</c>), and the number of pigs in the bar. Both are kept for the next
-/// journey.
+/// The player's progress on the postcard journey (<c>GoldPig</c>): an event with its own map, whose levels lead from postcard to postcard. Also
+/// stores how many pigs are in the progress bar. The next journey continues with both.
 /// </summary>
 public sealed partial class GoldPigData : IData, IPigCounts
 {
-    /// <summary>How many levels the progress can be ahead of the map, to which the player returns for every gift box.</summary>
+    /// <summary>
+    /// The maximum distance between the player's level and the level that the map has shown last. The player returns to the map for every gift box.
+    /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
 
     public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
@@ -77,7 +79,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public void Initilize()
     {
         LoadConfig();
-        // The stored level is damaged. A level beyond the last one alone would be possible, since the service may have sent a longer journey.
+        // Repairs a damaged level. A level beyond the last one isn't always damaged, because an earlier journey may have had more levels.
         if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap) UnlockedLevel = MapUnlockedLevel;
     }
 

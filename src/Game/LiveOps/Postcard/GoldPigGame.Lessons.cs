@@ -70,7 +70,7 @@ public sealed partial class GoldPigGame
         return CellPositionDictionary.TryGetValue(guidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 
-    /// <summary>Adds a guide to the queue, unless it waits there already. The one for swiping a word always comes last.</summary>
+    /// <summary>Adds a guide to the queue, unless it is queued already. The guide for swiping a word always comes last.</summary>
     private void Queue(GuideType type)
     {
         if (queue.Contains(type)) return;
@@ -87,7 +87,7 @@ public sealed partial class GoldPigGame
         _userguid.InitUserGuide(type);
     }
 
-    /// <summary>Called when pigs have reached the bar. Explains what they are worth, and after the first full bar that it starts again.</summary>
+    /// <summary>Called when pigs have reached the bar. Explains what pigs are worth. After the first full bar, explains that the bar starts again.</summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
         if (catching || isLevelFinish) return;

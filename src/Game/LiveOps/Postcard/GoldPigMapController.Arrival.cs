@@ -65,9 +65,9 @@ public sealed partial class GoldPigMapController
     /// <summary>Opens the player's level, or the main map if all levels are won.</summary>
     private IEnumerator<Wait> LeaveMap()
     {
-        // The player can have opened the shop during the animations. The scene doesn't change before it is closed.
+        // The player may have opened the shop during the animations. The scene only changes after the shop is closed.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
-        // The player has pressed the button that leads back to the main map.
+        // The player has already pressed the button that leads back to the main map.
         if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
         if (passAllLevel) QuitToMap();
         else EnterLevel();

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the postcard journey, with a land for each ten levels. When the player arrives, earned gift boxes open, and the plane flies on to the
-/// player's level. Rewards are credited before they are shown, so the player can leave at any time.
+/// The map of the postcard journey. It consists of lands with ten levels each. When the player arrives, earned gift boxes open, and the plane flies
+/// on to the player's level. Rewards are credited before they are shown, so the player can leave at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
@@ -40,7 +40,7 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>Whether the player has reached the land after this one.</summary>
     public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
-    /// <summary>Returns the number of the land with a level, or that of the last land for a level after the last one.</summary>
+    /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
     {
         var number = Array.FindIndex(locations, location => location.ContainLevel(level));

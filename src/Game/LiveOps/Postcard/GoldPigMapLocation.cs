@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A land on the journey's map with its road, levels and postcard.</summary>
+/// <summary>A land, which is a section of the journey's map with a road, levels and a postcard.</summary>
 public sealed class GoldPigMapLocation : MapPiece
 {
     /// <summary>How many postcards each row and column of the album has.</summary>

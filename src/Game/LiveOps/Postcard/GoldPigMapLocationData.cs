@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A stop on the map: a level, or a postcard that announces the next ones.</summary>
+/// <summary>A stop on the map: a level, or the postcard before the next levels.</summary>
 /// <param name="NodeIndex">The index of the stop on the whole road.</param>
 /// <param name="AllLevelIndex">The level, or -1 for a postcard.</param>
 public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int PostCardIndex)
@@ -13,7 +13,7 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
     public GoldPigMapLand mapLocation => land;
     public int number { get; } = number;
-    /// <summary>In the last piece there can be fewer than its land has stops.</summary>
+    /// <summary>The stops of this piece. The last piece can have fewer stops than its land has room for.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];
 
     public bool ContainLevel(int level) => nodeDatas.Exists(node => node.AllLevelIndex == level);
@@ -33,7 +33,10 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
         return pieces;
     }
 
-    /// <summary>Returns the configured land for a piece, or the last but one if the game doesn't have that. The last land is only for the end.</summary>
+    /// <summary>
+    /// Returns the land that is configured for a piece. If the game doesn't have that land, returns the last but one, because the last land is only
+    /// for the end of the map.
+    /// </summary>
     private static int GetLandIndex(GoldPigConfigData config, int piece, int landCount)
     {
         var index = config.GetPathIndex(piece);

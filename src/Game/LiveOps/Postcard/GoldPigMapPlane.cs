@@ -69,7 +69,7 @@ public sealed class GoldPigMapPlane : Component
         float? angleToDeparture = flyTarget is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
         if (angleToDeparture <= step)
         {
-            // Not the whole step, so that the plane leaves at the same point at any frame rate.
+            // Turns exactly to the departure point, so that the plane leaves the circle at the same point at any frame rate.
             angle += angleToDeparture.Value;
             Leave();
         }

@@ -3,7 +3,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The mode of the postcard journey's levels.</summary>
+/// <summary>The play mode of the levels on the postcard journey.</summary>
 public sealed class GoldPigMode : PlayMode
 {
     /// <summary>How much lower the board is, to make room for the bar of pigs.</summary>
@@ -85,7 +85,7 @@ public sealed class GoldPigMode : PlayMode
     };
 }
 
-/// <summary>The state after a win. <see cref="GoldPigGame"/> has stored the win before.</summary>
+/// <summary>The game state after a win. <see cref="GoldPigGame"/> has already stored the win.</summary>
 public sealed class GoldPigWinMoveInState : ShowWinState
 {
     public override void CheckUnlock()

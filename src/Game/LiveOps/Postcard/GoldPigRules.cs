@@ -7,7 +7,7 @@ public interface IPigCounts
     int CurCount { get; set; }
     /// <summary>How many pigs fill the bar.</summary>
     int TargetCount { get; set; }
-    /// <summary>How many pigs were in the bar when the level began; 0 if it has been full since.</summary>
+    /// <summary>How many pigs were in the bar when the level began; 0 if the bar has been full since.</summary>
     int BeginCount { get; set; }
     /// <summary>The level that was started last.</summary>
     int LevelNum { get; set; }
@@ -33,7 +33,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
 {
     /// <summary>The second level, in which a guide explains the pigs.</summary>
     private const int GuidedLevel = 1;
-    /// <summary>From the level after this one on, the number of extra pigs is limited by the bar.</summary>
+    /// <summary>In later levels, the number of extra pigs is limited, so that one level can't fill the bar twice.</summary>
     private const int LastUnlimitedLevel = 2;
     /// <summary>How many extra pigs that haven't appeared can be added to the next level.</summary>
     private const int MaxLeftOver = 3;

@@ -42,7 +42,7 @@ public sealed class GoldPigTitleProgress : Panel
         FillTo(FillLevel);
     }
 
-    /// <summary>Shows a full bar while the player gets the reward for it. <see cref="UpdateProgress"/> ends that.</summary>
+    /// <summary>Shows a full bar while the player gets the reward, until <see cref="UpdateProgress"/> is called.</summary>
     public void ShowFull()
     {
         progressText.Text = "Full!";

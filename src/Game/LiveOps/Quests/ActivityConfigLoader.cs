@@ -28,9 +28,7 @@ public static class ActivityConfigLoader
         });
     }
 
-    /// <summary>
-    /// Loads the activities and the holiday's tasks unless today's are there already, so that a game that stays open for days finds new ones.
-    /// </summary>
+    /// <summary>Loads the activities and the holiday's tasks once a day, so that a game that stays open for days gets new ones.</summary>
     public static void LoadOncePerDay(Action onCompleted)
     {
         AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();

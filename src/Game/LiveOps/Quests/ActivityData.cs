@@ -65,7 +65,7 @@ public sealed class ActivityItemData
     public bool IsOfKind(ActivityEnum kind) => activityType == kind.ToString();
 
     /// <summary>Counts a combo for one step, see <see cref="FindComboStep"/>, and everything else for all steps.</summary>
-    /// <param name="amount">For a combo, its <see cref="ComboTypeName"/>. Longer combos than the last of these count as that.</param>
+    /// <param name="amount">For a combo, its <see cref="ComboTypeName"/>. Combos that are longer than the last of these names count as that one.</param>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var progress = GetActivitysProgress();
@@ -79,7 +79,7 @@ public sealed class ActivityItemData
         foreach (var gear in gearItems) progress[gear].IncreaseProgress(gear, amount);
     }
 
-    /// <summary>Returns the step that counts combos of this length at present: the first without its reward, or else the last.</summary>
+    /// <summary>Returns the step that currently counts combos of this length: the first one whose reward wasn't given yet, or else the last one.</summary>
     /// <param name="size">A <see cref="ComboTypeName"/>.</param>
     public ActivityItemGearData? FindComboStep(int size)
     {
@@ -111,7 +111,7 @@ public sealed class ActivitysProgress
     public int LastDisplayProgress;
     /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
     public Dictionary<int, ActivityItemNativeData> GearDictionary = [];
-    /// <summary>Whether the activity runs, so that the map shows it.</summary>
+    /// <summary>Whether the map shows the activity, because it is running.</summary>
     public bool showIcon;
     /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
     public bool introduced;

@@ -12,7 +12,7 @@ public sealed class ActivityManager : Component
 
     private readonly Dictionary<ActivityType, Action<IActivity>?> openActivityEvents = [];
     private readonly Dictionary<ActivityType, Action<int>?> closeActivityEvents = [];
-    /// <summary>Whether the request for the server's time is over. If it has failed, the computer's clock counts.</summary>
+    /// <summary>Whether the request for the server's time has ended. If it has failed, the computer's clock is used.</summary>
     private bool isGetServerTime;
 
     /// <summary>In UTC. Testers can change it in the debug options.</summary>
@@ -70,7 +70,7 @@ public sealed class ActivityManager : Component
         TryOpenTileGameActivity();
     }
 
-    /// <summary>Called when a new table of weeks was loaded. It may have ended the open week, or changed its game.</summary>
+    /// <summary>Called when a new schedule was loaded. In the new schedule, the current week may be over or have another game.</summary>
     private void OnRecieveNewStaticData()
     {
         if (!isGetServerTime) return;
@@ -84,7 +84,7 @@ public sealed class ActivityManager : Component
         if (FindWeek() is not var (_, time)) return;
         CloseTileGameActivity();
         var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
-        // An id of its own makes this a different activity than the scheduled one. -1 stands for none.
+        // A different id separates this activity from the scheduled one. -1 stands for no activity.
         Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, time);
     }
 

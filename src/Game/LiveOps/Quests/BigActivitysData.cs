@@ -14,7 +14,7 @@ public sealed class BigActivitysData
     /// <summary>Whether no night has begun yet since the game was started.</summary>
     private bool FirstInited = true;
 
-    /// <summary>Whether there is a night today.</summary>
+    /// <summary>Whether a Halloween night takes place today.</summary>
     public bool bigActivityOpen { get; private set; }
 
     /// <summary>Whether the server's time was received.</summary>
@@ -28,7 +28,7 @@ public sealed class BigActivitysData
     public BAData Config { get; private set; } = new();
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
-    /// <summary>When the last night ends that follows <see cref="Day"/> without a gap.</summary>
+    /// <summary>The end of the last night in the unbroken series that begins with <see cref="Day"/>.</summary>
     public DateTime lastTime
     {
         get
@@ -39,7 +39,7 @@ public sealed class BigActivitysData
         }
     }
 
-    /// <summary>Until <see cref="lastTime"/>; 0 if there is no night today.</summary>
+    /// <summary>The seconds until <see cref="lastTime"/>; 0 if there is no night today.</summary>
     public int SecondsLeft => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
 
     /// <summary>The points in the current level.</summary>
@@ -56,7 +56,8 @@ public sealed class BigActivitysData
     public int ButterflyLevelFailedTimes { get; set; }
 
     /// <summary>
-    /// Whether a level was started but not won. If the game was closed in that state, the player goes back to the first level of the turn.
+    /// Whether a level was started but not won. If the game was closed in that state, the player goes back to the first level of the turn, which is a
+    /// group of levels.
     /// </summary>
     public bool HolidaysResetLevel
     {
@@ -111,9 +112,7 @@ public sealed class BigActivitysData
 
     private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
 
-    /// <summary>
-    /// Deletes the stored progress of all but the newest nights. These aren't compared with today, which may be the date of a wrong clock.
-    /// </summary>
+    /// <summary>Deletes the stored progress of all but the newest nights. Today's date isn't used for this, because the clock may be wrong.</summary>
     private static void DeleteOldNights()
     {
         var oldKeys = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))

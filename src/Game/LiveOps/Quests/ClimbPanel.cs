@@ -5,7 +5,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
     /// <summary>In units of the path's height.</summary>
     protected const float FirstStepHeight = 40, StepSpacing = 140;
-    /// <summary>In units of the path's height. The path ends this far above its last step, which stands lower by the same distance.</summary>
+    /// <summary>In units of the path's height. The last step is this far below its regular position, and the path ends at that position.</summary>
     private const float LastStepMargin = 10;
     /// <summary>In units of the path's height per second.</summary>
     private const float ClimbSpeed = 150;

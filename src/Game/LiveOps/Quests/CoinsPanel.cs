@@ -42,7 +42,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
         path.Add(progressBar);
         foreach (var (i, row) in stepRows.Values.Index()) path.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * i * PathScale);
-        // A banner on the screen makes the card smaller, so that the first step is hidden, which is the next one for most players.
+        // Scrolls to the next step, which is the first one for most players. An advertising banner makes the card smaller and would hide that step.
         Card.Scroller.ScrollTo(stepRows[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
     }
 

@@ -2,7 +2,7 @@ using static Quillet.Game.Const;
 
 namespace Quillet.Game;
 
-/// <summary>Base class of the quest controllers. They override the methods for what their quests count.</summary>
+/// <summary>Base class of the quest controllers. Each controller overrides the methods for the events that its quests count.</summary>
 public abstract class CommonController
 {
     public virtual void Init() { }

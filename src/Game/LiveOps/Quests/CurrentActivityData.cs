@@ -3,9 +3,7 @@ namespace Quillet.Game;
 /// <summary>The map activities that the player has joined. The map only shows them once it has received the server's time.</summary>
 public sealed class CurrentActivityData : IData
 {
-    /// <summary>
-    /// How many ended activities are kept. If they only seem to be over because the clock was ahead, they continue once it is right.
-    /// </summary>
+    /// <summary>How many ended activities are kept. If the clock was ahead, an activity can seem to be over, and continues once the clock is right.</summary>
     private const int MaxEndedActivities = 4;
 
     /// <summary>The ids of all activities that the player has ever joined. None can be joined twice.</summary>
@@ -103,7 +101,7 @@ public sealed class CurrentActivityData : IData
         if (old.Count > 0) SaveActivityData();
     }
 
-    /// <summary>Credits the rewards of all steps that the player has reached, once, and stores that. Returns these steps.</summary>
+    /// <summary>Credits the unclaimed rewards of all steps that the player has reached, and stores that they are claimed. Returns these steps.</summary>
     public List<ActivityItemGearData> ClaimRewards(ActivityItemData activity)
     {
         var steps = activity.UnclaimedSteps.ToList();

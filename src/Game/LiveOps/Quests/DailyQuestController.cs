@@ -54,7 +54,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         CPlayerPrefs.SetObject(key, finished.ConvertAll(static item => new { item.itemID }));
     }
 
-    /// <summary>Whether new quests are due: once a day. Setting the clock back doesn't bring any before the time of the last draw.</summary>
+    /// <summary>Whether new quests are due, which happens once a day. After the clock was set back, there are none until the time of the last draw.</summary>
     private bool CanRefresh()
     {
         var now = Stage.Clock.Now;

@@ -11,8 +11,8 @@ public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outst
 public class EventQuestItem
 {
     /// <summary>
-    /// Event quests count from <see cref="New"/> on, quests on a list while they are <see cref="Claimed"/>, which means that they are listed.
-    /// The reward of a <see cref="Finished"/> quest can be claimed.
+    /// Event quests make progress from <see cref="New"/> on. Daily quests and chains only make progress while they are listed, which is stored as
+    /// <see cref="Claimed"/>. The reward of a <see cref="Finished"/> quest can be claimed.
     /// </summary>
     public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
     public enum ShowingState { NotShowed, Showed }

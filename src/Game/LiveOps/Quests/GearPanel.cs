@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel of an activity with rewards for its steps. All unclaimed rewards are credited as soon as the panel opens. Then it shows them
-/// step by step and closes.
+/// The panel of an activity with rewards for its steps. All unclaimed rewards are credited as soon as the panel opens. The panel then shows these
+/// rewards step by step and closes.
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.For(kind).Title, ActivityLook.For(kind).Tone)
 {
@@ -26,7 +26,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
     protected abstract string GetRewardTitle(ActivityItemGearData gear);
     protected abstract void Report(ActivityItemGearData gear);
 
-    /// <summary>Leads to where the player can make progress: usually to the newest level.</summary>
+    /// <summary>Opens the part of the game in which the player can make progress: usually the newest level.</summary>
     protected virtual void Go() => CUtils.Go(0);
 
     protected override void OnStart()

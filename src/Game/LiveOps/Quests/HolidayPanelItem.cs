@@ -25,7 +25,7 @@ public static class HolidayPanelItem
         onClaimed();
     }
 
-    /// <summary>Leads to where the player can make progress with what a task counts.</summary>
+    /// <summary>Opens the part of the game in which the player can make progress with a task.</summary>
     private static void Go(EventQuestType condition)
     {
         if (condition is EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS) CUtils.Go(1);

@@ -4,8 +4,8 @@ using static Quillet.Game.Const;
 namespace Quillet.Game;
 
 /// <summary>
-/// The tasks of a holiday, as the service has sent them last. They count what the player does until the holiday is over. Each reward can be
-/// claimed once, by whichever part of the game comes first.
+/// The tasks of a holiday, as the service has sent them last. The tasks count what the player does until the holiday is over. Several parts of the
+/// game can claim a reward, but each reward is given only once.
 /// </summary>
 public sealed class HolidayQuestController : CommonController
 {
@@ -24,12 +24,15 @@ public sealed class HolidayQuestController : CommonController
     private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
-    /// <summary>Seconds until the holiday ends; 0 without one, and before it begins if the clock was ahead when it was loaded.</summary>
+    /// <summary>
+    /// The seconds until the holiday ends; 0 if there is none. Also 0 if the clock was ahead when the holiday was loaded, and is now before its
+    /// beginning.
+    /// </summary>
     public int SecondsLeft => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
         ? 0
         : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
 
-    /// <summary>The tasks that the player can see: not claimed yet, while the task before them in their chain is.</summary>
+    /// <summary>The tasks that the player can see: those that aren't claimed yet, if the previous task in their chain is.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
     /// <summary>The number of finished tasks whose reward can be claimed.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static item => item.IsDone) : 0;
@@ -198,7 +201,7 @@ public sealed class HolidayQuestController : CommonController
         }
     }
 
-    /// <summary>The icon is part of a file's path, so anything but letters and digits is refused.</summary>
+    /// <summary>The icon's name becomes part of a file path, so only letters and digits are accepted.</summary>
     private static bool IsValid(HolidayTaskItem? item) =>
         item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
             && icon.All(char.IsAsciiLetterOrDigit);

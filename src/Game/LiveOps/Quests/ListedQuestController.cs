@@ -44,7 +44,7 @@ public abstract class ListedQuestController(string showKey) : CommonController
 
     /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
-    /// <summary>Returns which of the listed quests with the same condition make progress.</summary>
+    /// <summary>Returns the quests that make progress, given all listed quests that count the same event.</summary>
     protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
     /// <summary>Called when a quest has reached its target.</summary>
     protected abstract void OnFinished(QuestItem quest);

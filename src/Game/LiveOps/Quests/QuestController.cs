@@ -3,8 +3,8 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// Chains of quests with rising targets: for levels, combos, points and bonus words. One quest of each chain is listed at a time, and the
-/// next one continues with its progress.
+/// Chains of quests with rising targets: for levels, combos, points and bonus words. One quest of each chain is listed at a time. When its reward is
+/// claimed, the next quest of the chain replaces it and continues with the same progress.
 /// </summary>
 public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQuestCurrentShow)
 {
@@ -43,7 +43,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     protected override IEnumerable<QuestItem> GetAllQuests() => QuestLists.SelectMany(static chain => chain);
 
-    /// <summary>If several listed quests count the same, only the first one makes progress.</summary>
+    /// <summary>If several listed quests count the same event, only the first one makes progress.</summary>
     protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching.Take(1);
 
     protected override void OnCounted(QuestItem quest) =>

@@ -13,7 +13,7 @@ public sealed class QuestItem : EventQuestItem
     [JsonIgnore]
     public ListedQuestController? Owner { get; set; }
 
-    /// <summary>The same for all quests that count the same, so that the quests of a chain share their progress.</summary>
+    /// <summary>Equal for all quests that count the same events, so that the quests of a chain share their progress.</summary>
     [JsonIgnore]
     public string ClassKey => itemType == Const.EventQuestType.COMBO ? $"{itemType}{ComboName}" : $"{itemType}";
     [JsonIgnore]

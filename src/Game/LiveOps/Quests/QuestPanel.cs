@@ -11,8 +11,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     /// <summary>Whether the panel was opened for the holiday's tasks, which then come first.</summary>
     private bool isForHoliday;
     /// <summary>
-    /// Add the groups to the panel. Their order stays the same until the panel is closed, so that a group doesn't move away when the player
-    /// claims its last reward.
+    /// The actions that add the groups to the panel. Their order stays the same until the panel is closed, so that a group doesn't move away when the
+    /// player claims its last reward.
     /// </summary>
     private Action[] addGroups = [];
 
@@ -53,7 +53,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         Quests.ItemShowed();
     }
 
-    /// <summary>Called when a reward was claimed. Scrolls to the next one that can be.</summary>
+    /// <summary>Called when a reward was claimed. Scrolls to the next quest with a reward that can be claimed.</summary>
     private void OnClaimed()
     {
         OnItemChanged();

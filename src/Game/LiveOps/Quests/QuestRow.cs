@@ -20,7 +20,8 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
 }
 
 /// <summary>
-/// A quest on one of the panels, with its progress and rewards. The button leads to where the player can do it, or claims the reward.
+/// A quest on one of the panels, with its progress and rewards. The button claims the reward, or opens the part of the game in which the player can
+/// make progress.
 /// </summary>
 public sealed class QuestRow : Panel
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The track of the level race, which leads up through a meadow. All steps are visible. The next one is a golden plate with the longest
-/// stretch of the track before it, on which the player's picture shows how many wins are done.
+/// The track of the level race, which leads up through a meadow. All steps are visible, and the next one is a large golden plate. The player's
+/// picture moves along the track towards the plate, and shows how many levels are won.
 /// </summary>
 public sealed class RaceTrack : Panel
 {
@@ -10,10 +10,10 @@ public sealed class RaceTrack : Panel
     public const float CheerDuration = 0.6f;
 
     private const float PanelWidth = 584, PanelHeight = 684, BottomMargin = 56, TopMargin = 70;
-    /// <summary>The additional space between the next step and its neighbours, below and above it.</summary>
+    /// <summary>The additional space below and above the golden plate.</summary>
     private const float SpaceBelowPlate = 134, SpaceAbovePlate = 54;
     private const float PlateHeight = 168;
-    /// <summary>How long the track takes to change its shape for another next step.</summary>
+    /// <summary>The duration of the animation that moves the golden plate to the next step.</summary>
     private const float MoveDuration = 0.7f;
 
     private static readonly (Picture Picture, Vec2 Position, float Height)[] sceneryItems =
@@ -39,9 +39,11 @@ public sealed class RaceTrack : Panel
     private readonly Panel tag;
     private readonly Photo face = new(96) { url = Data.FireBaseData.Appearance.Picture };
 
-    /// <summary>The corners of the track: its beginning, two for each step, where the track reaches and leaves it, and the centre of the plate.</summary>
+    /// <summary>
+    /// The corners of the track: its beginning, two for each step (where the track reaches and leaves the step), and the centre of the golden plate.
+    /// </summary>
     private Vec2[] corners;
-    /// <summary>The index of the step that the plate shows; the number of steps once all are won.</summary>
+    /// <summary>The index of the step that the golden plate shows. Equal to the number of steps once all are won.</summary>
     private int nextIndex;
     /// <summary>How many steps the player has passed, plus the share of the distance to the next one.</summary>
     private float progress;
@@ -81,7 +83,7 @@ public sealed class RaceTrack : Panel
 
     private static string FormatWins(int count) => count == 1 ? "1 win" : $"{count} wins";
 
-    /// <summary>Steps are alternately on the left (-1) and on the right (1) of the middle.</summary>
+    /// <summary>Returns the side on which a step is: -1 for left, 1 for right. The sides alternate.</summary>
     private static int GetSide(int step) => step % 2 == 0 ? -1 : 1;
 
     /// <param name="progress">How many steps the player has passed, plus the share of the distance to the next one.</param>
@@ -185,12 +187,12 @@ public sealed class RaceTrack : Panel
             if (!hasPlate) result[^1] = (0, y);
             y += stepDistance;
         }
-        // Once the first step is won, the track begins there.
+        // Once the first step is won, the track begins at that step.
         if (nextIndex > 0) result[0] = result[1];
         return result;
     }
 
-    /// <summary>Returns where the player's picture is, and how far from it the number of wins.</summary>
+    /// <summary>Returns the position of the player's picture, and the offset from there to the number of wins.</summary>
     private (Vec2 Face, Vec2 TagOffset) GetPlayerPosition()
     {
         var tagDistance = winCount.TextExtent.X / 2 + 60;
@@ -198,7 +200,7 @@ public sealed class RaceTrack : Panel
         var start = corners[2 * nextIndex];
         // Low enough that the player's picture doesn't cover the text on the plate.
         var end = corners[2 * nextIndex + 1] - (0, 26);
-        // Beside the step that was reached last, not on it.
+        // Keeps the player's picture beside the last reached step, not on top of it.
         if (nextIndex > 0) start = Vec2.Lerp(start, end, 80 / Vec2.Distance(start, end));
         var share = Math.Clamp(progress - nextIndex, 0, 1);
         var side = GetSide(nextIndex);
