@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Asks for confirmation before one save replaces the other. Closing it leads back to the choice.</summary>
+/// <summary>Asks for confirmation before one save replaces the other. Closing the dialog leads back to the choice.</summary>
 public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 {
     private readonly SaveView chosenView = new("Chosen", "");

@@ -33,8 +33,10 @@ public sealed partial class DataSyncManager
     }
 
     /// <summary>Sends the save on this computer. Does nothing, and calls no callback, while the player still has to choose between two saves.</summary>
-    /// <param name="resultCallback">Gets the save that the player should be offered, or null; whether this computer was the first one of the player
-    /// to send a save; and whether another computer was signed out for this one.</param>
+    /// <param name="resultCallback">
+    /// Gets three values: the save that the player should be offered, or null; whether this computer is the player's first one to send a save; and
+    /// whether another computer was signed out for this one.
+    /// </param>
     public void DoSyncData(Action<SyncData?, bool, bool> resultCallback, Action<int, string> errorCallback)
     {
         if (HasPendingChoice) return;
@@ -62,7 +64,7 @@ public sealed partial class DataSyncManager
         });
     }
 
-    /// <summary>Replaces the save at the service by the one on this computer, after the player has chosen it.</summary>
+    /// <summary>Replaces the save on the service with the one on this computer, after the player has chosen to keep it.</summary>
     /// <param name="useCloud">Whether the save on this computer was just replaced by the one from another computer.</param>
     public void UploadLocal(bool useCloud, Action<bool, string> resultCallback)
     {
@@ -84,14 +86,14 @@ public sealed partial class DataSyncManager
             else ReportDataManager.UpdateDataError(message);
             KeelLog.Log.Info($"{Tag}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
             resultCallback(isSuccess, message);
-            // Another computer has stored new progress meanwhile, so the player has to choose again.
+            // Another computer has stored progress that the player hasn't seen yet, so the player has to choose again.
             if (response is { code: SavePaths.Conflict }) SyncInGame(nameof(SavePaths.Conflict));
         });
     }
 
     /// <summary>
-    /// Returns the save from the response if the player has to choose. If they already know its progress, the save on this computer is uploaded
-    /// instead. If there is no progress on this computer, the other save is applied without asking.
+    /// Returns the save from the response if the player has to choose between the two saves. If the player already knows the progress of that save,
+    /// uploads the one on this computer instead. If there is no progress on this computer, applies the save from the response without asking.
     /// </summary>
     private SyncData? GetSaveToOffer(SyncResponse response, int choiceAtRequest)
     {

@@ -97,7 +97,9 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Whether the player hasn't reached or bought anything on this computer yet.</summary>
     public static bool HasNoProgress => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
-    /// <summary>If the clock was changed by more than the duration, the player is asked again.</summary>
+    /// <summary>
+    /// Whether the player has closed the question within the last hour. If the clock was set back by more than that, the player is asked again.
+    /// </summary>
     private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < postponeDuration;
 
     /// <summary>Whether nothing has changed since the last synchronisation.</summary>
@@ -136,7 +138,7 @@ public sealed partial class DataSyncManager : Component
     /// </summary>
     public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferWhenIdle()));
 
-    /// <summary>Tries again if the service hasn't responded yet, because the map gives rewards.</summary>
+    /// <summary>Called when the map opens, where the player gets rewards. Synchronises again if the service hasn't responded yet.</summary>
     public void OnMapOpened()
     {
         if (LastSyncData is null && !HasPendingRequests) SyncInGame(nameof(OnMapOpened));
@@ -163,7 +165,10 @@ public sealed partial class DataSyncManager : Component
 
     private void OnPurchaseRecordChanged() => SyncInGame(nameof(OnPurchaseRecordChanged));
 
-    /// <summary>Synchronises gifts that the player receives outside of levels. They may continue on another computer before the next win.</summary>
+    /// <summary>
+    /// Synchronises gifts that the player receives outside of levels. This doesn't wait for the next win, because the player may continue on another
+    /// computer before that.
+    /// </summary>
     private void OnRewarded(PropStatisticsData.RewardLocation location)
     {
         // Rewards within a level are synchronised with the win, and purchases by an event of their own.
@@ -218,7 +223,9 @@ public sealed partial class DataSyncManager : Component
 
     // ---- asking the player ----
 
-    /// <summary>Offers the choice on the maps of the other modes. The main map (<see cref="ArrivalPopups"/>) and the levels do it themselves.</summary>
+    /// <summary>
+    /// Offers the choice between two saves on all other maps. The main map (<see cref="ArrivalPopups"/>) and the levels offer it themselves.
+    /// </summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(Tag + nameof(OnSceneChanged));

@@ -49,7 +49,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         ],
     };
 
-    /// <summary>Signs in. If there is already a game on this computer that can belong to somebody else, the player is asked first.</summary>
+    /// <summary>Signs in. If the game on this computer may belong to somebody else, the player is asked first.</summary>
     private void Join()
     {
         var passphrase = new Passphrase(input.Text).Normalized;

@@ -50,8 +50,8 @@ public static class LocalSyncData
     }
 
     /// <summary>
-    /// Replaces the game's data by the save. Purchases that were made here are added to it first. Everything changes in the same frame and is
-    /// therefore stored together.
+    /// Replaces the game's data with the save, to which the purchases from this computer are added first. All values change in the same frame, so
+    /// they are stored together.
     /// </summary>
     public static void Apply(this SyncData save)
     {

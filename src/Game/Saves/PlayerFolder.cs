@@ -96,7 +96,7 @@ public static class PlayerFolder
             ?? candidates.First(folder => !Directory.Exists(folder) || GetPlayerId(folder) == "");
     }
 
-    /// <summary>Returns the id of the player who is signed in in a folder; empty if there is none.</summary>
+    /// <summary>Returns the id of the player who is signed in with this folder; empty if there is none.</summary>
     private static string GetPlayerId(string folder)
     {
         var playerId = "";

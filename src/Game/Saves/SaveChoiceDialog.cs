@@ -40,7 +40,7 @@ public abstract class SaveChoiceDialog : Dialog
         if (!IsDecided && onlineData is not null && localData is not null) Saves.CancelChoice(onlineData);
     }
 
-    // A dialog that is destroyed with its scene isn't closed before.
+    // When the scene changes, the dialog is destroyed without being closed first.
     protected override void OnDialogDestroy()
     {
         if (IsOpen) OnClosed();

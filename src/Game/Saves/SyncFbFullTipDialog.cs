@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells the player that another computer was signed out, because they already had five when they signed in here.</summary>
+/// <summary>Tells the player that another computer was signed out, because a player can only be signed in on five computers.</summary>
 public sealed class SyncFbFullTipDialog : OkDialog
 {
     protected override Node CreateView() => new Card("Six computers!", Theme.Blue)

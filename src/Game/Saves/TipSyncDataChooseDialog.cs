@@ -31,7 +31,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
 
     protected override void OnClosed() => Saves.CancelChoice(Saves.CacheWebData);
 
-    // A dialog that is destroyed with its scene isn't closed before.
+    // When the scene changes, the dialog is destroyed without being closed first.
     protected override void OnDialogDestroy()
     {
         if (IsOpen) OnClosed();

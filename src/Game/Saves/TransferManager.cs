@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Lets players continue in another edition of the game, if the service offers it. Their totals are uploaded to the service, and the player enters
-/// a code in the other edition, which finds the totals by it.
+/// Lets players continue in another edition of the game, if the service offers this. The game uploads the player's totals and receives a code for
+/// them. The player enters the code in the other edition.
 /// </summary>
 public sealed class TransferManager : Component
 {
@@ -44,7 +44,7 @@ public sealed class TransferManager : Component
         RequestSection();
     }
 
-    /// <summary>Returns the advertising id. If the player has disabled it, it consists of zeros, and the result is empty.</summary>
+    /// <summary>Returns the advertising id, or an empty text if the player has disabled it. The system then returns an id of zeros.</summary>
     public static string GetADId()
     {
         var id = PlatformUtil.GetAdId();
@@ -56,7 +56,7 @@ public sealed class TransferManager : Component
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
         (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeout, shows: true);
 
-    /// <summary>Uploads the player's totals, which returns the code for them.</summary>
+    /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
     /// <param name="callback">Gets whether the upload was successful.</param>
     public void UploadTransData(Action<bool>? callback = null) => Download.PostForm(UploadTransUrl, CreateTotalsForm(), (text, _) =>
     {
