@@ -9,7 +9,9 @@ public sealed class BAData
     /// <summary>The price of more lives, in coins.</summary>
     public int halloweenlife = 100;
     public int startLevel = 99999;
-    /// <summary>Each group lists the levels of one turn, by their numbers in the level library of this mode.</summary>
+    /// <summary>
+    /// Each group lists the levels that are played in one turn. A level is given by its number in the level library of the Halloween nights.
+    /// </summary>
     [JsonRequired]
     public List<int[]> levelGroup = [];
     /// <summary>One entry per night.</summary>

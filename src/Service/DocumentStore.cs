@@ -10,7 +10,10 @@ namespace Quillet.Service;
 /// </summary>
 public abstract class DocumentStore : IDisposable
 {
-    /// <summary>In characters. Several times what an honest game stores under one key, also where a document grows from request to request.</summary>
+    /// <summary>
+    /// The maximum length of a document, in characters. It is several times what an honest game stores under one key, even if the document grows with
+    /// each request.
+    /// </summary>
     public const int MaxLength = 64 * 1024;
     private const int HealthCheckBytes = 6000, MinThreads = 100;
 
@@ -48,7 +51,7 @@ public abstract class DocumentStore : IDisposable
         RunInSession(session => session.FindByPrefix(prefix, count), inTransaction: false)
             .ConvertAll(static document => (document.Key, Deserialize<T>(document.Text)!));
 
-    /// <summary>Replaces a document by what the function makes of it, in a transaction.</summary>
+    /// <summary>Replaces a document with the result of a function, in a transaction.</summary>
     /// <param name="change">Gets null if there is no such document. Runs again if the transaction has to be repeated.</param>
     /// <exception cref="BadRequestException">The new document is too long.</exception>
     public T Change<T>(string key, Func<T?, T> change, int maxLength = MaxLength) where T : class => RunInSession(session =>
@@ -58,8 +61,11 @@ public abstract class DocumentStore : IDisposable
         return changed;
     }, inTransaction: true);
 
-    /// <summary>Stores several changes together or not at all. Documents that they read or write by key can't be changed by other requests meanwhile.</summary>
-    /// <param name="changes">Has to use the documents that it is given. Runs again if another request was faster.</param>
+    /// <summary>
+    /// Runs changes in a transaction, which stores all of them or none. Until it ends, other requests can't change the documents that it reads or
+    /// writes by key.
+    /// </summary>
+    /// <param name="changes">Has to use the store that it is given. Runs again if another request has changed the same documents first.</param>
     public T RunInTransaction<T>(Func<DocumentStore, T> changes) => RunInSession(changes, inTransaction: true);
 
     /// <summary>Checks that the store works by writing and reading a test document.</summary>

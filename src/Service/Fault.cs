@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>A network or server error that tests can order, to see how the game handles it.</summary>
+/// <summary>A network or server error that tests can trigger, to see how the game handles it.</summary>
 public abstract record Fault
 {
     public static Fault Delay(float seconds) => new DelayFault(seconds);

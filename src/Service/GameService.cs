@@ -49,7 +49,7 @@ public sealed class GameService : IDisposable
 
     private readonly Dictionary<string, Func<ServiceRequest, ServiceResponse>> endpoints = [];
     private readonly ServiceOptions options;
-    /// <summary>Each refreshes a value that was created by <see cref="CacheUntilChanged{T}"/>.</summary>
+    /// <summary>The actions that refresh the values of <see cref="CacheUntilChanged{T}"/>.</summary>
     private readonly List<Action> cacheRefreshers = [];
     private readonly ReportRowFiles? reportRowFiles;
     /// <summary>The latest error in the content, so that it is logged only once. Null after content could be read again.</summary>
@@ -88,7 +88,7 @@ public sealed class GameService : IDisposable
     public DateTimeOffset Now => options.Now();
     public bool IsInProcess => options.IsInProcess;
 
-    /// <summary>Errors that tests have ordered, by path as in <see cref="Add"/>. The path "" stands for all requests.</summary>
+    /// <summary>Errors that tests have requested, by path as in <see cref="Add"/>. The path "" stands for all requests.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
 
     /// <param name="path">The full path, or one with "*" in place of the last segment.</param>
@@ -196,7 +196,7 @@ public sealed class GameService : IDisposable
         foreach (var refresh in cacheRefreshers) refresh();
     }
 
-    /// <exception cref="IOException">A test has ordered a lost connection in <see cref="Faults"/>.</exception>
+    /// <exception cref="IOException">A test has requested a lost connection in <see cref="Faults"/>.</exception>
     public async Task<ServiceResponse> Handle(ServiceRequest call, CancellationToken cancellation = default)
     {
         var fault = Faults.GetValueOrDefault(call.Path) ?? Faults.GetValueOrDefault(call.WildcardPath) ?? Faults.GetValueOrDefault("");

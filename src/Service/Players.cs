@@ -73,7 +73,7 @@ public sealed class Players(DocumentStore documents)
     internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
         documents.Change<Computer>(ComputerKey(computerId), computer => computer! with { Of = playerId, IsOut = false });
 
-    /// <summary>Makes the computer belong to a new player, unless it has already signed in as somebody else.</summary>
+    /// <summary>Signs out a computer by assigning it to a new player. Does nothing if the computer has already signed in as somebody else.</summary>
     internal static void SignOut(DocumentStore documents, string computerId, string playerId)
     {
         if (documents.Get<Computer>(ComputerKey(computerId)) is { } computer && computer.Player == playerId)
@@ -83,7 +83,7 @@ public sealed class Players(DocumentStore documents)
     private Computer GetComputer(ServiceRequest call)
     {
         if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
-        // Most endpoints need the player several times per request.
+        // Cached, because most endpoints need the player several times per request.
         if (call.CachedIdentity is { } cached && cached.Secret == secret) return (Computer)cached.Computer;
         var computer = documents.Get<Computer>(ComputerKey(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret);
         call.CachedIdentity = (secret, computer);

@@ -4,7 +4,7 @@ namespace Quillet.Service;
 public sealed class RankPlayer
 {
     public string? UserName;
-    /// <summary>The number of the avatar. It starts again at the first avatar if it is too high.</summary>
+    /// <summary>The number of the avatar. Numbers that are too high start again at the first avatar.</summary>
     public int HeadIndex;
     /// <summary>The name of a picture that replaces the avatar.</summary>
     public string? HeadUrl;

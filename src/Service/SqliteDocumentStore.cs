@@ -11,7 +11,7 @@ public sealed class SqliteDocumentStore : DocumentStore
     private readonly FileStream? lockFile;
 
     /// <param name="file">Null to keep the documents in memory only.</param>
-    /// <param name="isExclusive">Whether no other program may open the file meanwhile, not even to read it.</param>
+    /// <param name="isExclusive">Whether other programs can't open the file while the store is open, not even to read it.</param>
     /// <exception cref="IOException">Another server uses the file, or the folder isn't writable.</exception>
     /// <exception cref="InvalidDataException">The file is damaged. It isn't changed.</exception>
     public SqliteDocumentStore(string? file, bool isExclusive = false)
@@ -77,7 +77,7 @@ public sealed class SqliteDocumentStore : DocumentStore
     {
         connection.Open();
         var session = new DocumentSession(connection, null);
-        // This needs no shared memory file, which can't be created on a full disk and on some network drives.
+        // The exclusive mode needs no shared memory file, which can't be created on a full disk and on some network drives.
         if (isExclusive) session.Run("PRAGMA locking_mode = EXCLUSIVE");
         session.Run("PRAGMA journal_mode = WAL");
         session.Run("PRAGMA synchronous = NORMAL");

@@ -8,7 +8,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal static class ActivityEndpoints
 {
-    /// <summary>Has the time zone, so that a week begins at the same moment everywhere.</summary>
+    /// <summary>Contains the time zone, so that a week begins at the same moment everywhere.</summary>
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss'Z'";
 
     /// <summary>All player segments. Which activities a game gets only depends on the kinds for which it asks.</summary>

@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Sends the game's configuration: the files that ship with the game, with the changes in "config.json". The configuration of a segment
-/// has an address with a hash of its content, because games keep what they got from an address forever.
+/// Sends the game's configuration: the files that ship with the game, with the changes in "config.json". The address of a segment's configuration
+/// contains a hash of the content, because games cache the response of an address forever.
 /// </summary>
 internal static class ConfigEndpoints
 {

@@ -6,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Looks up the definitions of words.</summary>
 internal static class DictionaryEndpoints
 {
-    /// <summary>More than any level has.</summary>
+    /// <summary>The maximum number of words in a request. No level has that many.</summary>
     private const int MaxWords = 200;
 
     private static readonly ConcurrentDictionary<char, string[]> linesByLetter = [];

@@ -54,8 +54,8 @@ internal static class GardenEndpoints
     private sealed record Group([property: Required] string Name, [property: Range(1, MaxGroupNumber)] int UpTo, [property: Required] Changes Changes);
 
     /// <summary>
-    /// Changes to the shipped configuration, with its names. They can't change when gardens open and how many levels a garden has: a player
-    /// could otherwise lose a garden in the middle.
+    /// Changes to the shipped configuration, with the same names. They can't change when gardens open and how many levels a garden has, because a
+    /// player could then lose a garden halfway through.
     /// </summary>
     private sealed record Changes([property: Range(1, MaxPrice)] int? LifeCoin, [property: Range(1, MaxPrice)] int? MoveCoin, List<Garden>? Gift);
 

@@ -43,14 +43,14 @@ internal static class OfferEndpoints
 
     // The names of the properties are keys in the file.
 
-    /// <summary>Offers that run at the same time. Without offers, the turn is a pause.</summary>
+    /// <summary>A period of the calendar, with the offers that run in it. A turn without offers is a pause.</summary>
     private sealed class Turn
     {
         [Range(1, 1_000_000)] public int Days { get; init; } = 1;
         [MaxLength(Calendar.MaxOffersPerTurn)] public JObject[] Offers { get; init; } = [];
     }
 
-    /// <summary>The turns follow each other and then start again.</summary>
+    /// <summary>After the last turn, the calendar starts again with the first one.</summary>
     private sealed record Calendar(DateTime From, [property: Required, MinLength(1)] Turn[] Turns)
     {
         /// <summary>Each turn reserves this many ids, so that every offer has its own.</summary>

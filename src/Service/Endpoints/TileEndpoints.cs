@@ -10,7 +10,9 @@ namespace Quillet.Service.Endpoints;
 internal static class TileEndpoints
 {
     private const string BasePath = "/TileConfig/";
-    /// <summary>The puzzle games alternate from week to week. Each has this many sets of boards, including the shipped one.</summary>
+    /// <summary>
+    /// The number of puzzle games, which alternate from week to week, and the number of sets of boards for each game, including the shipped set.
+    /// </summary>
     private const int GameCount = 5, SetCount = 3;
     private const int DaysPerWeek = 7;
 

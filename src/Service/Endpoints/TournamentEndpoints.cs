@@ -186,7 +186,7 @@ internal sealed class TournamentEndpoints
             });
     }
 
-    /// <summary>The game sends these names.</summary>
+    /// <summary>A request from the game. The names of the parameters are the JSON keys.</summary>
     private sealed record TableRequest(string? DeviceId, int RankId, string? UserName, int HeadIndex, int Star);
 
     /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>

@@ -49,8 +49,8 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     public static int GetDayNumber(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
 
     /// <summary>
-    /// Returns the account as of today. If this is the player's first request of the day, the computer players start at the levels that they
-    /// had reached by the end of the last one.
+    /// Returns the account as of today. If this is the player's first request of the day, the computer players start at the levels that they had
+    /// reached at the end of the player's last day.
     /// </summary>
     public PlayerAccount StartNewDay(PlayerAccount account, DateTime now)
     {

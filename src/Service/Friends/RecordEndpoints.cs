@@ -15,7 +15,7 @@ internal sealed class RecordEndpoints
     /// <summary>Key of the document that exists once any player has stored progress.</summary>
     private const string AnyProgressKey = "progress-any";
 
-    /// <summary>Several times as long as what a game sends.</summary>
+    /// <summary>In characters. Several times the length of what a game sends.</summary>
     private const int MaxProgressLength = 16 * 1024;
 
     private readonly GameService service;
@@ -44,7 +44,7 @@ internal sealed class RecordEndpoints
     {
         object? record = path.Split('/') switch
         {
-            // Only says whether there is any progress at all. Players can't read each other's.
+            // Only returns whether any player has stored progress. Players can't read each other's progress.
             [Progress] => service.Documents.Get<object>(AnyProgressKey),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
             [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(call))?[name],

@@ -24,7 +24,7 @@ internal sealed record RankingPlan
     [Range(0.01, 1000)] public double FastestLevels { get; init; }
     [Range(0.01, 1000)] public double SlowestLevels { get; init; }
     [Range(0, 1_000_000)] public int PointsALevel { get; init; }
-    /// <summary>By which part of it the points of a day can vary.</summary>
+    /// <summary>The share by which the points of a day can vary, up or down.</summary>
     [Range(0, 1.0)] public double Mood { get; init; }
     public string[] Names { get; init; } = [];
 

@@ -41,7 +41,7 @@ public sealed class GloInfoCardModel
 public sealed class ScoreUpload
 {
     public string deviceId = "", fbId = "", headUrl = "", fbName = "", tempName = "";
-    /// <summary>The total points at the last successful upload. If it is the same as in an earlier request, the response to that one was lost.</summary>
+    /// <summary>The total points at the last successful upload. If an earlier request had the same total, the response to that request was lost.</summary>
     public string lastScore = "";
     /// <summary>The points gained since then.</summary>
     public string score = "";

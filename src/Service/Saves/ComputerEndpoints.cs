@@ -27,8 +27,8 @@ public sealed record Passphrase(string? Text)
 public sealed record JoinResponse(Profile? Me);
 
 /// <summary>
-/// The computers on which a player is signed in. A passphrase of five words is all that proves that another computer belongs to the player.
-/// Before it is entered there, that computer counts as a different player.
+/// The computers on which a player is signed in. A passphrase of five words is the only proof that another computer belongs to the player. Until the
+/// player enters it there, that computer counts as a different player.
 /// </summary>
 internal sealed class ComputerEndpoints
 {
@@ -58,8 +58,8 @@ internal sealed class ComputerEndpoints
     }
 
     /// <summary>
-    /// Notes that a computer has sent a request. Returns whether another one had to be signed out for it, and whether the player still has to
-    /// choose which game to keep since they entered the five words there.
+    /// Stores that a computer has sent a request. Returns whether another computer was signed out for it, and whether the player still has to choose
+    /// which game to keep after signing in on this computer.
     /// </summary>
     public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(DocumentStore documents, string playerId, string computerId, DateTimeOffset now)
     {
@@ -140,7 +140,7 @@ internal sealed class ComputerEndpoints
     /// <summary>Removes the computer from the player to whom it belonged before. If nobody can sign in as that player any more, the two are merged.</summary>
     private void LeavePreviousPlayer(DocumentStore documents, string previousId, string computerId, PlayerAccount player)
     {
-        // Every transaction reads the player's document before that with the computers. Another order could cause deadlocks.
+        // Every transaction reads the player's document before the document with the player's computers. Another order could cause deadlocks.
         var previousPlayer = documents.Get<PlayerAccount>(PlayerAccount.Key(previousId));
         if (documents.Get<Account>(AccountKey(previousId)) is { } previousAccount)
         {

@@ -39,7 +39,7 @@ internal sealed class SaveEndpoints
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
             var stored = document?.Save;
             var firstComputerId = document?.First;
-            // Players have a Person document from their first sign-in on.
+            // Players have an account document from their first sign-in on.
             if (firstComputerId is null && documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null) firstComputerId = computerId;
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
@@ -103,7 +103,8 @@ internal sealed class SaveEndpoints
             save.Purchases = SavedPurchase.FromCounts(save.PurchaseRecord, knownPurchases);
         }
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
-        // Another id means that the game still believes to be signed in. If this computer was signed out, the error tells the player so.
+        // If the save has the id of another player, the game still assumes that it is signed in as that player. If this computer was signed out, the
+        // error tells the player so.
         if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(call)) Players.ThrowIfSignedOut(call);
         return save;
     }
@@ -118,7 +119,7 @@ internal sealed class SaveEndpoints
     /// <param name="Purchases">Null in old documents, which only have the counts in <see cref="SyncData.PurchaseRecord"/>.</param>
     private sealed record StoredSave(SyncData Record, string? First, List<SavedPurchase>? Purchases = null)
     {
-        /// <summary>The record together with its purchases, which its own JSON leaves out.</summary>
+        /// <summary>The saved game together with its purchases, which aren't part of its own JSON.</summary>
         [JsonIgnore]
         public SyncData Save
         {

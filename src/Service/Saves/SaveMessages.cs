@@ -10,7 +10,7 @@ public static class SavePaths
     /// <summary>The form field with a list of all purchases, as <see cref="SavedPurchase"/>.</summary>
     public const string Purchases = "purchases";
 
-    /// <summary>Response code: another computer has stored new progress since the player was asked to choose, so it wasn't replaced.</summary>
+    /// <summary>Response code: another computer has stored new progress since the player was asked to choose, so the stored save wasn't replaced.</summary>
     public const int Conflict = 409;
 }
 

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// A purchase, and what the player hasn't spent of it. Whichever computer it was made on, each saved game of the player receives it once. The
-/// id prevents that it is added twice.
+/// A purchase, and what the player hasn't spent of it. Each saved game of the player receives the purchase once, whichever computer it was made on.
+/// The id prevents duplicates.
 /// </summary>
 public sealed record SavedPurchase(string Id, string Product) : IComparable<SavedPurchase>
 {

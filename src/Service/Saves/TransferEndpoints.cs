@@ -6,12 +6,12 @@ namespace Quillet.Service;
 /// <summary>The endpoints that let a player take their totals to another edition of the game.</summary>
 public static class TransferPaths
 {
-    /// <summary>Asks whether the player may do that.</summary>
+    /// <summary>Asks whether the player may move to another edition.</summary>
     public const string State = "/tsPop";
     public const string Upload = "/tsUpClam";
 }
 
-/// <param name="ChangeCode">The player enters it in the other edition, which finds the totals by it.</param>
+/// <param name="ChangeCode">The code for the player's totals, which the player enters in the other edition.</param>
 public sealed record TransferCode(int code, string ChangeCode);
 
 /// <summary>
@@ -54,7 +54,7 @@ internal sealed class TransferEndpoints
         return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
 
-    /// <summary>Stores the player's totals and returns the code for them. Only players who got an offer before have one.</summary>
+    /// <summary>Stores the player's totals and returns the code for them. Players who were never offered the transfer have no code.</summary>
     private TransferCode Upload(ServiceRequest call)
     {
         var transferKey = TransferKey(service.Players.GetPlayerId(call));
