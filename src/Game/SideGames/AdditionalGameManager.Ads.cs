@@ -1,43 +1,47 @@
 namespace Quillet.Game.SideGames;
 
-// Full-screen ads between levels: by how many were ended since the last one, and by the time since then.
+// Decides when a full-screen ad is shown between levels: by the levels played and the time passed since the last ad.
 public sealed partial class AdditionalGameManager
 {
-    private const int FirstLevelForFree = 4, FirstLevel = 7;
+    /// <summary>Ads begin once the player has reached this level; for players tagged "user_free" or "campaign" they begin earlier.</summary>
+    private const int MinLevel = 7, MinLevelForFreePlayers = 4;
 
-    private static int Ended
+    private static int LevelsSinceAd
     {
         get => UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameInterCount, value);
     }
 
-    internal static void CountLevel() => Ended++;
+    internal static void CountLevel() => LevelsSinceAd++;
 
     public bool NeedShowInter()
     {
-        var last = UPlayerPrefs.GetLong(PrefKeys.TileGameInterTime, 0);
-        var minutes = last == 0 ? 0 : (Now() - last) / 60;
-        if (Data.BusinessData.PlayerTag is "user_free" or "campaign" && MaxReachLevel >= FirstLevelForFree) return Ended >= 1 || minutes >= 1;
-        return MaxReachLevel >= FirstLevel && (Ended >= 2 || minutes >= 3);
+        var lastAdTime = UPlayerPrefs.GetLong(PrefKeys.TileGameInterTime, 0);
+        var minutesSinceAd = lastAdTime == 0 ? 0 : (Now() - lastAdTime) / 60;
+        var isFreePlayer = Data.BusinessData.PlayerTag is "user_free" or "campaign";
+        if (isFreePlayer && MaxReachLevel >= MinLevelForFreePlayers) return LevelsSinceAd >= 1 || minutesSinceAd >= 1;
+        return MaxReachLevel >= MinLevel && (LevelsSinceAd >= 2 || minutesSinceAd >= 3);
     }
 
-    /// <summary>One was shown.</summary>
+    /// <summary>Records that an ad was shown, which restarts both counts.</summary>
     public void ShowAD()
     {
-        Ended = 0;
+        LevelsSinceAd = 0;
         UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, Now());
     }
 
-    /// <summary>Shows one if <see cref="NeedShowInter"/> said so. What follows a level waits for it.</summary>
+    /// <summary>Shows an ad if one is due, and waits until it has closed.</summary>
+    /// <param name="isDue">The result of <see cref="NeedShowInter"/>.</param>
     public IEnumerator<Wait> ShowDueAd(bool isDue)
     {
         if (!isDue || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");
         ShowAD();
-        // It comes in a moment. Behind it nobody would see what follows.
+        // The ad appears with a short delay. Wait for it first, or the next page would open behind the ad.
         yield return Wait.Seconds(1);
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
     }
 
+    /// <summary>Returns the server's time in Unix seconds.</summary>
     private static long Now() => new DateTimeOffset(Activities.ServerTime).ToUnixTimeSeconds();
 }

@@ -1,16 +1,19 @@
 namespace Quillet.Game.SideGames;
 
-// The gifts on the map, each for the first win of its level.
+// The gifts on the map. The player earns each by winning its level for the first time, and opens it on the map.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>Whether a gift was earned and still waits.</summary>
+    /// <summary>Returns whether the level has a gift that the player has earned but not opened yet.</summary>
     public bool HasGift(int level) => Tables.GetTileLevelConfigById(level) is { Checkpoint: 1 } row && row.Id == level
         && level < MaxReachLevel && !OpenedGifts.Contains(level);
 
-    /// <summary>What lay in gifts of another week when the player left its map for this one, until it has been shown.</summary>
+    /// <summary>
+    /// The contents of earned but unopened gifts of an earlier week. They were credited when its map was reset, and are kept here until the
+    /// start page has shown them.
+    /// </summary>
     public IReadOnlyList<Prize> LeftoverPrizes { get; set; } = [];
 
-    /// <summary>The level of the next gift that isn't earned yet; 0 for none.</summary>
+    /// <summary>The level of the next gift that the player hasn't earned yet; 0 if there is none.</summary>
     public int NextGiftLevel
     {
         get
@@ -21,7 +24,7 @@ public sealed partial class AdditionalGameManager
         }
     }
 
-    /// <summary>Opens a gift. It is given and noted in this very frame; a second time there is nothing in it.</summary>
+    /// <summary>Opens a gift and credits its contents at once. Returns false if there is no gift to open, so each pays only once.</summary>
     public bool TryOpenGift(int level, out IReadOnlyList<Prize> prizes)
     {
         prizes = [];
@@ -35,13 +38,16 @@ public sealed partial class AdditionalGameManager
         return true;
     }
 
-    private void TakeRest(int week)
+    /// <summary>Credits the contents of all gifts that the player earned in an earlier week, but didn't open.</summary>
+    private void ClaimLeftoverGifts(int week)
     {
-        if (Tables.GetTileOpenConfigs().FirstOrDefault(row => row.Id == week) is not { } open) return;
-        var (opened, next) = (OpenedGifts, UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel));
-        var left = Tables.GetLevels(open.PlayMode).Rows.Where(row => row.Checkpoint == 1 && row.Id < next && !opened.Contains(row.Id));
-        LeftoverPrizes = [.. left.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
-            .GroupBy(static prize => prize.Kind, static (what, prizes) => new Prize(what, prizes.Sum(static prize => prize.Count)))];
+        if (Tables.GetTileOpenConfigs().FirstOrDefault(row => row.Id == week) is not { } weekConfig) return;
+        var opened = OpenedGifts;
+        // Read from the store: MaxReachLevel already returns the first level of the new map.
+        var maxLevel = UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel);
+        var unopened = Tables.GetLevels(weekConfig.PlayMode).Rows.Where(row => row.Checkpoint == 1 && row.Id < maxLevel && !opened.Contains(row.Id));
+        LeftoverPrizes = [.. unopened.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
+            .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)))];
         if (LeftoverPrizes.Count == 0) return;
         TilePropManager.Instance.AddProp(LeftoverPrizes);
         BQAnalyReport.PutTilePrizes(LeftoverPrizes, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");

@@ -2,13 +2,14 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-// How far the player is on the map of the open game, and the way into its levels.
+// The player's progress on the map of the open game, and the entry into its levels.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>The level in play, or the one that was played last on this visit.</summary>
+    /// <summary>The level in play, or the one that was just played; null once the start page has opened.</summary>
     public LevelRun? CurrentRun { get; private set; }
+    /// <summary>The number of the level in play, or else of the one that was played last.</summary>
     public int PlayingLevel => CurrentRun?.Level ?? lastLevel;
-    /// <summary>Whether a level is played that had been passed.</summary>
+    /// <summary>Whether the level in play had already been won before.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
     public bool isPlayingCheckLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
 
@@ -17,59 +18,63 @@ public sealed partial class AdditionalGameManager
     public int BeginLevelId => Tables.BeginLevelId;
     public int EndLevelId => Tables.EndLevelId;
 
-    /// <summary>The next level on the map; one past the last when all are won.</summary>
+    /// <summary>The next level to play on the map; <see cref="EndLevelId"/> + 1 when all are won.</summary>
     public int CurLevel
     {
-        get => Reached(PrefKeys.TileGameCurLevel);
+        get => GetProgress(PrefKeys.TileGameCurLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurLevel, value);
     }
 
+    /// <summary>The highest <see cref="CurLevel"/> so far. It stays when a lost level sends the player back.</summary>
     public int MaxReachLevel
     {
-        get => Reached(PrefKeys.TileGameMaxLevel);
+        get => GetProgress(PrefKeys.TileGameMaxLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameMaxLevel, value);
     }
 
-    /// <summary>The last gift that was reached.</summary>
+    /// <summary>The last level with a gift that the player won.</summary>
     public int CurCheckLevel
     {
-        get => Reached(PrefKeys.TileGameCurCheckLevel);
+        get => GetProgress(PrefKeys.TileGameCurCheckLevel);
         set => UPlayerPrefs.SetInt(PrefKeys.TileGameCurCheckLevel, value);
     }
 
     public bool AllLevelFinished => MaxReachLevel > EndLevelId;
 
-    /// <summary>The levels whose gifts were opened.</summary>
+    /// <summary>The levels whose gifts the player has opened.</summary>
     public List<int> OpenedGifts
     {
         get => Read<List<int>>(PrefKeys.TileGameOpenedGifts);
         set => UPlayerPrefs.SetString(PrefKeys.TileGameOpenedGifts, JsonConvert.SerializeObject(value));
     }
 
-    /// <summary>How many stages of a level's reward were paid, where it pays in stages.</summary>
+    /// <summary>For levels that pay their reward in stages: how many stages were paid, by level.</summary>
     public Dictionary<int, int> RewardsAlreadyGet
     {
         get => Read<Dictionary<int, int>>(PrefKeys.TILEGAME_LEVEL_REWARDS);
         set => UPlayerPrefs.SetString(PrefKeys.TILEGAME_LEVEL_REWARDS, JsonConvert.SerializeObject(value));
     }
 
-    /// <summary>The levels whose gifts can be opened.</summary>
+    /// <summary>Returns the levels whose gifts can be opened, in ascending order.</summary>
     public List<int> CheckPointGifts()
     {
-        var (opened, next) = (OpenedGifts, CurLevel);
-        return [.. Tables.TileLevelConfigs.Where(row => row.Checkpoint == 1 && row.Id < next && !opened.Contains(row.Id)).Select(static row => row.Id).Order()];
+        var opened = OpenedGifts;
+        var curLevel = CurLevel;
+        return [.. Tables.TileLevelConfigs
+            .Where(row => row.Checkpoint == 1 && row.Id < curLevel && !opened.Contains(row.Id)).Select(static row => row.Id).Order()];
     }
 
-    /// <summary>The next level, for a heart.</summary>
+    /// <summary>Opens the next level. The player needs a heart for it.</summary>
     public void EnterLevel() => EnterLevel(CurLevel, checkHeart: true);
 
-    /// <param name="checkHeart">Not for a level that was passed: that one has a price.</param>
-    /// <param name="price">In coins. It is taken with the step into the level, so that nobody pays for one that can't be had.</param>
+    /// <summary>Opens a level, or a page that says why it can't be played.</summary>
+    /// <param name="checkHeart">Whether the player needs a heart. False for replays, which cost <paramref name="price"/> instead.</param>
+    /// <param name="price">In coins. It is taken only after all other checks, so that the player never pays for a level that can't open.</param>
     public void EnterLevel(int levelId, bool checkHeart, int price = 0)
     {
         if (SideGame.Current is not { } game || TryShowEndPage(levelId)) return;
         var row = Tables.GetTileLevelConfigById(levelId)!;
-        if (!game.HasBoard(row)) TellMissing();
+        if (!game.HasBoard(row)) ShowMissingBoard();
         else if (checkHeart && HeartManager.Instance.Count < 1) PageManager.Instance?.OpenUI("UITileStamina");
         else if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, price)) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
         else
@@ -79,34 +84,36 @@ public sealed partial class AdditionalGameManager
         }
     }
 
-    /// <summary>Whether a heart is good for anything: for a new level, or in the one that isn't given up yet.</summary>
+    /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
     public bool CanUseHearts => CurrentRun is { IsPlaying: true } or { CanPlayOn: true } || (IsDuringOpenTime && CurLevel <= EndLevelId);
 
-    /// <summary>Says that the week is over, or that there are no more levels. Answers false, and says nothing, while this one can be played.</summary>
+    /// <summary>Opens the end page if the week is over or there are no more levels. Returns false if the level can be played.</summary>
     public bool TryShowEndPage(int levelId)
     {
         var game = SideGame.Current!;
         if (IsDuringOpenTime && levelId <= EndLevelId) return false;
-        PageManager.Instance?.OpenUI(game.EndPage, IsDuringOpenTime ? UITileGameAllLevelFinishParams.Finished(game) : UITileGameAllLevelFinishParams.TimeIsUp);
+        var text = IsDuringOpenTime ? UITileGameAllLevelFinishParams.Finished(game) : UITileGameAllLevelFinishParams.TimeIsUp;
+        PageManager.Instance?.OpenUI(game.EndPage, text);
         return true;
     }
 
-    /// <summary>Opens a level, or a run without one, whatever week it is.</summary>
+    /// <summary>Starts a run of any game, also of one that isn't open this week.</summary>
     public void Play(SideGame game, LevelRun run)
     {
-        (CurrentRun, lastLevel) = (run, run.Level);
+        CurrentRun = run;
+        lastLevel = run.Level;
         run.Begin(game);
         game.OpenLevelPage(run);
     }
 
-    /// <summary>The service may name a board that can't be had, or can't be played.</summary>
-    private void TellMissing()
+    /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
+    private void ShowMissingBoard()
     {
         Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
         if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 
-    /// <summary>The level is won. That of a replay changes nothing but the last gift.</summary>
+    /// <summary>Advances the player's progress after a win. A replay changes only <see cref="CurCheckLevel"/>.</summary>
     internal void LevelFinish(LevelRun run)
     {
         if (run.LevelConfig is not { } row) return;
@@ -118,19 +125,23 @@ public sealed partial class AdditionalGameManager
         if (row.Checkpoint == 1) CurCheckLevel = row.Id;
     }
 
-    /// <summary>Where the map rolls back, a lost level leads to the last gift.</summary>
+    /// <summary>Sends the player back to the last gift after a loss, if the map of this week does that.</summary>
     internal void LevelFail(LevelRun run)
     {
         if (NeedRollBack && run is { LevelConfig: not null, IsReplay: false }) CurLevel = CurCheckLevel;
     }
 
-    /// <summary>On a map that the player has yet to enter, its first level.</summary>
-    private int Reached(string key) => IsNewActivity && activity is { TileOpenConfig.IsNewMap: 1 } ? BeginLevelId : UPlayerPrefs.GetInt(key, BeginLevelId);
-
-    /// <summary>What was earned there and not opened is given now.</summary>
-    private void LeaveMap(int week)
+    /// <summary>Returns a stored level number; the first level if the player hasn't entered this week's new map yet.</summary>
+    private int GetProgress(string key)
     {
-        TakeRest(week);
+        var isMapUnvisited = IsNewActivity && activity is { TileOpenConfig.IsNewMap: 1 };
+        return isMapUnvisited ? BeginLevelId : UPlayerPrefs.GetInt(key, BeginLevelId);
+    }
+
+    /// <summary>Deletes the progress on an earlier week's map. Gifts that were earned there are credited first.</summary>
+    private void ResetMap(int week)
+    {
+        ClaimLeftoverGifts(week);
         JourneyMap.ResetShownLevels();
         foreach (var key in new[]
         {

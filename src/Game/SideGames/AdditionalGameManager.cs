@@ -1,16 +1,18 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The hub of the puzzle games, of which another one is open each week: it knows which, whether the player may join, how far they
-/// are on its map, and opens its levels.
+/// The hub of the puzzle games. A different game is open each week. This class knows which one, whether the player may join and how far
+/// they are on its map, and it opens the levels.
 /// </summary>
 public sealed partial class AdditionalGameManager : Component
 {
-    private const int LastLevelWithout = 20;
+    /// <summary>The puzzle games unlock after this level of the word game.</summary>
+    private const int LastLockedLevel = 20;
 
-    /// <summary>It stays the one before until the next opens.</summary>
+    /// <summary>The week's game. After its end this stays set until the next one opens.</summary>
     private TileGameActivity? activity;
-    private Action? onArrival;
+    /// <summary>What to open when the scene of the puzzle games has loaded; null for the start page.</summary>
+    private Action? onSceneReady;
 
     private static ActivityManager Activities => AppFacade.Instance.ActivityManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
@@ -18,34 +20,37 @@ public sealed partial class AdditionalGameManager : Component
     // ---- which game is open ----
 
     public bool IsActivityInitialize => activity is not null;
-    /// <summary>-1 before the first one opens.</summary>
+    /// <summary>The id of the week; -1 before the first one opens.</summary>
     public int EventId => activity?.Id ?? -1;
     public int PlayMode => activity?.PlayMode ?? 0;
     /// <summary>Whether a lost level sends the player back to the last gift.</summary>
     public bool NeedRollBack => activity?.MapType == 1;
-    /// <summary>Whether pairs finish by themselves once few are left.</summary>
+    /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
-    /// <summary>Whether play goes on for a prop where it costs coins otherwise.</summary>
+    /// <summary>Whether going on after a loss costs a prop instead of coins.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
-    /// <summary>Until the open game ends.</summary>
+    /// <summary>Time until the open game ends.</summary>
     public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
 
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
-    public bool IsFunctionUnlock => Data.LevelData.CurrentAbsUnlockLevel > LastLevelWithout;
+    public bool IsFunctionUnlock => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
     public bool IsOpen => IsDuringOpenTime && IsFunctionUnlock;
-    /// <summary>Whether the way in is offered. A week lets nobody in during its last minute.</summary>
+    /// <summary>Whether the button on the word map is shown. In the last minute of a week players can no longer join.</summary>
     public bool CanJoinActivity => IsFunctionUnlock && IsInStartUpTime;
 
     public bool JoinedActivity => JoinedIds.Contains(EventId);
     public bool JoinedAndActivityIsOpen => JoinedActivity && IsOpen;
-    /// <summary>Whether the islands that the player entered last are those of another week. Their map lasts until these are entered.</summary>
+    /// <summary>
+    /// Whether a new week has opened since the player last visited the map. The progress of the earlier week stays stored until
+    /// <see cref="JoinActivity"/>.
+    /// </summary>
     public bool IsNewActivity => EventId != -1 && JoinedIds is [.., var last] && last != EventId;
 
-    /// <summary>In the order in which they were entered last.</summary>
+    /// <summary>The weeks that the player has joined, the latest last.</summary>
     private static List<int> JoinedIds => UPlayerPrefs.GetObject<List<int>>(PrefKeys.TileGameJoinedActivityIds, []);
 
     public void Init()
@@ -58,45 +63,53 @@ public sealed partial class AdditionalGameManager : Component
         Stage.Scenes.Loaded += OnSceneLoaded;
     }
 
-    /// <summary>The player enters the islands of the week. Who was at others before finds another map, and the first time new hearts and packs.</summary>
+    /// <summary>
+    /// Records that the player has entered the map of the week. On the first visit of a new week this resets the map if the week brings a new
+    /// one, refills the hearts and makes the shop's packs available again.
+    /// </summary>
     public void JoinActivity()
     {
         if (activity is null) return;
-        var (joined, isNew) = (JoinedIds, IsNewActivity);
+        var joined = JoinedIds;
+        var isNew = IsNewActivity;
         if (isNew)
         {
-            if (activity.TileOpenConfig.IsNewMap == 1) LeaveMap(joined[^1]);
-            if (!joined.Remove(EventId)) Refill();
+            if (activity.TileOpenConfig.IsNewMap == 1) ResetMap(joined[^1]);
+            // A week that the player joined before moves to the end of the list, and brings nothing again.
+            var wasJoinedBefore = joined.Remove(EventId);
+            if (!wasJoinedBefore) RefillHeartsAndPacks();
         }
         if (!joined.Contains(EventId)) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, joined.Append(EventId));
         if (isNew) EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
     }
 
-    private static void Refill()
+    private static void RefillHeartsAndPacks()
     {
         foreach (var pack in Tables.GetTileShopConfig()) UPlayerPrefs.SetInt(pack.ProductID, TilePropManager.MaxPackNum);
         if (HeartManager.Instance is { HeartIsMax: false } hearts) hearts.Recover(HeartManager.maxCount - hearts.Count);
     }
 
-    /// <summary>Where the player is, for reports.</summary>
+    /// <summary>The name of the player's present page in reports.</summary>
     public static string CurrentScene => PageManager.Instance?.GetCurrentFullPage() is LevelPage ? "Tile_Level" : "Tile_LevelMap";
 
-    // ---- the way in ----
+    // ---- entering the scene ----
 
-    /// <summary>Opens the scene of the puzzle games, and there what is asked for; its start page if left out.</summary>
+    /// <summary>Loads the scene of the puzzle games.</summary>
+    /// <param name="open">Called when the scene is ready; if left out, the start page opens.</param>
     public void EnterScene(Action? open = null)
     {
-        onArrival = open;
+        onSceneReady = open;
         if (Stage.Scenes.Active == SceneNames.Tile) OnPagesReady();
         else AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tile);
     }
 
-    /// <summary>The scene stands.</summary>
+    /// <summary>Called by the <see cref="PageManager"/> when the scene is ready to show pages.</summary>
     public void OnPagesReady()
     {
-        var open = onArrival ?? (() => OpenGameStartPage(new()));
-        // A level that was opened before may be of another week.
-        (onArrival, CurrentRun) = (null, null);
+        var open = onSceneReady ?? (() => OpenGameStartPage(new()));
+        onSceneReady = null;
+        // The last run may belong to the game of an earlier week.
+        CurrentRun = null;
         JoinActivity();
         SideGame.Current?.WarmUp();
         open();
@@ -118,7 +131,9 @@ public sealed partial class AdditionalGameManager : Component
         activities.RemoveCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
     }
 
-    /// <summary>Whatever leads out of a level, as hours away do, it is over then, and its heart gone.</summary>
+    /// <summary>
+    /// Ends the level in play when another scene replaces that of the puzzle games. The level can't be resumed, so the heart at stake is lost.
+    /// </summary>
     private void OnSceneLoaded(string scene, bool onTop)
     {
         if (onTop || scene == SceneNames.Tile) return;

@@ -1,36 +1,43 @@
 namespace Quillet.Game.SideGames;
 
-// What a studio is told of a level. Each game counts a little differently what it calls a replay.
+// Reports about a level. The games fill the column for replays differently: mostly it says whether play went on after a loss.
 public sealed partial class LevelRun
 {
-    private const int Tiles = 0, Pairs = 2, Heap = 3;
-    private const int GivenUp = 0, Again = 1, PlayOn = 2, Declined = 3, MoreTime = 4;
-    private const int ByProp = 3;
+    // Values of SideGame.PlayMode.
+    private const int TilesMode = 0, PairsMode = 2, BowlMode = 3;
+    // The player's answers to the question after a loss, as reports number them.
+    private const int ChoseGiveUp = 0, ChoseRestart = 1, ChosePlayOn = 2, DeclinedRestart = 3, ChoseMoreTime = 4;
+    /// <summary>Reported in the column for replays if the player went on for a prop instead of coins.</summary>
+    private const int PaidWithProp = 3;
 
-    private static int PlayOns => TileGameArchive.GetPlayonTimes();
-    private static int WentOn => PlayOns > 0 ? 1 : 0;
+    private static int PlayOnCount => TileGameArchive.GetPlayonTimes();
+    /// <summary>1 if play went on after a loss in this level, or else 0.</summary>
+    private static int HasPlayedOn => PlayOnCount > 0 ? 1 : 0;
 
     private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay ? 1 : 0);
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
-        BQAnalyReport.PutTileLevelPass(game?.PlayMode is Tiles or Pairs ? WentOn : 0, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOns,
-            TileGameArchive.GetClickNum());
+        var isReplay = game?.PlayMode is TilesMode or PairsMode ? HasPlayedOn : 0;
+        BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOnCount, TileGameArchive.GetClickNum());
         BQAnalyReport.PutTilePrizes(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
     }
 
-    private void ReportLoss(int left) =>
-        BQAnalyReport.PutTileLevelLosePopup(game?.PlayMode == Heap ? 0 : WentOn, (int)PlayTime, Level, TileGameArchive.GetClickNum(), left);
+    private void ReportLoss(int tilesLeft)
+    {
+        var isReplay = game?.PlayMode == BowlMode ? 0 : HasPlayedOn;
+        BQAnalyReport.PutTileLevelLosePopup(isReplay, (int)PlayTime, Level, TileGameArchive.GetClickNum(), tilesLeft);
+    }
 
     private void ReportGiveUp()
     {
-        var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != Pairs ? Declined : GivenUp;
-        var counts = question is SlotFullPageMode.Failed or SlotFullPageMode.BlockFailed or SlotFullPageMode.Jam3DFailed;
-        BQAnalyReport.PutTileLevelChoose(choice, counts ? WentOn : 0, 0, Level);
+        var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != PairsMode ? DeclinedRestart : ChoseGiveUp;
+        var reportsPlayOn = question is SlotFullPageMode.Failed or SlotFullPageMode.BlockFailed or SlotFullPageMode.Jam3DFailed;
+        BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? HasPlayedOn : 0, spendCoin: 0, Level);
     }
 
-    /// <summary>What coins for going on are called.</summary>
-    private string Spending => question switch
+    /// <summary>What reports call the coins that the player pays to go on.</summary>
+    private string CoinPurpose => question switch
     {
         SlotFullPageMode.Tile3DTimeup => "Tile_PlayOnTimes",
         SlotFullPageMode.RepeatPlay => "Tile_Replay",
@@ -38,20 +45,20 @@ public sealed partial class LevelRun
         _ => "Tile_PlayOn",
     };
 
-    private void ReportGoOn(int prop, int count)
+    private void ReportPlayOn(int prop, int count)
     {
         var coins = prop == TileGamePropId.Quillet_Coin ? count : 0;
-        var (choice, replay) = question switch
+        var (choice, isReplay) = question switch
         {
-            SlotFullPageMode.RepeatPlay => (Again, coins > 0 ? 1 : 0),
-            _ when coins == 0 => (PlayOn, ByProp),
-            SlotFullPageMode.Tile3DTimeup => (MoreTime, 1),
-            SlotFullPageMode.Failed when game?.PlayMode == Pairs => (Again, 2),
-            SlotFullPageMode.Failed => (Hub.NeedRollBack ? Again : PlayOn, WentOn),
-            _ => (PlayOn, 1),
+            SlotFullPageMode.RepeatPlay => (ChoseRestart, coins > 0 ? 1 : 0),
+            _ when coins == 0 => (ChosePlayOn, PaidWithProp),
+            SlotFullPageMode.Tile3DTimeup => (ChoseMoreTime, 1),
+            SlotFullPageMode.Failed when game?.PlayMode == PairsMode => (ChoseRestart, 2),
+            SlotFullPageMode.Failed => (Hub.NeedRollBack ? ChoseRestart : ChosePlayOn, HasPlayedOn),
+            _ => (ChosePlayOn, 1),
         };
-        BQAnalyReport.PutTileLevelChoose(choice, replay, coins, Level);
-        if (coins > 0) BQAnalyReport.CoinConsumeNew(coins, Spending);
+        BQAnalyReport.PutTileLevelChoose(choice, isReplay, coins, Level);
+        if (coins > 0) BQAnalyReport.CoinConsumeNew(coins, CoinPurpose);
         else if (prop != TileGamePropId.TILE_HEART_ID) BQAnalyReport.PutTileHintConsume(prop);
     }
 }

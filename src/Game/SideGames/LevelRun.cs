@@ -1,11 +1,11 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One level, from the door in to the door out. The game tells it what happened (<see cref="Win"/>, <see cref="Lose"/>), the
-/// questions tell it what the player answers (<see cref="TryPlayOn"/>, <see cref="CancelLeave"/>, <see cref="Leave"/>); hearts, prices,
-/// progress, ads, reports and the page that follows are its own work. It has one result until play goes on.
+/// One attempt at a level, from entering to leaving it. The game calls <see cref="Win"/> or <see cref="Lose"/>; the dialog over a lost level
+/// calls <see cref="TryPlayOn"/>, <see cref="CancelLeave"/> or <see cref="Leave"/>. This class takes care of hearts, prices, progress, ads
+/// and reports, and opens the next page. Further results are ignored once the level is decided, unless the player pays to go on.
 /// </summary>
-/// <param name="row">None for a game without end: no heart, no reward, no progress.</param>
+/// <param name="row">Null for an endless game, which has no heart, reward or progress.</param>
 public sealed partial class LevelRun(TileLevelConfig_Data? row)
 {
     private enum State { Playing, Lost, Over }
@@ -13,26 +13,26 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private State state;
     private SideGame? game;
     private SlotFullPageMode question;
-    private Action? goOn;
-    private PageBase? asking;
+    /// <summary>Continues the lost level in the game; null if that isn't possible.</summary>
+    private Action? playOn;
+    private PageBase? questionPage;
 
     public TileLevelConfig_Data? LevelConfig => row;
     public int Level => row?.Id ?? 0;
-    /// <summary>Whether the level had been passed before. Such a one costs no heart and brings nothing.</summary>
+    /// <summary>Whether the player had already won the level before. A replay costs no heart and brings no reward.</summary>
     public bool IsReplay { get; init; }
 
-    /// <summary>The game that is played.</summary>
     public SideGame? Game => game;
-    /// <summary>Seconds of play, without those in which a page or a guide lay over it.</summary>
+    /// <summary>Seconds of play, without the time in which another page or a guide covered the level.</summary>
     public float PlayTime { get; private set; }
-    /// <summary>Whether it is neither won nor lost.</summary>
+    /// <summary>Whether the level is neither won nor lost.</summary>
     public bool IsPlaying => state == State.Playing;
-    /// <summary>What was missing when it was lost; none where nobody could say.</summary>
+    /// <summary>What was missing for the win when the level was lost; null if the game doesn't say.</summary>
     public LossSummary? LossSummary { get; private set; }
-    /// <summary>Whether play can go on after the loss, for its <see cref="PlayOnPrice"/>.</summary>
-    public bool CanPlayOn => state == State.Lost && goOn is not null;
+    /// <summary>Whether the level is lost and the player can go on for <see cref="PlayOnPrice"/>.</summary>
+    public bool CanPlayOn => state == State.Lost && playOn is not null;
 
-    /// <summary>What it costs to go on: coins, a heart or a prop, by the ids of <see cref="TileGamePropId"/>, and how many.</summary>
+    /// <summary>What it costs to go on after a loss: an amount of coins, a heart or a prop.</summary>
     public TileRewardItemData PlayOnPrice => question switch
     {
         SlotFullPageMode.UseMagnet => new(TileGamePropId.TILE_MAGNETNEW_ID, 1),
@@ -50,89 +50,95 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
-    /// <summary>The level is won. All that it brings is the player's when this returns.</summary>
-    /// <param name="show">The game's last animation; what follows waits for it.</param>
-    /// <param name="rewards">What it pays, where that isn't what the row says.</param>
+    /// <summary>Records that the level is won, and credits its rewards at once. The animations and the next page follow later.</summary>
+    /// <param name="show">The game's last animation; the next page waits for it.</param>
+    /// <param name="rewards">Replaces the rewards of the level's row.</param>
     public void Win(IEnumerator<Wait>? show = null, IReadOnlyList<Prize>? rewards = null)
     {
         if (state != State.Playing) return;
         state = State.Over;
         HeartManager.Instance.IsHeartAtStake = false;
-        // Where the map rolls back, levels come again that have paid already.
-        var prizes = rewards ?? (CostsHeart && Level >= Hub.MaxReachLevel ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
+        // On maps that send the player back after a loss, levels that have already paid their reward are played again.
+        var isFirstWin = CostsHeart && Level >= Hub.MaxReachLevel;
+        var prizes = rewards ?? (isFirstWin ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
-        // The purse counts them when the player is told.
-        var held = PageManager.Instance?.Node.AddComponent(CoinFlight.For(prizes));
+        // Keeps the new coins out of the displayed balance until the success page shows them.
+        var hiddenCoins = PageManager.Instance?.Node.AddComponent(CoinFlight.For(prizes));
         AdditionalGameManager.CountLevel();
-        // It goes by the levels before this one.
-        var adIsDue = Hub.NeedShowInter();
+        // Must come before LevelFinish: whether an ad is due depends on the highest level before this win.
+        var isAdDue = Hub.NeedShowInter();
         Hub.LevelFinish(this);
         ReportWin(prizes);
-        ForgetCounts();
-        Follow(Celebrate(show, new(prizes), held, adIsDue));
+        ResetCounts();
+        // Runs on the page manager, so that it stops when the player leaves the scene.
+        PageManager.Instance?.StartCoroutine(ShowSuccess(show, new(prizes), hiddenCoins, isAdDue));
     }
 
-    /// <summary>The level is lost, and the player has seen it.</summary>
+    /// <summary>Records that the level is lost, and asks the player what to do. The game calls this after its last animation.</summary>
     /// <param name="mode">The question to ask.</param>
-    /// <param name="left">How many tiles were left.</param>
-    /// <param name="goOn">What the game does when play goes on; without it that isn't offered.</param>
-    /// <param name="missing">What the page after it shows.</param>
-    public void Lose(SlotFullPageMode mode, int left, Action? goOn = null, LossSummary? missing = null)
+    /// <param name="tilesLeft">For reports.</param>
+    /// <param name="playOn">Continues the level in the game. If left out, the player can only give up.</param>
+    /// <param name="missing">What was missing for the win. The page after giving up shows it.</param>
+    public void Lose(SlotFullPageMode mode, int tilesLeft, Action? playOn = null, LossSummary? missing = null)
     {
         if (state != State.Playing) return;
-        (state, this.goOn, LossSummary) = (State.Lost, goOn, missing);
+        state = State.Lost;
+        this.playOn = playOn;
+        LossSummary = missing;
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
-        // Only this question asks for the next heart, so the one at stake is gone by now.
+        // This question sells another attempt for a new heart, so the heart at stake has to be taken first.
         if (mode == SlotFullPageMode.RepeatPlay) HeartManager.Instance.LoseHeartAtStake();
-        Ask(mode, left);
-        ReportLoss(left);
+        OpenQuestion(mode, tilesLeft);
+        ReportLoss(tilesLeft);
     }
 
-    /// <summary>Asks whether the player wants to leave a level that isn't decided.</summary>
+    /// <summary>Asks whether the player wants to leave the level while it is still undecided.</summary>
     public void AskToLeave(SlotFullPageMode mode = SlotFullPageMode.GoBack)
     {
-        if (state == State.Playing) Ask(mode, 0);
+        if (state == State.Playing) OpenQuestion(mode, tilesLeft: 0);
     }
 
-    /// <summary>Takes the price and goes on with the lost level. Answers false, and changes nothing, when there is too little of it.</summary>
+    /// <summary>Takes the price and goes on with the lost level. Returns false, and changes nothing, if the player can't pay.</summary>
     public bool TryPlayOn(int prop, int count)
     {
-        if (!CanPlayOn || !Pay(prop, count)) return false;
-        var play = goOn!;
-        (state, goOn) = (State.Playing, null);
+        if (!CanPlayOn || !TryPay(prop, count)) return false;
+        var continueGame = playOn!;
+        state = State.Playing;
+        playOn = null;
+        // The loss may have sent the player back on the map.
         if (CostsHeart) Hub.CurLevel = Level;
-        ReportGoOn(prop, count);
+        ReportPlayOn(prop, count);
         TileGameArchive.AddPlayonTimes();
         if (prop == TileGamePropId.Quillet_Coin) TileGameArchive.AddCoinPlayonTimes();
         CloseQuestion();
-        play();
+        continueGame();
         return true;
     }
 
-    /// <summary>The player stays in a level that isn't decided.</summary>
+    /// <summary>Closes the question of <see cref="AskToLeave"/>, because the player stays.</summary>
     public void CancelLeave()
     {
         if (state == State.Playing) CloseQuestion();
     }
 
-    /// <summary>Gives a lost level up, and leaves any other.</summary>
+    /// <summary>Ends the level without a win. The heart at stake is lost.</summary>
     public void Leave()
     {
         if (state == State.Over) return;
-        var lost = state == State.Lost;
+        var isLost = state == State.Lost;
         state = State.Over;
         HeartManager.Instance.LoseHeartAtStake();
-        if (lost) ReportGiveUp();
-        if (!lost || game?.KeepsPlayOnCounts != true) ForgetCounts();
-        if (lost) PageManager.Instance?.OpenUI("UITileGameFail");
+        if (isLost) ReportGiveUp();
+        if (!isLost || game?.KeepsPlayOnCounts != true) ResetCounts();
+        if (isLost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
 
-    /// <summary>Whether there is another heart than the one at stake.</summary>
+    /// <summary>Whether the player can afford to restart: the heart at stake is lost, and the restart needs another one.</summary>
     public bool CanRestart => !CostsHeart || HeartManager.Instance.Count > 1;
 
-    /// <summary>Gives the level up to begin it anew. Answers false, and changes nothing, when there is no other heart for it.</summary>
+    /// <summary>Restarts the level for another heart. Returns false, and changes nothing, if the player has none.</summary>
     public bool TryRestart()
     {
         if (!CanRestart) return false;
@@ -141,7 +147,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
             HeartManager.Instance.LoseHeartAtStake();
             HeartManager.Instance.IsHeartAtStake = true;
         }
-        ForgetCounts();
+        ResetCounts();
         OnRestart();
         return true;
     }
@@ -150,12 +156,12 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         this.game = game;
         HeartManager.Instance.IsHeartAtStake = CostsHeart;
-        if (!game.KeepsPlayOnCounts || IsReplay) ForgetCounts();
+        if (!game.KeepsPlayOnCounts || IsReplay) ResetCounts();
         TileGameArchive.SetClickNum(0);
         ReportEntry();
     }
 
-    /// <summary>It begins anew on the same page.</summary>
+    /// <summary>Called when the level begins again on the same page.</summary>
     internal void OnRestart()
     {
         PlayTime = 0;
@@ -167,8 +173,8 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (Puzzle.IsPlaying) PlayTime += seconds;
     }
 
-    /// <summary>The price of a heart is that it is at stake from now on.</summary>
-    private bool Pay(int prop, int count)
+    /// <summary>Takes a price. A heart isn't taken yet: it is at stake from now on, and lost only if the level isn't won.</summary>
+    private bool TryPay(int prop, int count)
     {
         if (prop != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(prop, count);
         if (HeartManager.Instance.Count < count) return false;
@@ -176,36 +182,34 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         return true;
     }
 
-    private void Ask(SlotFullPageMode mode, int left)
+    private void OpenQuestion(SlotFullPageMode mode, int tilesLeft)
     {
         question = mode;
-        asking = PageManager.Instance?.OpenUI("UITileSlotFull", new UITileSlotFullParam(this, mode, left, TileGameArchive.GetPlayonTimes(), PlayTime));
+        var param = new UITileSlotFullParam(this, mode, tilesLeft, TileGameArchive.GetPlayonTimes(), PlayTime);
+        questionPage = PageManager.Instance?.OpenUI("UITileSlotFull", param);
     }
 
     private void CloseQuestion()
     {
-        asking.OrNull()?.Close();
-        asking = null;
+        questionPage.OrNull()?.Close();
+        questionPage = null;
     }
 
-    private static void ForgetCounts()
+    private static void ResetCounts()
     {
         TileGameArchive.SetPlayonTimes(0);
         TileGameArchive.SetCoinPlayonTimes(0);
         TileGameArchive.SetLevelInfo(-1);
     }
 
-    private static IEnumerator<Wait> Celebrate(IEnumerator<Wait>? show, TileGameRewardParam rewards, CoinFlight? held, bool adIsDue)
+    private static IEnumerator<Wait> ShowSuccess(IEnumerator<Wait>? gameAnimation, TileGameRewardParam rewards, CoinFlight? hiddenCoins, bool isAdDue)
     {
-        // On its own, so that a fault in it doesn't keep the player here.
-        if (show is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(show));
-        // The player may have gone to the shop meanwhile.
+        // A separate coroutine, so that an exception in the game's animation doesn't keep the success page from opening.
+        if (gameAnimation is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(gameAnimation));
+        // The player may have opened the shop or the settings meanwhile.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
-        yield return Wait.For(Hub.ShowDueAd(adIsDue));
+        yield return Wait.For(Hub.ShowDueAd(isAdDue));
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);
-        held.OrNull()?.Destroy();
+        hiddenCoins.OrNull()?.Destroy();
     }
-
-    /// <summary>It ends with the pages.</summary>
-    private static void Follow(IEnumerator<Wait> steps) => PageManager.Instance?.StartCoroutine(steps);
 }

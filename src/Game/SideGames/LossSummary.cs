@@ -1,17 +1,18 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>What was missing for the win of a lost level.</summary>
-/// <param name="Pictures">A picture for each; none where it isn't a thing.</param>
-/// <param name="Singular">What one of them is called: "tile left".</param>
-/// <param name="Plural">And several.</param>
+/// <param name="Pictures">One for each missing item; empty if items have no pictures, such as points.</param>
+/// <param name="Singular">Text after the number of a single item: "tile left".</param>
+/// <param name="Plural">Text after any other number.</param>
 public sealed record LossSummary(IReadOnlyList<Picture> Pictures, string Singular, string Plural)
 {
-    private const int Few = 5;
+    private const int MaxFewCount = 5;
 
     public int Count { get; init; } = Pictures.Count;
 
-    /// <summary>Whether they can be shown one by one.</summary>
-    public bool IsFew => Count <= Few;
+    /// <summary>Whether the items are few enough to be shown one by one.</summary>
+    public bool IsFew => Count <= MaxFewCount;
 
+    /// <summary>The whole text if the items are few; or else only the text that follows the number.</summary>
     public string Text => IsFew ? $"Only {Count} {(Count == 1 ? Singular : Plural)}" : Plural;
 }

@@ -5,8 +5,8 @@ using Quillet.Game.Tiles;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One of the puzzle games that take turns by the week. Levels, hearts, props and pages are shared: a game only brings its
-/// play, as a file and an entry in <see cref="shipped"/>.
+/// One of the puzzle games that take turns by the week. They share levels, hearts, props and pages. To add a game, derive a class from this
+/// one and list it in <see cref="shipped"/>.
 /// </summary>
 public abstract class SideGame : Puzzle
 {
@@ -23,13 +23,12 @@ public abstract class SideGame : Puzzle
 
     public static List<SideGame> All => all.Value;
 
-    /// <summary>Those that ship, also before the game begins.</summary>
+    /// <summary>The games that ship. Unlike <see cref="All"/> this doesn't need a running <see cref="Stage"/>.</summary>
     public static IReadOnlyList<SideGame> Shipped => shipped;
 
-    /// <summary>The game that is played, or that of this week.</summary>
+    /// <summary>The game in play; outside a level the game of this week.</summary>
     public static new SideGame? Current => Hub.CurrentRun?.Game ?? FindByPlayMode(Hub.PlayMode);
 
-    /// <summary>By its number.</summary>
     public static SideGame? FindByPlayMode(int playMode)
     {
         foreach (var game in All)
@@ -39,11 +38,11 @@ public abstract class SideGame : Puzzle
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    // ---- what it is ----
+    // ---- identity ----
 
-    /// <summary>Its number in all tables.</summary>
+    /// <summary>The game's number in all tables.</summary>
     public abstract int PlayMode { get; }
-    /// <summary>Its name on the command line.</summary>
+    /// <summary>The game's name on the command line and in the names of its pictures.</summary>
     public abstract string Name { get; }
 
     public override string Scene => SceneNames.Tile;
@@ -53,57 +52,58 @@ public abstract class SideGame : Puzzle
     public override int LevelNumber => Hub.PlayingLevel;
     public override bool IsLevelOpen => Hub.CurrentRun is { IsPlaying: true } && PageManager.Instance?.GetCurrentFullPage()?.IsInForeground == true;
 
-    /// <summary>"flip-12"</summary>
-    public override bool HasLevel(string level) => Number(level) > 0;
+    /// <param name="level">Name and number: "flip-12".</param>
+    public override bool HasLevel(string level) => ParseLevelNumber(level) > 0;
 
-    /// <summary>Opens it as the player's next one, as if it were a week of that game.</summary>
+    /// <summary>Opens a test week of this game, and in it the given level as the player's next one.</summary>
     public override void OpenLevel(string level)
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(PlayMode);
         Hub.JoinActivity();
-        Hub.CurLevel = Hub.MaxReachLevel = Math.Min(Number(level), Hub.EndLevelId);
+        Hub.CurLevel = Hub.MaxReachLevel = Math.Min(ParseLevelNumber(level), Hub.EndLevelId);
         Hub.EnterScene(Hub.EnterLevel);
     }
 
-    private int Number(string level) =>
+    /// <summary>Returns 0 if the text doesn't name a level of this game.</summary>
+    private int ParseLevelNumber(string level) =>
         level.StartsWith($"{Name}-") && int.TryParse(level.AsSpan(Name.Length + 1), NumberStyles.None, null, out var number) ? number : 0;
 
-    // ---- its levels and pages ----
+    // ---- levels and pages ----
 
-    /// <summary>The table of its levels.</summary>
+    /// <summary>The name of the table with the game's levels.</summary>
     public abstract string LevelSheet { get; }
 
     public virtual string StartPage => "UITileGameStart";
-    /// <summary>Offers a prop that is used up.</summary>
+    /// <summary>The page that sells a prop when the player has none left.</summary>
     public virtual string OfferPage => "UITilePropPack";
-    /// <summary>Tells that all levels are done.</summary>
+    /// <summary>The page that opens when all levels are won or the week is over.</summary>
     public virtual string EndPage => "UITileGameAllLevelFinish";
 
-    /// <summary>Whether the level's board is there and can be played.</summary>
+    /// <summary>Returns whether the level's board exists and can be played.</summary>
     public virtual bool HasBoard(TileLevelConfig_Data row) => true;
 
-    /// <summary>Whether levels that were passed can be played again.</summary>
+    /// <summary>Whether the player can play levels again that were already won.</summary>
     public virtual bool CanReplay => false;
-    /// <summary>Whether a level still knows how often it was lost when it was given up in between.</summary>
+    /// <summary>Whether the counts of <see cref="TileGameArchive"/> are kept when the player gives a lost level up and tries it again later.</summary>
     public virtual bool KeepsPlayOnCounts => false;
 
-    // ---- what the journey shows of it ----
+    // ---- maps ----
 
-    /// <summary>Stands on its door on the word map.</summary>
+    /// <summary>The picture on the game's button on the word map.</summary>
     public virtual Picture MapButtonPicture => $"journey/door-{Name}";
-    /// <summary>Shows its rules without a word.</summary>
+    /// <summary>A drawing that explains the rules.</summary>
     public Picture RulesPicture => $"journey/rules-{Name}";
-    /// <summary>Numbers of texts: its rules, the first guide, and the words after the last level.</summary>
+    // Text ids of the rules, the first guide, and the message after the last level.
     public abstract int RulesTextId { get; }
     public abstract int StartTextId { get; }
     public virtual int? EndTextId => null;
 
-    /// <summary>Another way to play it, beside its levels: a sign on the start page.</summary>
+    /// <summary>Another way to play the game besides its levels; it has its own button on the start page.</summary>
     public virtual (Picture Sign, string Name, Action Play)? ExtraMode => null;
 
-    /// <summary>The player has come to its islands: what takes long to begin can begin now.</summary>
+    /// <summary>Called when the scene of the puzzle games opens, so that the game can prepare slow things in advance.</summary>
     public virtual void WarmUp() { }
 
-    /// <summary>Shows the level, by a page, or by a page and a scene that goes with it.</summary>
+    /// <summary>Opens the page on which the level is played.</summary>
     public abstract void OpenLevelPage(LevelRun run);
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The question over a level that was lost, or is about to be left.</summary>
+/// <summary>The questions that <see cref="UITileSlotFull"/> can ask: after a loss, or before the player leaves a level.</summary>
 public enum SlotFullPageMode
 {
     NormalFailed, MajiangFailed, Failed, GoBack, RepeatPlay, UseMagnet, Tile3D, GoBack3D, Tile3DTimeup, BlockFailed, Jam3DFailed,

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The time in which one of the puzzle games is open.</summary>
+/// <summary>The event during which one of the puzzle games is open.</summary>
 public sealed class TileGameActivity(TileOpenConfig_Data inConfig) : IActivity
 {
     public TileOpenConfig_Data TileOpenConfig => inConfig;

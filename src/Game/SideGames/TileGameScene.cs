@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Where the puzzle games are chosen and played. All that is seen are pages.</summary>
+/// <summary>The scene of the puzzle games. Its content consists of the pages that the <see cref="PageManager"/> opens.</summary>
 public static class TileGameScene
 {
-    /// <summary>What lies behind all pages.</summary>
+    /// <summary>The layer that is drawn behind all pages.</summary>
     public const int BackLayer = 3;
 
     public static Node Build() => new("Tiles")

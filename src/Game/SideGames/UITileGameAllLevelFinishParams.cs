@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>What the page at a journey's end says.</summary>
+/// <summary>The texts of the page that opens when all levels are won or the week is over.</summary>
 public sealed record UITileGameAllLevelFinishParams(string title, string description)
 {
     public static readonly UITileGameAllLevelFinishParams TimeIsUp = new("Time's up!", "This week's game is over.\r\nThe next one waits on the map.");
