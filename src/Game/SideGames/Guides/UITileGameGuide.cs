@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Explains a page step by step: each darkens it but for one thing, which is tapped to go on. No clock runs meanwhile.
+/// Explains a page step by step. Each step darkens the page except for one node, which the player taps to continue. The clocks of the games
+/// stand still meanwhile.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -13,31 +14,34 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public class UITileGameGuide : Node
 {
-    private const float ZoomFrom = 4.5f, ZoomTime = 0.5f;
-    /// <summary>Of the words that matter.</summary>
-    private const string Accent = "#dd30f7";
+    /// <summary>How far the spotlight extends beyond its final size when its animation begins, in widths of the spotlight.</summary>
+    private const float ZoomStartMargin = 4.5f;
+    private const float ZoomDuration = 0.5f;
+    private const string HighlightColor = "#dd30f7";
 
-    private static readonly Vec2 Around = (12, 12);
+    /// <summary>By how much the spotlight is larger than its target.</summary>
+    private static readonly Vec2 SpotlightMargin = (12, 12);
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
-    /// <summary>What is left light. It goes along with the step's target.</summary>
-    private readonly Spot mask = new() { Name = "Mask" };
-    private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
-    private readonly Mask hole;
-    private readonly Canvas words = new("House") { TouchThrough = true };
+    /// <summary>The bright area, which the player taps. It follows the step's target.</summary>
+    private readonly SpotlightButton spotlight = new() { Name = "Mask" };
+    private readonly Panel dimmer = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
+    private readonly Mask dimmerMask;
+    private readonly Canvas textCanvas = new("House") { TouchThrough = true };
     private Action? guideFinishCallBack;
 
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
-        Add(hole = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dark] });
+        Add(dimmerMask = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dimmer] });
         Add(background);
-        Add(mask);
-        Add(words);
-        AddComponent(new LateUpdateCallback(Follow));
+        Add(spotlight);
+        Add(textCanvas);
+        AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
-    /// <summary>Gives two of each of a page's props, and says what they do.</summary>
+    /// <summary>Gives the player two of each prop of a page, and explains them.</summary>
+    /// <param name="greeting">The id of the first text.</param>
     public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greeting = 95032)
     {
         TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
@@ -48,16 +52,16 @@ public class UITileGameGuide : Node
         guide.StartGuide();
     }
 
-    /// <summary>Whether a tap beside the light, or Escape, ends the guide.</summary>
+    /// <summary>Whether the player can end the guide by a tap outside the bright area, or with the back key.</summary>
     public bool CanSkip { get; init; }
 
-    /// <summary>Keeps taps from all that isn't lit.</summary>
+    /// <summary>Covers the page and catches all taps outside the bright area.</summary>
     protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
     protected int curStep { get; private set; }
 
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
 
-    /// <param name="radius">The width of the light where the thing has no shape to give it: 200 for what is as large as a button.</param>
+    /// <param name="radius">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
     public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null,
         bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null) =>
         AddGuideStep(new(message)
@@ -69,7 +73,7 @@ public class UITileGameGuide : Node
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="GuideFinishCallBack">Called after the last step. The guide has gone then.</param>
+    /// <param name="GuideFinishCallBack">Called after the last step, when the guide has been destroyed.</param>
     public void StartGuide(Action? GuideFinishCallBack = null)
     {
         guideFinishCallBack = GuideFinishCallBack;
@@ -77,7 +81,7 @@ public class UITileGameGuide : Node
         else KeelLog.Log.Error("Steps is null");
     }
 
-    /// <summary>For a player who would rather do something else.</summary>
+    /// <summary>Ends the guide if <see cref="CanSkip"/> allows it.</summary>
     public void Skip()
     {
         if (CanSkip) End();
@@ -92,78 +96,90 @@ public class UITileGameGuide : Node
 
     protected override void OnActiveChanged(bool alive)
     {
-        // The tap that ends one may have opened a page with the next.
+        // When this guide ends, its last action may already have opened a page with another guide, which must stay registered.
         if (PageManager.Instance is { } pages && (alive || pages.Guide == this)) pages.Guide = alive ? this : null;
     }
 
     private void Show(TileGameGuideStepData step)
     {
-        Light(step);
-        words.DestroyChildrenNow();
-        // Where no hand shows what to touch, any tap will do.
-        ReadOnlySpan<Node> hint = step.IsNeedArrow || step.IsDrag
+        ShowSpotlight(step);
+        textCanvas.DestroyChildrenNow();
+        // Without a hand that shows where to tap, the player can tap anywhere.
+        ReadOnlySpan<Node> tapHint = step.IsNeedArrow || step.IsDrag
             ? []
             : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
-        var board = words.Add(new GuideBoard(Colored(step.Message), confirms: false, hint));
-        if (step.Target is not null) board.PointAt(mask);
+        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), confirms: false, tapHint));
+        if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
-        if (step is { IsNeedArrow: true, Target: { } target }) words.Add(new GuideHand()).TapOn(target);
+        if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
 
         background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
-        background.Click = step.IsNeedBackgroundAction ? () => GoOn(step, !step.WaitCallback) : Skip;
-        mask.Click = () => GoOn(step, true);
-        // Where no other tap will do, the thing in the light answers, and is heard by itself.
-        mask.Silent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
+        background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
+        spotlight.Click = () => FinishStep(step, advance: true);
+        // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
+        spotlight.Silent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
         background.Silent = !step.IsNeedBackgroundAction;
-        if (step.IsNeedAnimation) StartCoroutine(Zoom());
+        if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
-    private static string Colored(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={Accent}>$1</color>");
+    private static string HighlightWords(string message) => Regex.Replace(message, @"\*(.+?)\*", $"<color={HighlightColor}>$1</color>");
 
-    private void Light(TileGameGuideStepData step)
+    private void ShowSpotlight(TileGameGuideStepData step)
     {
-        (hole.Active, mask.TouchThrough) = (!step.IsDrag, step.IsDrag);
+        dimmerMask.Active = !step.IsDrag;
+        spotlight.TouchThrough = step.IsDrag;
         if (step.Target is not null)
         {
-            // On a page that is just opening it doesn't stand in its place yet.
-            for (var above = step.Target; above is not null; above = above.Parent) (above as Layout)?.UpdateLayout();
-            (hole.Hole, hole.Target, mask.Anchor) = (true, mask, Anchor.Center);
-            Follow();
+            // On a page that is just opening, the layouts above the target haven't placed it yet.
+            for (var ancestor = step.Target; ancestor is not null; ancestor = ancestor.Parent) (ancestor as Layout)?.UpdateLayout();
+            dimmerMask.Hole = true;
+            dimmerMask.Target = spotlight;
+            spotlight.Anchor = Anchor.Center;
+            UpdateSpotlight();
         }
         else
         {
-            // All is dark, and a tap anywhere goes on.
-            (hole.Hole, hole.Target, hole.Picture) = (false, null, null);
-            (mask.Anchor, mask.Position, mask.Size, mask.Scale) = (Anchor.Fill, Vec2.Zero, Vec2.Zero, Vec2.One);
+            // The whole page is dark, and the spotlight button fills it, so that any tap continues.
+            dimmerMask.Hole = false;
+            dimmerMask.Target = null;
+            dimmerMask.Picture = null;
+            spotlight.Anchor = Anchor.Fill;
+            spotlight.Position = Vec2.Zero;
+            spotlight.Size = Vec2.Zero;
+            spotlight.Scale = Vec2.One;
         }
     }
 
-    private void Follow()
+    private void UpdateSpotlight()
     {
         if (guideSteps.ElementAtOrDefault(curStep) is not { Target: { ActiveInHierarchy: true } target } step) return;
-        (hole.Picture, mask.Size, mask.Scale) = ShapeOf(target, step);
-        mask.Scale /= mask.Give;
-        mask.WorldPosition = target.ToWorld(target.Rect.Center);
+        (dimmerMask.Picture, spotlight.Size, spotlight.Scale) = GetSpotlightShape(target, step);
+        spotlight.Scale /= spotlight.CurrentPressScale;
+        spotlight.WorldPosition = target.ToWorld(target.Rect.Center);
     }
 
-    /// <summary>The light has the shape of the thing, corners too, and leaves a little room around it. What has none lies in a round one.</summary>
-    private (Picture Shape, Vec2 Size, Vec2 Scale) ShapeOf(Node target, TileGameGuideStepData step)
+    /// <summary>
+    /// Returns the shape and the size of the bright area. It usually takes both from the target. The target's scale is returned separately, so
+    /// that the corners of the shape are scaled like those of the target.
+    /// </summary>
+    private (Picture Shape, Vec2 Size, Vec2 Scale) GetSpotlightShape(Node target, TileGameGuideStepData step)
     {
-        var (shape, scale) = (step.MaskShape ?? (target as Panel)?.Picture, target.WorldScale / WorldScale);
-        return shape is null || (step.MaskShape is not null && step.MaskSize is not null)
-            ? (shape ?? "ui/letter-back", step.MaskSize ?? target.RealSize * scale, Vec2.One)
-            : (shape, target.RealSize + Around, scale);
+        var shape = step.MaskShape ?? (target as Panel)?.Picture;
+        var scale = target.WorldScale / WorldScale;
+        var hasOwnSize = shape is null || (step.MaskShape is not null && step.MaskSize is not null);
+        if (hasOwnSize) return (shape ?? "ui/letter-back", step.MaskSize ?? target.RealSize * scale, Vec2.One);
+        return (shape!, target.RealSize + SpotlightMargin, scale);
     }
 
-    /// <summary>A light that closes in. The lock ends with the guide at the latest.</summary>
-    private IEnumerator<Wait> Zoom()
+    /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the guide is destroyed.</summary>
+    private IEnumerator<Wait> AnimateSpotlight()
     {
         using var held = Stage.Input.LockPointer("a guide points at something");
-        this.TweenValue(ZoomFrom * mask.Width, 0, ZoomTime, value => hole.Margin = value);
-        yield return Wait.Seconds(ZoomTime);
+        this.TweenValue(ZoomStartMargin * spotlight.Width, 0, ZoomDuration, value => dimmerMask.Margin = value);
+        yield return Wait.Seconds(ZoomDuration);
     }
 
-    private void GoOn(TileGameGuideStepData step, bool advance)
+    private void FinishStep(TileGameGuideStepData step, bool advance)
     {
         step.OnClickMaskAction?.Invoke();
         if (curStep + 1 >= guideSteps.Count) End();
@@ -178,9 +194,9 @@ public class UITileGameGuide : Node
         finished?.Invoke();
     }
 
-    /// <summary>A button that doesn't give in: what lies in its light stays as it is.</summary>
-    private sealed class Spot : Button
+    /// <summary>A button that exposes its scale while pressed. The guide compensates for it, so that the bright area keeps its size.</summary>
+    private sealed class SpotlightButton : Button
     {
-        public float Give => PressScale;
+        public float CurrentPressScale => PressScale;
     }
 }

@@ -1,38 +1,45 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The sky when the lamps are lit: stars above, and the sun on its way down.</summary>
+/// <summary>The sky behind a lost level: a sunset with the first stars.</summary>
 public sealed class EveningSky : Node
 {
-    private const int Stars = 56;
+    private const int StarCount = 56;
+    /// <summary>A fixed seed, so that the stars are always in the same places.</summary>
+    private const int StarSeed = 11;
 
     private static readonly (float Down, Color Color)[] colors = [
         (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),
     ];
 
     private static readonly Picture Dot = "ui/dot";
+    private static readonly Vec2 SunPosition = (-315, -240);
 
-    private readonly (Vec2 Place, float Size, float Pace)[] stars;
+    /// <summary>Positions are shares of the sky's size, from the upper left corner.</summary>
+    private readonly (Vec2 Position, float Size, float TwinkleSpeed)[] stars;
 
     public EveningSky()
     {
         Anchor = Anchor.Fill;
-        var chance = new Random(11);
-        stars = [.. Enumerable.Range(0, Stars).Select(_ =>
-            (new Vec2(chance.NextSingle(), chance.NextSingle() * chance.NextSingle() * 0.26f), 3 + 4 * chance.NextSingle(), 0.5f + chance.NextSingle()))];
+        var random = new Random(StarSeed);
+        stars = [.. Enumerable.Range(0, StarCount).Select(_ => CreateStar(random))];
     }
 
     protected override void Draw(Painter to, Vec2 size)
     {
         var (left, top) = (-size.X / 2, size.Y / 2);
         to.Gradient(new(-size / 2, size), colors);
-        foreach (var (place, star, pace) in stars)
+        foreach (var (position, starSize, twinkleSpeed) in stars)
         {
-            var light = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * pace + place.X * 40);
-            to.Picture(Dot, new(left + place.X * size.X, top - place.Y * size.Y, star, star), Color.White.Fade(light));
+            var brightness = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * twinkleSpeed + position.X * 40);
+            to.Picture(Dot, new(left + position.X * size.X, top - position.Y * size.Y, starSize, starSize), Color.White.Fade(brightness));
         }
-        to.Picture("ui/glow", Around((-315, -240), 1250), "#ffe2a0f0");
-        to.Picture(Dot, Around((-315, -240), 258), "#ffe3a6");
+        to.Picture("ui/glow", CreateSquare(SunPosition, 1250), "#ffe2a0f0");
+        to.Picture(Dot, CreateSquare(SunPosition, 258), "#ffe3a6");
     }
 
-    private static Rect Around(Vec2 middle, float size) => new(middle - Vec2.One * size / 2, Vec2.One * size);
+    /// <summary>Places a star in the upper quarter of the sky. Most are near the top.</summary>
+    private static (Vec2 Position, float Size, float TwinkleSpeed) CreateStar(Random random) =>
+        (new Vec2(random.NextSingle(), random.NextSingle() * random.NextSingle() * 0.26f), 3 + 4 * random.NextSingle(), 0.5f + random.NextSingle());
+
+    private static Rect CreateSquare(Vec2 center, float size) => new(center - Vec2.One * size / 2, Vec2.One * size);
 }

@@ -2,62 +2,65 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The land on which a level lies. The middle of its meadow is its own; mills turn on it, and water falls from it.</summary>
+/// <summary>The island of a level on the map, with turning mills and waterfalls. The node's origin is where the level's button stands.</summary>
 public sealed class Island : Node
 {
-    private static readonly PerStage<Land[]> lands = new(static () => JsonConvert.DeserializeObject<Land[]>(Stage.Bundles.Load("journey")!.ReadText("islands")!)!);
+    private static readonly PerStage<IslandData[]> islands =
+        new(static () => JsonConvert.DeserializeObject<IslandData[]>(Stage.Bundles.Load("journey")!.ReadText("islands")!)!);
 
-    private static readonly Color Dusk = "#b7a5da", Lamp = "#ffeaa0";
+    private static readonly Color DuskTint = "#b7a5da", WindowLight = "#ffeaa0";
 
-    /// <param name="isEvening">Whether it lies in the last light, with its windows lit.</param>
+    /// <param name="isEvening">Whether the island is shown at dusk, with lit windows.</param>
     public Island(int level, bool isEvening = false)
     {
-        var number = (level - 1) % lands.Value.Length;
-        var land = lands.Value[number];
-        Add(new Panel("Land") { Picture = $"journey/island-{number + 1}", Size = (land.w, land.h), Position = (land.x, -land.y) });
-        foreach (var thing in land.things) Add(Moving(thing));
+        var index = (level - 1) % islands.Value.Length;
+        var island = islands.Value[index];
+        Add(new Panel("Land") { Picture = $"journey/island-{index + 1}", Size = (island.w, island.h), Position = (island.x, -island.y) });
+        foreach (var movingObject in island.things) Add(CreateMovingNode(movingObject));
         if (!isEvening) return;
-        foreach (var part in Children) part.Color = Dusk;
-        foreach (var (x, y, width, height) in land.Lamps) Add(Lit((x, -y), (width, height)));
+        foreach (var part in Children) part.Color = DuskTint;
+        foreach (var (x, y, width, height) in island.Windows) Add(CreateLitWindow((x, -y), (width, height)));
     }
 
-    private static Panel Lit(Vec2 place, Vec2 window) => new("Window")
+    private static Panel CreateLitWindow(Vec2 position, Vec2 size) => new("Window")
     {
-        Picture = "ui/glow", Color = "#ffd36be0", Size = Vec2.One * Math.Max(window.X, window.Y) * 4, Position = place,
-        Children = [new Panel { Picture = "ui/box-12", Color = Lamp, Size = window }],
+        Picture = "ui/glow", Color = "#ffd36be0", Size = Vec2.One * Math.Max(size.X, size.Y) * 4, Position = position,
+        Children = [new Panel { Picture = "ui/box-12", Color = WindowLight, Size = size }],
     };
 
-    private static Node Moving(LandscapeData.MovingObject thing)
+    private static Node CreateMovingNode(LandscapeData.MovingObject data)
     {
-        var (place, size) = ((Vec2)(thing.x, -thing.y), (Vec2)(thing.w, thing.h));
-        return thing.motion == "fall"
-            ? new Waterfall { Position = place, Size = size }
-            : new Panel(thing.motion)
-            {
-                Picture = $"journey/{thing.picture}", Position = place, Size = size,
-                Components = [new TimeAnimation(static (sails, time) => sails.Rotation = -22 * time % 360)],
-            };
+        Vec2 position = (data.x, -data.y), size = (data.w, data.h);
+        if (data.motion == "fall") return new Waterfall { Position = position, Size = size };
+        return new Panel(data.motion)
+        {
+            Picture = $"journey/{data.picture}", Position = position, Size = size,
+            Components = [new TimeAnimation(static (sails, time) => sails.Rotation = -22 * time % 360)],
+        };
     }
 
-    /// <summary>Where its picture lies, and what moves on it.</summary>
-    private sealed record Land(float x, float y, float w, float h, LandscapeData.MovingObject[] things, float[][]? lamps)
+    /// <summary>An entry of the file "islands", whose property names these are. In the file, y points down.</summary>
+    private sealed record IslandData(float x, float y, float w, float h, LandscapeData.MovingObject[] things, float[][]? lamps)
     {
-        /// <summary>The windows of its houses.</summary>
-        public IEnumerable<(float X, float Y, float Width, float Height)> Lamps => (lamps ?? []).Select(static lamp => (lamp[0], lamp[1], lamp[2], lamp[3]));
+        /// <summary>The windows that are lit at dusk.</summary>
+        public IEnumerable<(float X, float Y, float Width, float Height)> Windows =>
+            (lamps ?? []).Select(static window => (window[0], window[1], window[2], window[3]));
     }
 
-    /// <summary>Glints that run down the water.</summary>
+    /// <summary>Draws reflections that run down a waterfall. The water itself is part of the island's picture.</summary>
     private sealed class Waterfall : Node
     {
-        private const int Glints = 5;
+        private const int ReflectionCount = 5;
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            for (var i = 0; i < Glints; i++)
+            for (var i = 0; i < ReflectionCount; i++)
             {
-                var way = (float)((Stage.Clock.Time * 0.7 + i * 0.37) % 1);
-                var (x, length) = ((i * 0.38f % 1 - 0.5f) * size.X * 0.8f, size.Y * 0.2f);
-                to.Picture("ui/pill", new(x - 2, size.Y / 2 - way * size.Y - length, 4, length), Color.White.Fade(0.8f * (1 - way)));
+                // Each reflection has its own column and start time.
+                var progress = (float)((Stage.Clock.Time * 0.7 + i * 0.37) % 1);
+                var x = (i * 0.38f % 1 - 0.5f) * size.X * 0.8f;
+                var length = size.Y * 0.2f;
+                to.Picture("ui/pill", new(x - 2, size.Y / 2 - progress * size.Y - length, 4, length), Color.White.Fade(0.8f * (1 - progress)));
             }
         }
     }

@@ -1,60 +1,74 @@
 namespace Quillet.Game.SideGames;
 
-// The plane's way from where it was seen last to where the player is now.
+// The plane's flight from the level where the player saw it last to the present one.
 public sealed partial class JourneyMap
 {
-    private const float Boarding = 1, FlightTime = 0.5f, Landing = 0.5f;
-    /// <summary>On a long way it leaps over some islands.</summary>
-    private const int MostHops = 10;
+    private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f;
+    /// <summary>On a longer flight the plane skips some of the levels between.</summary>
+    private const int MaxHops = 10;
 
     private Coroutine? flight;
 
-    /// <summary>Flies to where the player stands now, and calls.</summary>
+    /// <summary>Moves the plane to the player's present level, and then calls <paramref name="landed"/>.</summary>
     public void FlyToCurrentLevel(Action landed)
     {
         flight?.Stop();
         flight = StartCoroutine(airplaneMove(landed));
     }
 
-    /// <summary>The plane hovers beside its level, on the side towards the middle; where a gift tells what is in it, below its bubble.</summary>
-    private static Vec2 Berth(int level)
+    /// <summary>
+    /// Returns where the plane hovers: beside the level, towards the middle of the map. At a gift it stays below the bubble with its contents.
+    /// </summary>
+    private static Vec2 GetPlanePosition(int level)
     {
-        var place = UIMapSection.GetLevelPosition(level);
+        var levelPosition = UIMapSection.GetLevelPosition(level);
         var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { Checkpoint: 1 };
-        return place + (hasGift ? new Vec2(-MathF.Sign(place.X) * 205, -30) : (-MathF.Sign(place.X) * 150, 128));
+        return levelPosition + (hasGift ? new Vec2(-MathF.Sign(levelPosition.X) * 205, -30) : (-MathF.Sign(levelPosition.X) * 150, 128));
     }
 
-    /// <summary>Its nose points to the next island.</summary>
-    private static float Outlook(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
+    /// <summary>Returns the heading of the hovering plane, in degrees. It points towards the next island.</summary>
+    private static float GetParkedHeading(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
 
     private IEnumerator<Wait> airplaneMove(Action landed)
     {
         using (Stage.Input.LockPointer("the plane flies"))
         {
-            var (far, way) = (Math.Abs(needToShowLevelId - showingLevelId), Math.Sign(needToShowLevelId - showingLevelId));
-            var hops = Math.Min(far, MostHops);
             var start = showingLevelId;
-            yield return Wait.Seconds(Boarding);
-            Sound.instance?.Play(way > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
+            var distance = Math.Abs(needToShowLevelId - start);
+            // 1 for up, -1 for down.
+            var direction = Math.Sign(needToShowLevelId - start);
+            var hops = Math.Min(distance, MaxHops);
+            yield return Wait.Seconds(TakeoffDelay);
+            Sound.instance?.Play(direction > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
             mapSections.ForEach(section => section.OnPlaneTookOff(start));
             for (var i = 0; i < hops; i++)
             {
-                var passed = showingLevelId;
-                showingLevelId = start + way * (far * (i + 1) / hops);
-                yield return Wait.For(Hop(showingLevelId, FlightTime / hops, i == 0 ? Ease.SineIn : i == hops - 1 ? Ease.SineOut : Ease.QuadOut));
-                for (; passed != showingLevelId; passed += way) mapSections.ForEach(section => section.OnPlanePassed(passed + way, way > 0));
+                var passedLevel = showingLevelId;
+                showingLevelId = start + direction * (distance * (i + 1) / hops);
+                yield return Wait.For(FlyTo(showingLevelId, FlightDuration / hops, GetEasing(i, hops)));
+                while (passedLevel != showingLevelId)
+                {
+                    passedLevel += direction;
+                    mapSections.ForEach(section => section.OnPlanePassed(passedLevel, direction > 0));
+                }
             }
-            airplane.TurnTo(Outlook(showingLevelId), Landing);
+            airplane.TurnTo(GetParkedHeading(showingLevelId), LandingDuration);
             showingMaxLevelId = Math.Max(showingMaxLevelId, showingLevelId);
             Refresh();
-            yield return Wait.Seconds(Landing);
+            yield return Wait.Seconds(LandingDuration);
         }
         landed();
     }
 
-    private Tween Hop(int level, float seconds, Easing ease)
+    private static Easing GetEasing(int hop, int hopCount)
     {
-        var (from, to) = (airplane.Position, Berth(level));
+        if (hop == 0) return Ease.SineIn;
+        return hop == hopCount - 1 ? Ease.SineOut : Ease.QuadOut;
+    }
+
+    private Tween FlyTo(int level, float seconds, Easing ease)
+    {
+        var (from, to) = (airplane.Position, GetPlanePosition(level));
         airplane.TurnTo(MathF.Atan2(from.X - to.X, to.Y - from.Y) * (180 / MathF.PI), Math.Min(seconds, 0.2f));
         ScrollTo(level, seconds).Ease(ease);
         return airplane.MoveTo(to, seconds).Ease(ease);

@@ -3,50 +3,56 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The map of the journey: islands in the sky, and the plane on the next one. It is built section by section as one scrolls, and
-/// rebuilt when the table of levels changes.
+/// The map of the puzzle games: islands in the sky, with a plane at the player's next level. Sections of the map are created when the player
+/// scrolls near them. The map is rebuilt when the table of levels changes.
 /// </summary>
 public sealed partial class JourneyMap : Node
 {
-    /// <summary>What lies below the first island, above the last, and how high on the screen the plane is kept.</summary>
-    private const float Ground = 250, Above = 600, Eye = 820;
-    /// <summary>How far beyond the screen sections are built.</summary>
-    private const float Reach = 700;
+    /// <summary>Space on the map below the first section and above the last level.</summary>
+    private const float BottomMargin = 250, TopMargin = 600;
+    /// <summary>The map scrolls so that the plane's level is at this height above the lower edge of the screen.</summary>
+    private const float PlaneScreenHeight = 820;
+    /// <summary>Sections within this distance from the screen are created in advance.</summary>
+    private const float PreloadDistance = 700;
 
-    private static readonly PerStage<int> shown = new(static () => -1), shownMost = new(static () => -1);
+    // -1 until the map is built for the first time.
+    private static readonly PerStage<int> storedShowingLevel = new(static () => -1), storedShowingMaxLevel = new(static () => -1);
 
     private readonly Scroller scroll = new() { Name = "Map", Anchor = Fill };
-    private readonly Node lands = OnGround("Lands"), ways = OnGround("Ways"), levels = OnGround("Levels"), flying = OnGround("Flying");
+    private readonly Node islandLayer = CreateLayer("Lands"), trailLayer = CreateLayer("Ways");
+    private readonly Node itemLayer = CreateLayer("Levels"), planeLayer = CreateLayer("Flying");
     private readonly Plane airplane = new();
     private readonly List<UIMapSection> mapSections = [];
     private readonly JourneySky sky;
+
     public JourneyMap(JourneySky sky)
     {
-        (Anchor, this.sky) = (Fill, sky);
-        scroll.Content = new Node("Sky") { Width = 1000, Children = [lands, ways, levels, flying] };
-        flying.Add(airplane);
+        this.sky = sky;
+        Anchor = Fill;
+        scroll.Content = new Node("Sky") { Width = 1000, Children = [islandLayer, trailLayer, itemLayer, planeLayer] };
+        planeLayer.Add(airplane);
         Add(scroll);
     }
 
-    /// <summary>Where the player saw the plane last. It flies on from there, whatever happened meanwhile.</summary>
-    public static int showingLevelId { get => shown.Value; private set => shown.Value = value; }
-    /// <summary>Up to here the levels look open.</summary>
-    public static int showingMaxLevelId { get => shownMost.Value; private set => shownMost.Value = value; }
+    /// <summary>The level at which the player saw the plane last. The next flight starts here.</summary>
+    public static int showingLevelId { get => storedShowingLevel.Value; private set => storedShowingLevel.Value = value; }
+    /// <summary>The last level that looks unlocked. New levels unlock as the plane reaches them.</summary>
+    public static int showingMaxLevelId { get => storedShowingMaxLevel.Value; private set => storedShowingMaxLevel.Value = value; }
 
-    /// <summary>Where the plane belongs.</summary>
+    /// <summary>The level at which the plane belongs: the next one to play, or the last one if all are won.</summary>
     public static int needToShowLevelId => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
-    private static int Count => Hub.EndLevelId - Hub.BeginLevelId + 1;
+    private static int LevelCount => Hub.EndLevelId - Hub.BeginLevelId + 1;
 
-    /// <summary>Another map begins.</summary>
+    /// <summary>Forgets the plane's position when the player's progress is reset for a new map.</summary>
     public static void ResetShownLevels() => showingLevelId = showingMaxLevelId = -1;
 
-    /// <summary>From the start, with the plane where it was seen last. A flight that is under way ends.</summary>
+    /// <summary>Builds the map anew, with the plane where the player saw it last. A flight in progress is stopped.</summary>
     public void Build()
     {
         flight?.Stop();
-        foreach (var layer in new[] { lands, ways, levels }) layer.DestroyChildrenNow();
+        foreach (var layer in new[] { islandLayer, trailLayer, itemLayer }) layer.DestroyChildrenNow();
         mapSections.Clear();
         if (showingLevelId < 0) showingLevelId = needToShowLevelId;
         if (showingMaxLevelId < 0) showingMaxLevelId = Hub.MaxReachLevel;
@@ -57,8 +63,8 @@ public sealed partial class JourneyMap : Node
     public void SetAirplanePosition()
     {
         scroll.Content.Height = Math.Max(calculateContentHeight(), RealSize.Y);
-        airplane.Position = Berth(showingLevelId);
-        airplane.Heading = Outlook(showingLevelId);
+        airplane.Position = GetPlanePosition(showingLevelId);
+        airplane.Heading = GetParkedHeading(showingLevelId);
         scroll.Offset = OffsetFor(showingLevelId);
         UpdateVisibleSections();
     }
@@ -68,21 +74,21 @@ public sealed partial class JourneyMap : Node
         foreach (var section in mapSections) section.RefreshItemState();
     }
 
-    /// <summary>None while its section isn't built.</summary>
+    /// <summary>Returns null if the level's section doesn't exist at the moment.</summary>
     public UIMapItem? GetMapItemByLevelId(int level) =>
         mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
     public UIMapItem? GetFirstLevelItemLessStar() => mapSections.OrderBy(static section => section.SectionId)
         .Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
 
-    /// <summary>Brings a level to where the plane is kept.</summary>
+    /// <summary>Scrolls a level to the height at which the plane is normally shown.</summary>
     public Tween ScrollTo(int level, float seconds) => scroll.ScrollTo(OffsetFor(level), seconds);
 
-    /// <summary>Builds what comes into view, at most one section in a frame, and fits all to their distance.</summary>
+    /// <summary>Creates sections that come near the screen, and adapts all sections to the scroll position.</summary>
     public void UpdateVisibleSections()
     {
-        var bottom = FullHeight - scroll.Offset.Y - RealSize.Y - Ground;
-        sky.Altitude = Math.Max(0, (bottom + Eye) / UIMapSection.Height);
-        Load(bottom, bottom + RealSize.Y);
+        var bottom = FullHeight - scroll.Offset.Y - RealSize.Y - BottomMargin;
+        sky.Altitude = Math.Max(0, (bottom + PlaneScreenHeight) / UIMapSection.Height);
+        BuildSections(bottom, bottom + RealSize.Y);
         foreach (var section in mapSections) section.UpdatePerspective(bottom, bottom + RealSize.Y);
     }
 
@@ -90,18 +96,23 @@ public sealed partial class JourneyMap : Node
 
     private float calculateContentHeight()
     {
-        var (whole, rest) = (Count / UIMapSection.LevelsPerSection, Count % UIMapSection.LevelsPerSection);
-        return Ground + whole * UIMapSection.Height + Above + (rest == 0 ? 0 : UIMapSection.GetLevelPosition(Hub.BeginLevelId + rest - 1).Y);
+        var fullSections = LevelCount / UIMapSection.LevelsPerSection;
+        var remainingLevels = LevelCount % UIMapSection.LevelsPerSection;
+        var lastSectionHeight = remainingLevels == 0 ? 0 : UIMapSection.GetLevelPosition(Hub.BeginLevelId + remainingLevels - 1).Y;
+        return BottomMargin + fullSections * UIMapSection.Height + TopMargin + lastSectionHeight;
     }
 
-    private void Load(float from, float to)
+    /// <summary>Creates the sections near the visible part of the map, at most one per frame.</summary>
+    private void BuildSections(float bottom, float top)
     {
-        var last = (Count - 1) / UIMapSection.LevelsPerSection;
-        for (var id = Math.Max(0, (int)((from - Reach) / UIMapSection.Height)); id <= Math.Min(last, (int)((to + Reach) / UIMapSection.Height)); id++)
+        var lastSection = (LevelCount - 1) / UIMapSection.LevelsPerSection;
+        var first = Math.Max(0, (int)((bottom - PreloadDistance) / UIMapSection.Height));
+        var last = Math.Min(lastSection, (int)((top + PreloadDistance) / UIMapSection.Height));
+        for (var id = first; id <= last; id++)
         {
             if (IsBuilt(id)) continue;
-            Place(new UIMapSection(id));
-            // Those that are seen at once have to be there.
+            AddSection(new UIMapSection(id));
+            // The first sections are created in the same frame, so that the map is complete when it appears.
             if (mapSections.Count > 2) return;
         }
     }
@@ -113,18 +124,24 @@ public sealed partial class JourneyMap : Node
         return false;
     }
 
-    private void Place(UIMapSection section)
+    private void AddSection(UIMapSection section)
     {
-        var behind = mapSections.Count(other => other.SectionId > section.SectionId);
+        // Higher sections are further away, so they are drawn first.
+        var index = mapSections.Count(other => other.SectionId > section.SectionId);
         mapSections.Add(section);
-        section.IslandLayer.SetParent(lands, keepPlace: false, behind);
-        section.TrailLayer.SetParent(ways, keepPlace: false, behind);
-        section.ItemLayer.SetParent(levels, keepPlace: false, behind);
+        section.IslandLayer.SetParent(islandLayer, keepPlace: false, index);
+        section.TrailLayer.SetParent(trailLayer, keepPlace: false, index);
+        section.ItemLayer.SetParent(itemLayer, keepPlace: false, index);
     }
 
-    private Vec2 OffsetFor(int level) =>
-        (0, Math.Clamp(FullHeight - RealSize.Y - (UIMapSection.GetLevelPosition(level).Y + Ground - Eye), 0, Math.Max(FullHeight - RealSize.Y, 0)));
+    /// <summary>Returns the scroll offset, from the top of the map, that shows a level at <see cref="PlaneScreenHeight"/>.</summary>
+    private Vec2 OffsetFor(int level)
+    {
+        var maxOffset = FullHeight - RealSize.Y;
+        var offset = maxOffset - (UIMapSection.GetLevelPosition(level).Y + BottomMargin - PlaneScreenHeight);
+        return (0, Math.Clamp(offset, 0, Math.Max(maxOffset, 0)));
+    }
 
-    /// <summary>The layers stand on the ground, in the middle.</summary>
-    private static Node OnGround(string name) => new(name) { Anchor = Bottom, Y = Ground };
+    /// <summary>Creates a layer whose origin is the middle of the lower edge of the first section.</summary>
+    private static Node CreateLayer(string name) => new(name) { Anchor = Bottom, Y = BottomMargin };
 }

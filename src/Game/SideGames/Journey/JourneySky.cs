@@ -1,14 +1,17 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The sky behind the puzzle games: early morning above the clouds. On the journey it changes with the height, so softly that no
-/// seam is ever seen.
+/// The sky behind the puzzle games. On the map its colours change gradually as the player scrolls up.
 /// </summary>
 public sealed class JourneySky : Node
 {
-    private const float CloudWay = 2600, Nearness = 0.35f;
+    /// <summary>Clouds that leave the screen come in again at the other side after at least this distance.</summary>
+    private const float MinCloudPath = 2600;
+    /// <summary>How far clouds sink when the player scrolls up by a section, as a share of the screen's height.</summary>
+    private const float CloudParallax = 0.35f;
 
-    private static readonly Color[][] day =
+    /// <summary>The colours of each section of the map, from the top of the sky to the bottom. They repeat after the last one.</summary>
+    private static readonly Color[][] skyPalettes =
     [
         ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"],
         ["#3f8df0", "#7cbafb", "#b3dafb", "#dcecf6", "#fdf0dc"],
@@ -18,8 +21,8 @@ public sealed class JourneySky : Node
         ["#2f6fd0", "#5fa0e6", "#9fcfe8", "#f6cfc0", "#ffdca0"],
     ];
 
-    /// <summary>Above the heap in its bowl it is green as the sea.</summary>
-    private static readonly Color[][] sea =
+    /// <summary>Greener colours, for the bowl game.</summary>
+    private static readonly Color[][] seaPalettes =
     [
         ["#2c8fc4", "#5fbfd2", "#a3e0d8", "#dcf1d2", "#fff0c8"],
         ["#3a7fd0", "#6fb2e0", "#a8dcdc", "#d8efdc", "#fbe8cc"],
@@ -29,51 +32,55 @@ public sealed class JourneySky : Node
         ["#1f7fae", "#4fb0bc", "#98d8c0", "#f0e4ae", "#ffd49a"],
     ];
 
-    /// <summary>Shape, place across and down, size, and how fast it drifts.</summary>
-    private static readonly (int Shape, float X, float Y, float Size, float Speed)[] clouds =
+    /// <summary>X is in units, Y a share of the screen's height from the top, and the speed in units per second.</summary>
+    private static readonly (int Picture, float X, float Y, float Size, float Speed)[] clouds =
         [(0, 900, 0.3f, 130, 9), (1, 380, 0.47f, 96, 6), (2, 1500, 0.12f, 110, 7), (3, 1900, 0.55f, 150, 11), (4, 2300, 0.24f, 90, 5), (1, 60, 0.68f, 140, 10)];
 
+    private static readonly string[] cloudPictures =
+        ["bgeffect/cloud-0", "bgeffect/cloud-1", "bgeffect/cloud-2", "bgeffect/cloud-3", "bgeffect/cloud-4"];
+
     private readonly Color[][] palettes;
-    private readonly (float Down, Color Color)[] now = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
+    /// <summary>The gradient at the present altitude.</summary>
+    private readonly (float Down, Color Color)[] gradient = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
 
     public JourneySky(bool isSea = false)
     {
         Anchor = Anchor.Fill;
-        palettes = isSea ? sea : day;
+        palettes = isSea ? seaPalettes : skyPalettes;
     }
 
-    /// <summary>That of the game that is played.</summary>
+    /// <summary>Creates the sky that belongs to the game in play.</summary>
     public static JourneySky CreateForCurrentGame() => new(SideGame.Current is { StartPage: "UITileGameStart_3D" });
 
-    /// <summary>How high one has come, in sections of the map.</summary>
+    /// <summary>The visible height on the map, in sections.</summary>
     public float Altitude { get; set; }
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        for (var i = 0; i < now.Length; i++) now[i].Color = At(i);
+        for (var i = 0; i < gradient.Length; i++) gradient[i].Color = GetColor(i);
         var rect = new Rect(-Pivot * size, size);
-        to.Gradient(rect, now);
+        to.Gradient(rect, gradient);
         DrawClouds(to, size, (rect.X, rect.Max.Y));
     }
 
-    /// <summary>The lower ones are near, and pass faster.</summary>
-    private void DrawClouds(Painter to, Vec2 size, Vec2 corner)
+    /// <summary>Large clouds are nearer than small ones, so they move more when the player scrolls.</summary>
+    private void DrawClouds(Painter to, Vec2 size, Vec2 topLeft)
     {
-        var way = Math.Max(CloudWay, size.X + 400);
-        foreach (var (shape, x, y, cloud, speed) in clouds)
+        var pathLength = Math.Max(MinCloudPath, size.X + 400);
+        foreach (var (picture, startX, startY, cloudSize, speed) in clouds)
         {
-            var across = (x + speed * Stage.Scenes.AnimationTime) % way - 200;
-            var down = (y + Altitude * Nearness * (0.5f + cloud / 150)) % 1.2f - 0.1f;
-            to.Picture(shapes[shape],
-                new(corner.X + across - cloud * 1.2f, corner.Y - down * size.Y - cloud * 0.6f, cloud * 2.4f, cloud * 1.2f), Color.White.Fade(0.75f));
+            var x = (startX + speed * Stage.Scenes.AnimationTime) % pathLength - 200;
+            var y = (startY + Altitude * CloudParallax * (0.5f + cloudSize / 150)) % 1.2f - 0.1f;
+            var corner = new Vec2(topLeft.X + x - cloudSize * 1.2f, topLeft.Y - y * size.Y - cloudSize * 0.6f);
+            to.Picture(cloudPictures[picture], new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
         }
     }
 
-    private static readonly string[] shapes = ["bgeffect/cloud-0", "bgeffect/cloud-1", "bgeffect/cloud-2", "bgeffect/cloud-3", "bgeffect/cloud-4"];
-
-    private Color At(int stop)
+    /// <summary>Returns a colour of the gradient, mixed from the two sections around the present altitude.</summary>
+    private Color GetColor(int gradientStop)
     {
-        var (section, share) = ((int)Altitude, Altitude - (int)Altitude);
-        return Color.Lerp(palettes[section % palettes.Length][stop], palettes[(section + 1) % palettes.Length][stop], share);
+        var section = (int)Altitude;
+        var nextSectionShare = Altitude - section;
+        return Color.Lerp(palettes[section % palettes.Length][gradientStop], palettes[(section + 1) % palettes.Length][gradientStop], nextSectionShare);
     }
 }

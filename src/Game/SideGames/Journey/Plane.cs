@@ -1,13 +1,13 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The small plane of the journey, seen from above. It hovers, and its propeller whirls.</summary>
+/// <summary>The plane on the map, seen from above. It sways gently, and its propeller turns.</summary>
 public sealed class Plane : Node
 {
-    private const float Below = -132;
+    private const float ShadowY = -132;
 
     private readonly Node body;
 
-    /// <param name="castsShadow">Not where there is nothing below it.</param>
+    /// <param name="castsShadow">Whether there is ground below the plane on which its shadow can fall.</param>
     public Plane(bool castsShadow = true)
     {
         var propeller = new Panel("Propeller")
@@ -20,12 +20,17 @@ public sealed class Plane : Node
             Children = [new Panel { Picture = "journey/plane", Size = (240, 240) }, propeller],
             Components = [new TimeAnimation(static (plane, time) => plane.Position = (4 * MathF.Sin(time * 0.9f), 7 * MathF.Sin(time * 1.7f)))],
         };
-        if (castsShadow) Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = Below });
+        if (castsShadow) Add(new Panel("Shadow") { Picture = "ui/dot", Color = "#1c215840", Size = (104, 32), Y = ShadowY });
         Add(body);
     }
 
-    /// <summary>Where its nose points: degrees from straight up, against the clock.</summary>
+    /// <summary>The direction of the plane's nose, in degrees counterclockwise from straight up.</summary>
     public float Heading { get => body.Rotation; set => body.Rotation = value; }
 
-    public Tween TurnTo(float heading, float seconds) => body.RotateTo(body.Rotation + MathF.IEEERemainder(heading - body.Rotation, 360), seconds);
+    /// <summary>Turns the plane in the direction that is shorter.</summary>
+    public Tween TurnTo(float heading, float seconds)
+    {
+        var turn = MathF.IEEERemainder(heading - body.Rotation, 360);
+        return body.RotateTo(body.Rotation + turn, seconds);
+    }
 }

@@ -1,46 +1,50 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The way through the air from one level to the next: a white trail where the plane has been, dots ahead.</summary>
+/// <summary>The path between two levels on the map: a white line if the plane has flown it already, or else a row of dots.</summary>
 public sealed class Trail : Node
 {
-    private const int Pieces = 22;
-    private const float Solid = 13, Dot = 11, Between = 30;
+    private const int SegmentCount = 22;
+    private const float LineWidth = 13, DotSize = 11, DotSpacing = 30;
 
-    private readonly Vec2[] points = new Vec2[Pieces + 1];
+    private readonly Vec2[] points = new Vec2[SegmentCount + 1];
     private readonly List<Vec2> dots = [];
 
-    /// <summary>Off towards the middle and up, in again from below.</summary>
+    /// <summary>Calculates a cubic Bézier curve between the two levels.</summary>
     public Trail(Vec2 from, Vec2 to)
     {
-        var way = to - from;
-        var (off, into) = (from + way * (0.42f, 0.62f), to - way * (0.5f, 0.16f));
-        for (var i = 0; i <= Pieces; i++)
+        var distance = to - from;
+        var control1 = from + distance * (0.42f, 0.62f);
+        var control2 = to - distance * (0.5f, 0.16f);
+        for (var i = 0; i <= SegmentCount; i++)
         {
-            var (t, s) = (i / (float)Pieces, 1 - i / (float)Pieces);
-            points[i] = from * (s * s * s) + off * (3 * s * s * t) + into * (3 * s * t * t) + to * (t * t * t);
+            var t = i / (float)SegmentCount;
+            var s = 1 - i / (float)SegmentCount;
+            points[i] = from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) + to * (t * t * t);
         }
-        Sow();
+        PlaceDots();
     }
 
+    /// <summary>Whether the plane has flown this path.</summary>
     public bool IsFlown { get; set; }
 
     protected override void Draw(Painter to, Vec2 size)
     {
-        if (IsFlown) to.Stroke(points, Solid, Color.White.Fade(0.92f));
+        if (IsFlown) to.Stroke(points, LineWidth, Color.White.Fade(0.92f));
         else
-            foreach (var dot in dots) to.Picture("ui/dot", new(dot - (Dot / 2, Dot / 2), (Dot, Dot)), Color.White.Fade(0.9f));
+            foreach (var dot in dots) to.Picture("ui/dot", new(dot - (DotSize / 2, DotSize / 2), (DotSize, DotSize)), Color.White.Fade(0.9f));
     }
 
-    /// <summary>Dots at equal distances.</summary>
-    private void Sow()
+    /// <summary>Places dots at equal distances along the curve.</summary>
+    private void PlaceDots()
     {
-        var left = Between;
-        for (var i = 1; i <= Pieces; i++)
+        // Distance of the next dot from the start of the segment.
+        var nextDot = DotSpacing;
+        for (var i = 1; i <= SegmentCount; i++)
         {
             var (from, to) = (points[i - 1], points[i]);
             var length = Vec2.Distance(from, to);
-            for (; left < length; left += Between) dots.Add(Vec2.Lerp(from, to, left / length));
-            left -= length;
+            for (; nextDot < length; nextDot += DotSpacing) dots.Add(Vec2.Lerp(from, to, nextDot / length));
+            nextDot -= length;
         }
     }
 }

@@ -4,10 +4,10 @@ namespace Quillet.Game.SideGames;
 
 public enum ItemState { Lock, Unlock }
 
-/// <summary>A level on the map: a medallion with its number. Only the one where the plane stands glows.</summary>
+/// <summary>A level on the map: a round button with its number. The level at which the plane stands is larger and glows.</summary>
 public class UIMapItem : Button
 {
-    private const float Passed = 112, Current = 168;
+    private const float NormalSize = 112, CurrentSize = 168;
 
     private readonly Caption levelName = new("", 44, Theme.Coral) { Size = (90, 70), MinTextSize = 20, Y = 1 };
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#fff3b8d0", Size = (460, 460) };
@@ -29,10 +29,10 @@ public class UIMapItem : Button
     public int LevelId => LevelConfig.Id;
     public int star { get; private set; }
 
-    /// <summary>Whether its unlocked look has been seen.</summary>
+    /// <summary>Whether the level has already been shown as unlocked.</summary>
     public bool isUnlock { get; private set; }
 
-    /// <summary>How many of its three stars are the player's.</summary>
+    /// <summary>Shows how many of the level's three stars the player has earned.</summary>
     public void SetStar(int count)
     {
         star = count;
@@ -41,19 +41,25 @@ public class UIMapItem : Button
         starRoot.Active = count > 0;
     }
 
-    /// <param name="isHere">Whether the plane stands here.</param>
+    /// <param name="isHere">Whether the plane stands at this level.</param>
     public void SetState(ItemState state, bool isHere)
     {
         isUnlock |= state == ItemState.Unlock;
+        var (picture, tone) = (isHere, state) switch
+        {
+            (true, _) => ("ui/node-current", Theme.Gold),
+            (false, ItemState.Unlock) => ("ui/node-passed", Theme.Coral),
+            _ => ("ui/node-locked", Theme.Grey),
+        };
         glow.Active = ring.Active = isHere;
-        disc.Picture = isHere ? "ui/node-current" : state == ItemState.Unlock ? "ui/node-passed" : "ui/node-locked";
-        disc.Size = Vec2.One * (isHere ? Current : Passed);
-        levelName.Outline = (isHere ? Theme.Gold : state == ItemState.Unlock ? Theme.Coral : Theme.Grey).Dark;
+        disc.Picture = picture;
+        disc.Size = Vec2.One * (isHere ? CurrentSize : NormalSize);
+        levelName.Outline = tone.Dark;
         levelName.TextSize = isHere ? 64 : 44;
         levelName.Size = isHere ? (130, 90) : (90, 70);
     }
 
-    /// <summary>The plane has come here for the first time.</summary>
+    /// <summary>Animates the unlocking when the plane reaches the level for the first time.</summary>
     public void UnlockLevel()
     {
         if (isUnlock) return;
@@ -64,7 +70,8 @@ public class UIMapItem : Button
 
     private static void Pulse(Node ring, float time)
     {
-        var way = time * 0.6f % 1;
-        (ring.Size, ring.Alpha) = (Vec2.One * float.Lerp(Current, Current * 1.6f, way), 1 - way);
+        var progress = time * 0.6f % 1;
+        ring.Size = Vec2.One * float.Lerp(CurrentSize, CurrentSize * 1.6f, progress);
+        ring.Alpha = 1 - progress;
     }
 }

@@ -2,10 +2,13 @@ namespace Quillet.Game.SideGames;
 
 public enum GiftState { Lock, Unlock, Opened }
 
-/// <summary>A level with a gift, which stands on its island. Ahead it shows what is in it; earned, it waits to be opened, once.</summary>
+/// <summary>
+/// A level with a gift. Until the player has won the level, a tap on the gift shows its contents; afterwards it opens the gift, which is possible
+/// once.
+/// </summary>
 public sealed class UIMapItemCheck : UIMapItem
 {
-    private const float Opening = 0.5f;
+    private const float OpeningDuration = 0.5f;
 
     private readonly Button gift = new() { Name = "Gift", Size = (140, 132) };
     private readonly Panel box = new("Box") { Size = (140, 132) };
@@ -14,7 +17,7 @@ public sealed class UIMapItemCheck : UIMapItem
 
     public UIMapItemCheck(TileLevelConfig_Data row, Vec2 position) : base(row, position)
     {
-        // Towards the outside, so that the way is free.
+        // At the outer side of the level, because the trail runs at the inner side.
         gift.Position = (MathF.Sign(position.X) * 138, 6);
         gift.Add(light);
         gift.Add(box);
@@ -22,7 +25,7 @@ public sealed class UIMapItemCheck : UIMapItem
         Add(gift);
     }
 
-    /// <summary>The thing itself, for guides.</summary>
+    /// <summary>The picture of the gift, for guides that point at it.</summary>
     public Node Gift => box;
     public GiftState State { get; private set; }
 
@@ -37,10 +40,10 @@ public sealed class UIMapItemCheck : UIMapItem
         gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
     }
 
-    /// <summary>Shows what is in it, or hides that again.</summary>
+    /// <summary>Shows or hides the gift's contents.</summary>
     public void PreviewRewards() => preview.Active = !preview.Active;
 
-    /// <summary>What is in it is the player's at once; then one sees it.</summary>
+    /// <summary>Opens the gift if it is earned. Its contents are credited at once; the animation follows.</summary>
     public void OpenGift()
     {
         if (!Hub.TryOpenGift(LevelId, out var prizes)) return;
@@ -50,13 +53,13 @@ public sealed class UIMapItemCheck : UIMapItem
 
     private IEnumerator<Wait> Show(TileGameRewardParam prizes)
     {
-        // The purse counts them when the player is told.
-        var held = PageManager.Instance!.Node.AddComponent(CoinFlight.For(prizes.Prizes));
-        using var locked = Stage.Input.LockPointer("a gift opens");
-        gift.PunchScale((0.25f, -0.2f), Opening, 3);
-        yield return Wait.Seconds(Opening);
+        // Keeps the new coins out of the displayed balance until the reward page shows them.
+        var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.For(prizes.Prizes));
+        using var pointerLock = Stage.Input.LockPointer("a gift opens");
+        gift.PunchScale((0.25f, -0.2f), OpeningDuration, 3);
+        yield return Wait.Seconds(OpeningDuration);
         if (this.Exists()) SetGiftState(GiftState.Opened);
         PageManager.Instance?.OpenUI("UITileGameReward", prizes);
-        held.Destroy();
+        hiddenCoins.Destroy();
     }
 }

@@ -1,9 +1,10 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>What is asked before a passed level is played again.</summary>
+/// <summary>The parameter of <see cref="UIMapReplayPopup"/>.</summary>
+/// <param name="cost">In coins.</param>
 public sealed record UIMapReplayPopupParam(int levelIndex, int cost);
 
-/// <summary>Sells another try at a passed level. Its price is taken once, with the step into the level.</summary>
+/// <summary>Asks whether the player wants to pay coins to replay a level. <see cref="AdditionalGameManager"/> takes the price.</summary>
 public sealed class UIMapReplayPopup : PageBase
 {
     private readonly Paragraph describe = new("");
@@ -18,7 +19,8 @@ public sealed class UIMapReplayPopup : PageBase
 
     protected override void OnBeginOpen(bool pIsBack)
     {
-        (card.Title, describe.Text) = (LanguageManager.Get(95066), LanguageManager.Get(95063));
+        card.Title = LanguageManager.Get(95066);
+        describe.Text = LanguageManager.Get(95063);
         if (pageParam is UIMapReplayPopupParam param) confirm.Coins = param.cost;
     }
 
@@ -26,8 +28,9 @@ public sealed class UIMapReplayPopup : PageBase
     {
         if (!isOpen || pageParam is not UIMapReplayPopupParam param) return;
         var hub = AppFacade.Instance.AdditionalGameManager;
-        // The shop leads back to this question.
-        if (TilePropManager.Instance.GetPropCount(TileGamePropId.Quillet_Coin) >= param.cost || !hub.IsDuringOpenTime) Close();
+        // If the player has too few coins, EnterLevel opens the shop. This dialog stays open below it.
+        var canPay = TilePropManager.Instance.GetPropCount(TileGamePropId.Quillet_Coin) >= param.cost;
+        if (canPay || !hub.IsDuringOpenTime) Close();
         hub.EnterLevel(param.levelIndex, checkHeart: false, param.cost);
     }
 }

@@ -1,39 +1,41 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Ten levels of the map. Their islands, the trails between them and the levels themselves lie in three layers, which go on over
-/// all sections, so that no seam is seen.
+/// Ten levels of the map. Islands, trails and level buttons are in separate layers, which <see cref="JourneyMap"/> combines with those of the
+/// other sections, so that the border between two sections can't be seen.
 /// </summary>
 public sealed class UIMapSection
 {
     public const int LevelsPerSection = 10;
     public const float Height = 2560;
 
-    private const int Near = 1;
+    /// <summary>The contents of the next gift are shown by themselves when the plane is at most this many levels before it.</summary>
+    private const int PreviewDistance = 1;
 
-    /// <summary>Where the ten lie, to and fro, so that the plane has a way to fly.</summary>
+    /// <summary>The positions of the levels, from the middle of the section's lower edge.</summary>
     private static readonly Vec2[] itemPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
 
-    private readonly List<(UIMapItem Item, Island Land, Trail? Way)> levels = [];
+    /// <summary>The trail leads to the level from the one before. The first level of the map has none.</summary>
+    private readonly List<(UIMapItem Item, Island Island, Trail? Trail)> levels = [];
 
     public UIMapSection(int sectionId)
     {
         SectionId = sectionId;
         var begin = Hub.BeginLevelId + LevelsPerSection * sectionId;
-        for (var level = begin; level <= Math.Min(begin + LevelsPerSection - 1, Hub.EndLevelId); level++) levels.Add(Make(level));
-        // What is higher is further away, and lies behind.
+        for (var level = begin; level <= Math.Min(begin + LevelsPerSection - 1, Hub.EndLevelId); level++) levels.Add(CreateLevel(level));
+        // Higher levels are further away, so they are drawn first.
         for (var i = levels.Count - 1; i >= 0; i--)
         {
-            IslandLayer.Add(levels[i].Land);
+            IslandLayer.Add(levels[i].Island);
             ItemLayer.Add(levels[i].Item);
-            if (levels[i].Way is { } way) TrailLayer.Add(way);
+            if (levels[i].Trail is { } trail) TrailLayer.Add(trail);
         }
         RefreshItemState();
     }
 
     public int SectionId { get; }
-    /// <summary>In the order of their levels.</summary>
+    /// <summary>The level buttons, in ascending order.</summary>
     public IEnumerable<UIMapItem> items => levels.Select(static level => level.Item);
 
     public Node IslandLayer { get; } = new("Islands");
@@ -42,69 +44,85 @@ public sealed class UIMapSection
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    /// <summary>Where a level lies, from the middle of the map's lower edge.</summary>
+    /// <summary>Returns the position of a level, from the middle of the lower edge of the first section.</summary>
     public static Vec2 GetLevelPosition(int level)
     {
         var index = Math.Max(level - Hub.BeginLevelId, 0);
         return itemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
     }
 
-    /// <summary>How high it lies, in sections.</summary>
+    /// <summary>Returns the height of a level on the map, in sections.</summary>
     public static float GetAltitude(int level) => GetLevelPosition(level).Y / Height;
 
     public UIMapItem? GetLevelItemById(int level) => items.FirstOrDefault(item => item.LevelId == level);
     public UIMapItem? GetFirstLevelItemLessStar() => items.FirstOrDefault(static item => item.star is 1 or 2);
 
-    /// <summary>Shows how far the player is.</summary>
+    /// <summary>Updates levels, trails and gifts to the player's progress.</summary>
     public void RefreshItemState()
     {
-        foreach (var (item, _, way) in levels)
+        foreach (var (item, _, trail) in levels)
         {
             var level = item.LevelId;
             item.SetState(level <= JourneyMap.showingMaxLevelId ? ItemState.Unlock : ItemState.Lock, level == JourneyMap.showingLevelId);
-            way?.IsFlown = level <= JourneyMap.showingLevelId;
+            trail?.IsFlown = level <= JourneyMap.showingLevelId;
             if (item is not UIMapItemCheck check) continue;
-            check.SetGiftState(Hub.HasGift(level) ? GiftState.Unlock : Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock);
-            // One that is near tells by itself.
-            if (level == Hub.NextGiftLevel && level <= JourneyMap.showingLevelId + Near) check.PreviewRewards();
+            check.SetGiftState(GetGiftState(level));
+            if (level == Hub.NextGiftLevel && level <= JourneyMap.showingLevelId + PreviewDistance) check.PreviewRewards();
         }
     }
 
-    /// <summary>The plane leaves a level.</summary>
+    /// <summary>Called when the plane leaves a level.</summary>
     public void OnPlaneTookOff(int level) => GetLevelItemById(level)?.SetState(ItemState.Unlock, isHere: false);
 
-    /// <summary>The plane flies by, one way or the other.</summary>
+    /// <summary>Called for each level that the plane passes.</summary>
+    /// <param name="isForward">False when the plane flies back after a lost level.</param>
     public void OnPlanePassed(int level, bool isForward)
     {
         if (isForward) GetLevelItemById(level)?.UnlockLevel();
-        foreach (var (item, _, way) in levels)
-            if (item.LevelId == (isForward ? level : level + 1)) way?.IsFlown = isForward;
+        var trailLevel = isForward ? level : level + 1;
+        foreach (var (item, _, trail) in levels)
+            if (item.LevelId == trailLevel) trail?.IsFlown = isForward;
     }
 
-    /// <summary>What is further up is further away, and out of sight below the doors at the upper edge.</summary>
-    /// <param name="from">The height of the screen's lower edge on the map, and of its upper one.</param>
-    public void UpdatePerspective(float from, float to)
+    /// <summary>Shrinks levels that are further up, and fades them out below the buttons at the upper edge of the screen.</summary>
+    /// <param name="screenBottom">The height on the map of the screen's lower edge.</param>
+    /// <param name="screenTop">The height on the map of the screen's upper edge.</param>
+    public void UpdatePerspective(float screenBottom, float screenTop)
     {
-        const float near = 405, far = 1440, least = 0.74f, margin = 420, hidden = 440, clear = 620;
-        var isSeen = SectionId * Height - margin < to && (SectionId + 1) * Height + margin > from;
-        IslandLayer.Active = TrailLayer.Active = ItemLayer.Active = isSeen;
-        if (!isSeen) return;
-        foreach (var (item, land, way) in levels)
+        // Heights above the lower edge of the screen between which levels shrink.
+        const float shrinkStart = 405, shrinkEnd = 1440, minScale = 0.74f;
+        // Distances from the upper edge of the screen between which levels fade.
+        const float fadeStart = 620, fadeEnd = 440;
+        // How far islands can extend beyond their section.
+        const float margin = 420;
+        var isVisible = SectionId * Height - margin < screenTop && (SectionId + 1) * Height + margin > screenBottom;
+        IslandLayer.Active = TrailLayer.Active = ItemLayer.Active = isVisible;
+        if (!isVisible) return;
+        foreach (var (item, island, trail) in levels)
         {
-            var size = float.Lerp(1, least, Math.Clamp((item.Y - from - near) / (far - near), -0.2f, 1.2f));
-            item.Scale = land.Scale = (size, size);
-            item.Alpha = land.Alpha = Math.Clamp((to - item.Y - hidden) / (clear - hidden), 0, 1);
-            way?.Alpha = item.Alpha;
+            var distance = (item.Y - screenBottom - shrinkStart) / (shrinkEnd - shrinkStart);
+            var scale = float.Lerp(1, minScale, Math.Clamp(distance, -0.2f, 1.2f));
+            item.Scale = island.Scale = (scale, scale);
+            item.Alpha = island.Alpha = Math.Clamp((screenTop - item.Y - fadeEnd) / (fadeStart - fadeEnd), 0, 1);
+            trail?.Alpha = item.Alpha;
         }
     }
 
-    private static (UIMapItem Item, Island Land, Trail? Way) Make(int level)
+    private static GiftState GetGiftState(int level)
     {
-        var (row, place) = (AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!, GetLevelPosition(level));
-        var item = row.Checkpoint == 1 ? new UIMapItemCheck(row, place) : new UIMapItem(row, place);
+        if (Hub.HasGift(level)) return GiftState.Unlock;
+        return Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock;
+    }
+
+    private static (UIMapItem Item, Island Island, Trail? Trail) CreateLevel(int level)
+    {
+        var row = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!;
+        var position = GetLevelPosition(level);
+        var item = row.Checkpoint == 1 ? new UIMapItemCheck(row, position) : new UIMapItem(row, position);
         item.SetStar(Hub.RewardsAlreadyGet.GetValueOrDefault(level));
         item.Click = () => OnTap(item);
-        return (item, new Island(level) { Position = place }, level > Hub.BeginLevelId ? new Trail(GetLevelPosition(level - 1), place) : null);
+        var trail = level > Hub.BeginLevelId ? new Trail(GetLevelPosition(level - 1), position) : null;
+        return (item, new Island(level) { Position = position }, trail);
     }
 
     private static void OnTap(UIMapItem item)

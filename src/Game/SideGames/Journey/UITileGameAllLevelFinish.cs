@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The end of a journey: all levels are done, or the week is over. From here the way leads to the word map.</summary>
+/// <summary>Tells the player that all levels are won or that the week is over. Closing the page leads to the word map.</summary>
 public sealed class UITileGameAllLevelFinish : PageBase
 {
     private readonly Paragraph descriptionText = new("");
@@ -19,6 +19,8 @@ public sealed class UITileGameAllLevelFinish : PageBase
 
     protected override void OnBeginOpen(bool pIsBack)
     {
-        if (pageParam is UITileGameAllLevelFinishParams end) (card.Title, descriptionText.Text) = (end.title, end.description.ReplaceLineEndings("\n"));
+        if (pageParam is not UITileGameAllLevelFinishParams texts) return;
+        card.Title = texts.title;
+        descriptionText.Text = texts.description.ReplaceLineEndings("\n");
     }
 }

@@ -1,26 +1,26 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The door to the puzzle game of the week at the side of the word map, with the time that is left. It is there while the player may join.</summary>
+/// <summary>The button on the word map that opens the puzzle game of the week and shows its remaining time. It is visible while players may join.</summary>
 public sealed class UITileGameEntrance : Component
 {
-    private readonly SideButton door = new("journey/door-tiles", "") { Name = "Journey" };
+    private readonly SideButton button = new("journey/button-tiles", "") { Name = "Journey" };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     public static Node Create()
     {
         var entrance = new UITileGameEntrance();
-        entrance.door.Click = entrance.Click;
-        return entrance.door.WithController(entrance);
+        entrance.button.Click = entrance.Click;
+        return entrance.button.WithController(entrance);
     }
 
-    /// <summary>Shows once where the journey begins.</summary>
+    /// <summary>Points at the button. Players see this guide once.</summary>
     public static void StartGuide()
     {
         if (SceneComponents.Find<UITileGameEntrance>() is not { } entrance) return;
         Hub.JoinActivity();
         Hub.CanGuideClickEntrance = false;
-        HalloweenGuid.StartHalloweenGuid(entrance.door, "A journey by air!\nA new game begins every Monday.");
+        HalloweenGuid.StartHalloweenGuid(entrance.button, "A journey by air!\nA new game begins every Monday.");
     }
 
     protected override void OnCreate()
@@ -39,25 +39,25 @@ public sealed class UITileGameEntrance : Component
 
     private void openEntrance()
     {
-        door.Active = Hub.CanJoinActivity;
-        if (SideGame.FindByPlayMode(Hub.PlayMode) is { } game) door.DiscIcon = game.MapButtonPicture;
+        button.Active = Hub.CanJoinActivity;
+        if (SideGame.FindByPlayMode(Hub.PlayMode) is { } game) button.DiscIcon = game.MapButtonPicture;
     }
 
-    private void closeEntrance() => door.Active = false;
+    private void closeEntrance() => button.Active = false;
 
-    private void ShowTime(int seconds) => door.Caption = Hub.AllLevelFinished || seconds <= 0 ? "Finished" : $"{new CountDownTime(seconds)}";
+    private void ShowTime(int seconds) => button.Caption = Hub.AllLevelFinished || seconds <= 0 ? "Finished" : $"{new CountDownTime(seconds)}";
 
-    /// <summary>A week can end while one looks at the map.</summary>
     private void Click()
     {
-        // Who has found the way needs no guide to it.
+        // A player who has found the button doesn't need the guide to it.
         Hub.CanGuideClickEntrance = false;
+        // The week may have ended while the map was open.
         if (Hub.IsDuringOpenTime) Hub.EnterScene();
         else DialogController.instance?.Open(new TimeUpDialog());
     }
 }
 
-/// <summary>Tells on the word map that a week is over.</summary>
+/// <summary>A dialog on the word map that says that the week is over.</summary>
 public sealed class TimeUpDialog : Dialog
 {
     protected override Node CreateView() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.title, Theme.Gold)

@@ -1,20 +1,20 @@
 namespace Quillet.Game.SideGames;
 
-// What speaks by itself once the plane has landed: a guide, or else a gift that is due.
+// What opens by itself once the plane has landed: leftover prizes, a guide, or else a gift that the player has earned.
 public sealed partial class UITileGameStart
 {
-    private const float Pause = 0.5f, ScrollTime = 0.4f;
+    private const float GiftDelay = 0.5f, ScrollDuration = 0.4f;
 
     private Coroutine? greeting;
 
-    private void Greet()
+    private void ShowGreeting()
     {
         greeting?.Stop();
-        if (!isOpen || ShowRest() || TryShowGuide()) return;
+        if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
         greeting = StartCoroutine(tryOpenGifts());
     }
 
-    private static bool ShowRest()
+    private static bool TryShowLeftoverPrizes()
     {
         if (Hub.LeftoverPrizes is not { Count: > 0 } rest) return false;
         Hub.LeftoverPrizes = [];
@@ -27,36 +27,36 @@ public sealed partial class UITileGameStart
         if (Hub.CanGuideActivityOpen)
         {
             Hub.CanGuideActivityOpen = false;
-            return Point(SideGame.Current!.StartTextId, startButton, startButton.Press);
+            return StartGuideAt(SideGame.Current!.StartTextId, startButton, startButton.Press);
         }
-        return Reason(pageParam) switch
+        return GetOpenReason(pageParam) switch
         {
-            OpenReason.LevelPass when Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0 => GuideGift(),
-            // Nobody can play what it would point at.
+            OpenReason.LevelPass when Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0 => TryGuideGift(),
+            // The other guides point at levels, which can't be played after the end of the week.
             _ when !Hub.IsDuringOpenTime => false,
-            OpenReason.LevelPass => GuideNextLevel() || GuideReplay(),
-            OpenReason.Normal or OpenReason.LevelFail => GuideNextLevel(),
+            OpenReason.LevelPass => TryGuideNextLevel() || TryGuideReplay(),
+            OpenReason.Normal or OpenReason.LevelFail => TryGuideNextLevel(),
             _ => false,
         };
     }
 
-    private bool GuideGift()
+    private bool TryGuideGift()
     {
         if (!Hub.CanGuideCheckPointGift || Hub.CheckPointGifts() is not [.., var level]
             || map.GetMapItemByLevelId(level) is not UIMapItemCheck gift) return false;
         Hub.CanGuideCheckPointGift = false;
-        return Point(95039, gift.Gift, gift.OpenGift);
+        return StartGuideAt(95039, gift.Gift, gift.OpenGift);
     }
 
-    private bool GuideNextLevel()
+    private bool TryGuideNextLevel()
     {
         if (!Hub.CanGuideQuickEnterLevel || Hub.CurLevel <= Hub.BeginLevelId) return false;
         Hub.CanGuideQuickEnterLevel = false;
-        return Point(95038, startButton, startButton.Press);
+        return StartGuideAt(95038, startButton, startButton.Press);
     }
 
-    /// <summary>Points at a level that still has stars to give.</summary>
-    private bool GuideReplay()
+    /// <summary>Shows that levels can be replayed, at the first one of which the player hasn't earned all stars.</summary>
+    private bool TryGuideReplay()
     {
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0 || map.GetFirstLevelItemLessStar() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
@@ -66,28 +66,30 @@ public sealed partial class UITileGameStart
 
     private IEnumerator<Wait> ScrollAndPoint(UIMapItem level)
     {
-        using (Stage.Input.LockPointer("the map scrolls to a level")) yield return Wait.For(map.ScrollTo(level.LevelId, ScrollTime));
-        Point(95064, level, level.Press);
+        using (Stage.Input.LockPointer("the map scrolls to a level")) yield return Wait.For(map.ScrollTo(level.LevelId, ScrollDuration));
+        StartGuideAt(95064, level, level.Press);
     }
 
-    private bool Point(int text, Node target, Action act)
+    /// <summary>Starts a guide with a single step. Always returns true, so that callers can return the result.</summary>
+    /// <param name="press">Called when the player taps the target.</param>
+    private bool StartGuideAt(int textId, Node target, Action press)
     {
         var guide = Node.Add(new UITileGameGuide { CanSkip = true });
-        guide.AddGuideStep(new(LanguageManager.Get(text)) { Target = target, IsNeedArrow = true, OnClickMaskAction = act });
+        guide.AddGuideStep(new(LanguageManager.Get(textId)) { Target = target, IsNeedArrow = true, OnClickMaskAction = press });
         guide.StartGuide();
         return true;
     }
 
-    /// <summary>The oldest gift that waits. One at most opens by itself.</summary>
+    /// <summary>Scrolls to the first gift that can be opened, and opens it. The player opens any others.</summary>
     private IEnumerator<Wait> tryOpenGifts()
     {
         UIMapItemCheck? gift;
         using (Stage.Input.LockPointer("a gift is due"))
         {
             if (Hub.CheckPointGifts() is not [var level, ..]) yield break;
-            yield return Wait.Seconds(Pause);
-            yield return Wait.For(map.ScrollTo(level, Math.Min(Math.Abs(JourneyMap.showingLevelId - level) * ScrollTime, 2)));
-            // Its section may just have come into view.
+            yield return Wait.Seconds(GiftDelay);
+            yield return Wait.For(map.ScrollTo(level, Math.Min(Math.Abs(JourneyMap.showingLevelId - level) * ScrollDuration, 2)));
+            // Let the map create the section if it has just come into view.
             yield return Wait.Frame;
             gift = map.GetMapItemByLevelId(level) as UIMapItemCheck;
         }

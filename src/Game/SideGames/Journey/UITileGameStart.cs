@@ -3,12 +3,12 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Where the puzzle games are played from: the islands of the journey, and around them hearts, coins, the time that is left, the
-/// rules, the shop and Play. After a level the plane flies on; then a gift that is due opens, or a guide says what is new.
+/// The start page of the puzzle games: the map, and around it hearts, coins, the remaining time, and buttons for the next level, the rules and
+/// the shop. After a level the plane flies to the next one.
 /// </summary>
 public sealed partial class UITileGameStart : PageBase
 {
-    private const float BesidePlay = 278;
+    private const float SideButtonX = 278;
 
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
     private readonly SideButton clock = new("ui/icon-hourglass", "") { Name = "Time", Touchable = false };
@@ -20,9 +20,9 @@ public sealed partial class UITileGameStart : PageBase
     private JourneyMap map = null!;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
-    private static OpenReason Reason(object? param) => (param as TileGameStartParams)?.OpenReason ?? OpenReason.None;
+    private static OpenReason GetOpenReason(object? param) => (param as TileGameStartParams)?.OpenReason ?? OpenReason.None;
 
-    /// <summary>The way out leads to the word map.</summary>
+    /// <summary>Returns to the word map.</summary>
     public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 
     protected override Node CreateView()
@@ -38,10 +38,13 @@ public sealed partial class UITileGameStart : PageBase
         var shop = new UITileShopEntry("Tile_LevelMap");
         var balance = CoinBalance.CreateShopButton();
         balance.Position = CoinBalance.CornerOffset;
-        // What leads on stands beside Play, where clouds cover the islands.
-        (clock.Position, rules.Position, shop.Position) = ((83, -194), (-BesidePlay, 0), (BesidePlay, 0));
-        var around = new ScaledWidgets(balance) { Anchor = TopRight };
-        if (SideGame.Current?.ExtraMode is var (sign, name, play)) around.Add(new SideButton(sign, name) { Name = "Extra", Position = (-83, -194), Click = play });
+        clock.Position = (83, -194);
+        // Beside the play button, where clouds cover the islands.
+        rules.Position = (-SideButtonX, 0);
+        shop.Position = (SideButtonX, 0);
+        var topRight = new ScaledWidgets(balance) { Anchor = TopRight };
+        if (SideGame.Current?.ExtraMode is var (icon, name, play))
+            topRight.Add(new SideButton(icon, name) { Name = "Extra", Position = (-83, -194), Click = play });
         return new Node("Start")
         {
             Anchor = Fill,
@@ -49,7 +52,7 @@ public sealed partial class UITileGameStart : PageBase
                 sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
                 new TopShade("#16306a66", 260),
                 new ScaledWidgets(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
-                around,
+                topRight,
                 new ScaledWidgets(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
             ],
         };
@@ -60,7 +63,7 @@ public sealed partial class UITileGameStart : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
-        Arrive();
+        ShowPlane();
     }
 
     protected override void OnOpened(bool pIsBack) => AppFacade.Instance.GetAdManager.ShowTileBanner();
@@ -80,22 +83,23 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnLateUpdate() => map.UpdateVisibleSections();
 
-    /// <summary>The levels are others now.</summary>
+    /// <summary>Called when the levels have changed: a new week has begun, or the service has sent another table.</summary>
     private void refreshLevelMap()
     {
         map.Build();
-        Arrive();
+        ShowPlane();
     }
 
-    private void Arrive()
+    /// <summary>Shows the plane where the player saw it last, and lets it fly to the present level if that is another one.</summary>
+    private void ShowPlane()
     {
         startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";
         map.SetAirplanePosition();
-        if (JourneyMap.showingLevelId != JourneyMap.needToShowLevelId) map.FlyToCurrentLevel(Greet);
+        if (JourneyMap.showingLevelId != JourneyMap.needToShowLevelId) map.FlyToCurrentLevel(ShowGreeting);
         else
         {
             map.Refresh();
-            Greet();
+            ShowGreeting();
         }
     }
 

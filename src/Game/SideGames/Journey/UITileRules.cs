@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>How the game of the week is played: a drawing, and a few words.</summary>
+/// <summary>Explains the rules of the week's game with a drawing and a short text.</summary>
 public sealed class UITileRules : PageBase
 {
     private readonly Panel drawing = new("Drawing") { Size = (470, 250) };
@@ -15,6 +15,8 @@ public sealed class UITileRules : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         if (SideGame.Current is not { } game) return;
-        (card.Title, text.Text, drawing.Picture) = (LanguageManager.Get(95017), LanguageManager.Get(game.RulesTextId), game.RulesPicture);
+        card.Title = LanguageManager.Get(95017);
+        text.Text = LanguageManager.Get(game.RulesTextId);
+        drawing.Picture = game.RulesPicture;
     }
 }
