@@ -3,8 +3,7 @@ namespace Quillet.Game.SideGames;
 public enum GiftState { Lock, Unlock, Opened }
 
 /// <summary>
-/// A level with a gift. Until the player has won the level, a tap on the gift shows its contents; afterwards it opens the gift, which is possible
-/// once.
+/// A level with a gift. Until the player has won the level, a tap on the gift shows its contents. Afterwards the gift can be opened once.
 /// </summary>
 public sealed class UIMapItemCheck : UIMapItem
 {

@@ -3,32 +3,36 @@ using System.Globalization;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Sells packs of props for money. What was paid for is the player's in the frame in which it is, whoever shows it then; each pack
-/// is sold so many times while a game is open.
+/// Sells packs of props for money. The contents of a pack are credited in the same frame as the purchase. Each pack can be bought only a limited
+/// number of times while a game is open.
 /// </summary>
 public sealed class TileStore : Component
 {
-    /// <summary>Where the pack was bought that is being paid for.</summary>
+    /// <summary>The page on which the player bought the last pack, for reports.</summary>
     private string sceneName = "";
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
-    /// <summary>How often a pack can still be bought.</summary>
+    /// <summary>Returns how often the player can still buy a pack.</summary>
     public static int GetRemainingCount(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
-    /// <summary>A game's packs are sold while it is open, and to whoever still plays a level of it.</summary>
+    /// <summary>Returns whether the player can buy a pack: while the game is open, and after that until the level in play is over.</summary>
     public static bool IsForSale(TileShopConfig_Data pack) =>
-        GetRemainingCount(pack) > 0 && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { CurrentRun: { IsPlaying: true } or { CanPlayOn: true } };
+        GetRemainingCount(pack) > 0
+            && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { CurrentRun: { IsPlaying: true } or { CanPlayOn: true } };
 
-    /// <summary>How much a pack holds, as a share of the coins that its price buys in the coin shop. None where nobody knows those.</summary>
+    /// <summary>
+    /// Returns the value of a pack's contents in percent of the coins that the coin shop sells for the same price. Returns null if that shop has no
+    /// offers.
+    /// </summary>
     public static int? GetValuePercent(TileShopConfig_Data pack)
     {
-        var coins = CoinsFor(pack.Price);
+        var coins = GetCoinsForPrice(pack.Price);
         var contents = CommonMethod.TryParseStringToRewardItemDataList(pack.PropString);
         return coins > 0 ? (int)Math.Round(100 * contents.Sum(static item => TileProp.GetCoinValue(item.rewardId) * item.rewardCount) / coins) : null;
     }
 
-    /// <param name="sceneName">From where, for reports.</param>
+    /// <param name="sceneName">The page on which the player buys the pack, for reports.</param>
     public void Buy(TileShopConfig_Data pack, string sceneName)
     {
         if (PurchaserManager.IsBuying || !IsForSale(pack)) return;
@@ -55,7 +59,7 @@ public sealed class TileStore : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.PurchaseFailed, OnFailed);
     }
 
-    /// <summary>Still in the frame of the purchase.</summary>
+    /// <summary>Called for every purchase. The contents of a pack have already been credited.</summary>
     private void OnBought(IapItem item)
     {
         if (item.ContentsOverride is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
@@ -75,16 +79,21 @@ public sealed class TileStore : Component
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseFailed);
     }
 
-    /// <summary>Between two offers of the coin shop, in proportion.</summary>
-    private static float CoinsFor(float price)
+    /// <summary>Returns how many coins the coin shop would sell for a price, interpolated between its offers; 0 if it has none.</summary>
+    private static float GetCoinsForPrice(float price)
     {
         var offers = (AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [])
             .Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
             .Select(static item => (Price: item.Dollars, item.Coins)).Where(static offer => offer.Price > 0).OrderBy(static offer => offer.Price).ToList();
         if (offers.Count == 0) return 0;
-        var above = offers.FindIndex(offer => offer.Price >= price);
-        if (above <= 0) return price * offers[above == 0 ? 0 : ^1].Coins / offers[above == 0 ? 0 : ^1].Price;
-        var (low, high) = (offers[above - 1], offers[above]);
-        return float.Lerp(low.Coins, high.Coins, (price - low.Price) / (high.Price - low.Price));
+        var nextOffer = offers.FindIndex(offer => offer.Price >= price);
+        if (nextOffer <= 0)
+        {
+            // The price is below all offers or above them. Calculate in proportion to the nearest one.
+            var nearest = nextOffer == 0 ? offers[0] : offers[^1];
+            return price * nearest.Coins / nearest.Price;
+        }
+        var (lower, upper) = (offers[nextOffer - 1], offers[nextOffer]);
+        return float.Lerp(lower.Coins, upper.Coins, (price - lower.Price) / (upper.Price - lower.Price));
     }
 }

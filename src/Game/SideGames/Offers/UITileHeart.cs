@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>How many hearts the player has, and when the next one comes. While some are missing a touch sells one.</summary>
+/// <summary>Shows how many hearts the player has, and the time until the next one. Unless all are there, a tap opens a page that sells one.</summary>
 public class UITileHeart : Button
 {
     private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), MinTextSize = 16, Y = 2 };
@@ -37,7 +37,7 @@ public class UITileHeart : Button
         heartCount.SetNumber(Hearts.Count);
         addImage.Active = !Hearts.HeartIsMax;
         if (Hearts.HeartIsMax) countDown.CodeSetEndTimeText("Full");
-        // The next heart comes of itself.
+        // When the time is up, the player has another heart, so everything is refreshed again.
         else countDown.Show(Hearts.GetRewardTime, Refresh, "Full");
     }
 
@@ -56,9 +56,9 @@ public class UITileHeart : Button
             Hearts.RecoverHeartAction -= OnRecover;
         }
 
-        /// <summary>The clock may have been put right meanwhile.</summary>
         protected override void OnFocus(bool focused)
         {
+            // The computer's clock may have been changed while the window was in the background.
             if (focused) refresh();
         }
 
@@ -66,7 +66,7 @@ public class UITileHeart : Button
     }
 }
 
-/// <summary>The same beside a level, where there is less room.</summary>
+/// <summary>A narrower display of the hearts, without the plus sign.</summary>
 public sealed class UITileHeartGame : UITileHeart
 {
     public UITileHeartGame() => (Width, countDown.X) = (184, 26);

@@ -1,12 +1,11 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Offers more of a prop that the player hasn't, and says once more what it does.
-/// Who doesn't buy may watch a video for one, once a day; then play goes on.
+/// Sells a prop of which the player has none left, and explains it again. A player who doesn't buy can watch a video to get one, once a day.
 /// </summary>
 public sealed class UITilePropPack : PageBase
 {
-    private readonly Paragraph about = new("");
+    private readonly Paragraph description = new("");
     private readonly Column offer = new() { FitWidth = true, FitHeight = true };
     private bool isPurchasing;
 
@@ -17,7 +16,7 @@ public sealed class UITilePropPack : PageBase
     protected override Node CreateView() => new Card("Need a helper?", Theme.Purple)
     {
         Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Close = ClickClose,
-        Children = [new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), about, offer],
+        Children = [new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), description, offer],
     };
 
     public override void CloseButton()
@@ -42,26 +41,25 @@ public sealed class UITilePropPack : PageBase
 
     protected override void OnClosed()
     {
-        var pages = PageManager.Instance;
-        if (tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0
-            && Ads.NormalVideoIsAvailable() && pages?.GetCurrentUIName() != "UITileGameReward"
-            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0)
-        {
-            pages?.OpenUI("UITileWatchAds", tileGamePropId);
-        }
+        if (ShouldOfferVideo()) PageManager.Instance?.OpenUI("UITileWatchAds", tileGamePropId);
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 
+    /// <summary>Returns whether the player still has none of the prop and hasn't got one for a video today.</summary>
+    private bool ShouldOfferVideo() =>
+        tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0
+            && Ads.NormalVideoIsAvailable() && PageManager.Instance?.GetCurrentUIName() != "UITileGameReward"
+            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0;
+
     private void Show()
     {
-        about.Text = TileProp.Find(tileGamePropId)?.Description.Replace("*", "") ?? "";
+        // Asterisks mark words that only guides highlight.
+        description.Text = TileProp.Find(tileGamePropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
         if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack)
             offer.Add(new UITileShopItem(pack, "Tile_Level", PackLayout.Single));
     }
 
-    private void OnPurchasing(bool now) => isPurchasing = now;
-
-    /// <summary>The player has what was missing.</summary>
+    private void OnPurchasing(bool isPurchasing) => this.isPurchasing = isPurchasing;
     private void OnBought() => Close();
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Sells packs of helpers as long as a game is open: the best value first.</summary>
+/// <summary>The shop for packs of props. The most expensive pack comes first, and is shown as the best value.</summary>
 public sealed class UITilePropShop : PageBase
 {
     private TallCard card = null!;
@@ -10,7 +10,8 @@ public sealed class UITilePropShop : PageBase
     protected override Node CreateView()
     {
         var balance = CoinBalance.Create();
-        (balance.Anchor, balance.Position) = (Anchor.TopRight, CoinBalance.CornerOffset);
+        balance.Anchor = Anchor.TopRight;
+        balance.Position = CoinBalance.CornerOffset;
         card = new TallCard("Helpers", Theme.Purple) { Close = ClickClose, Margins = TallCard.ShopMargins };
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
@@ -21,7 +22,7 @@ public sealed class UITilePropShop : PageBase
         AppFacade.Instance.GetAdManager.HideBanner();
     }
 
-    /// <summary>What is sold out goes.</summary>
+    // Packs disappear from the list when they are sold out.
     protected override void OnLateUpdate() => card.FitHeightToRows();
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.ShowTileBanner();

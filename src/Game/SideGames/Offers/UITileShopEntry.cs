@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The door to the shop of props, on the islands and in a level. It shines when one arrives.</summary>
+/// <summary>The button that opens the shop for props. It bounces briefly after it has appeared.</summary>
 public sealed class UITileShopEntry : SideButton
 {
-    /// <param name="sceneName">Where it stands, for reports: "Tile_LevelMap" or "Tile_Level".</param>
+    /// <param name="sceneName">The page with the button, for reports: "Tile_LevelMap" or "Tile_Level".</param>
     public UITileShopEntry(string sceneName) : base("ui/icon-shop", "Shop")
     {
         Name = "Shop";

@@ -1,24 +1,27 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>What the player wants a heart for.</summary>
-/// <param name="OnHeartReceived">Goes on with it as soon as there is one, bought or not.</param>
+/// <summary>What the player needs a heart for.</summary>
+/// <param name="Reason">A sentence for the player.</param>
+/// <param name="OnHeartReceived">Called once the player has bought a heart, or got one in another way while the page was open.</param>
 public sealed record HeartPurpose(string Reason, Action OnHeartReceived);
 
-/// <summary>Sells a heart, and tells when the next one comes by itself. It may be opened with a <see cref="HeartPurpose"/>.</summary>
+/// <summary>Sells a heart, and shows when the player gets the next one for free. The parameter can be a <see cref="HeartPurpose"/>.</summary>
 public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
     private Button buy = null!;
-    private HeartPurpose? granted;
+    /// <summary>Set when the player has received a heart, until the page has closed.</summary>
+    private HeartPurpose? fulfilledPurpose;
 
-    private HeartPurpose? Wish => pageParam as HeartPurpose;
+    private HeartPurpose? Purpose => pageParam as HeartPurpose;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override Node CreateView()
     {
         buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
-        (hearts.Interactable, hearts.DisabledPicture) = (false, hearts.Picture);
+        hearts.Interactable = false;
+        hearts.DisabledPicture = hearts.Picture;
         return new Card("More hearts?", Theme.Coral)
         {
             Close = ClickClose,
@@ -29,25 +32,25 @@ public sealed class UITileStamina : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
-        text.Text = $"{Wish?.Reason ?? "A lost level costs a heart."} One comes back every half hour.";
+        text.Text = $"{Purpose?.Reason ?? "A lost level costs a heart."} One comes back every half hour.";
     }
 
-    protected override void OnEnable() => HeartManager.Instance.RecoverHeartAction += GoOn;
-    protected override void OnDisable() => HeartManager.Instance.RecoverHeartAction -= GoOn;
+    protected override void OnEnable() => HeartManager.Instance.RecoverHeartAction += OnHeartRecovered;
+    protected override void OnDisable() => HeartManager.Instance.RecoverHeartAction -= OnHeartRecovered;
 
-    private void GoOn(int count)
+    private void OnHeartRecovered(int count)
     {
-        if (!isOpen || Wish is null) return;
-        granted = Wish;
+        if (!isOpen || Purpose is null) return;
+        fulfilledPurpose = Purpose;
         Close();
     }
 
-    // Not before, or the second click of a slow double click on the price would answer what comes next.
     protected override void OnClosed()
     {
-        var wish = granted;
-        granted = null;
-        wish?.OnHeartReceived();
+        // Not called earlier, because the second click of a slow double click on the buy button could then hit the next page.
+        var purpose = fulfilledPurpose;
+        fulfilledPurpose = null;
+        purpose?.OnHeartReceived();
     }
 
     private void ClickBuyBtn()

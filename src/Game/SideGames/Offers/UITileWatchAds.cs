@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers one of a prop for a video. Clocks stand until play goes on, whatever comes of the video.</summary>
+/// <summary>Offers a prop for watching a video.</summary>
 public sealed class UITileWatchAds : PageBase
 {
     private readonly Panel prop = new("Prop") { Size = (150, 150) };
@@ -34,12 +34,12 @@ public sealed class UITileWatchAds : PageBase
         if (!isOpen) return;
         Close();
         TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(tileGamePropId);
-        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.StartCoroutine(GoOn());
+        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
         else Continue();
     }
 
-    /// <summary>When the video has gone, earned or not.</summary>
-    private static IEnumerator<Wait> GoOn()
+    /// <summary>Continues the game when the video has closed, whether or not the player watched it to the end.</summary>
+    private static IEnumerator<Wait> ContinueAfterVideo()
     {
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         Continue();

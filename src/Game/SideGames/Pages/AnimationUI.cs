@@ -1,12 +1,12 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A piece of a screen that comes by the clip "show" and goes by "hide", if it has them.</summary>
+/// <summary>A part of the screen that appears and disappears with the animation clips "show" and "hide", if its animator has them.</summary>
 public abstract class AnimationUI : Component
 {
-    /// <summary>Springs swing on after that, and nobody has to wait for them.</summary>
-    private const float Longest = 0.3f;
+    /// <summary>Callers wait at most this long for an animation. Longer ones, such as springs, end while the player can already act.</summary>
+    private const float MaxWaitTime = 0.3f;
 
-    private bool shown;
+    private bool isShown;
 
     protected Animator? Animator { get; set; }
 
@@ -15,18 +15,19 @@ public abstract class AnimationUI : Component
     protected virtual void OnBeginHide(bool pPlayAnimation) { }
     protected virtual void OnHided() { }
 
-    /// <summary>0 without clips.</summary>
-    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.GetDuration(Clip(pEnter)) ?? 0, Longest);
+    /// <summary>Returns how long callers wait for the animation; 0 if there is none.</summary>
+    /// <param name="pEnter">True for "show", false for "hide".</param>
+    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.GetDuration(GetClipName(pEnter)) ?? 0, MaxWaitTime);
 
     public IEnumerator<Wait> Show(bool pPlayAnimation)
     {
-        var play = pPlayAnimation && !shown;
-        shown = Node.Active = true;
+        var play = pPlayAnimation && !isShown;
+        isShown = Node.Active = true;
         InvokeSafely(() => OnBeginShow(play));
         if (play) yield return Wait.For(PlayEnterAnimation());
         else
         {
-            Animator?.Play(Clip(true));
+            Animator?.Play(GetClipName(true));
             Animator?.Finish();
         }
         InvokeSafely(OnShowed);
@@ -34,8 +35,8 @@ public abstract class AnimationUI : Component
 
     public IEnumerator<Wait> Hide(bool pPlayAnimation)
     {
-        var play = pPlayAnimation && shown;
-        shown = false;
+        var play = pPlayAnimation && isShown;
+        isShown = false;
         InvokeSafely(() => OnBeginHide(play));
         if (play) yield return Wait.For(PlayLeaveAnimation());
         InvokeSafely(OnHided);
@@ -44,19 +45,19 @@ public abstract class AnimationUI : Component
     protected virtual IEnumerator<Wait> PlayEnterAnimation() => Play(enter: true);
     protected virtual IEnumerator<Wait> PlayLeaveAnimation() => Play(enter: false);
 
-    /// <summary>An error in one of its own steps is told, and it comes and goes all the same.</summary>
-    protected static void InvokeSafely(Action step)
+    /// <summary>Calls a handler and logs its exceptions, so that a fault in it doesn't stop the opening or closing of a page.</summary>
+    protected static void InvokeSafely(Action handler)
     {
-        try { step(); }
+        try { handler(); }
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
     private IEnumerator<Wait> Play(bool enter)
     {
         if (GetAnimationTime(enter) is not (> 0 and var seconds)) yield break;
-        Animator!.Play(Clip(enter));
+        Animator!.Play(GetClipName(enter));
         yield return Wait.Seconds(seconds);
     }
 
-    private static string Clip(bool enter) => enter ? "show" : "hide";
+    private static string GetClipName(bool enter) => enter ? "show" : "hide";
 }

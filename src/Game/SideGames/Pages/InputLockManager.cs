@@ -1,44 +1,46 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Keeps the pointer from the pages while one changes. It counts, so that several can ask at once, and lets go with its scene.</summary>
+/// <summary>
+/// Locks the pointer while pages open and close. Locks are counted: the pointer is free again when all are released, or when the scene ends.
+/// </summary>
 public sealed class InputLockManager : Component
 {
     private int mLockTimes;
-    private IDisposable? held;
+    private IDisposable? pointerLock;
 
-    public void Lock() => Count(1, "Lock");
-    public void UnLock() => Count(-1, "Unlock");
+    public void Lock() => ChangeCount(1, "Lock");
+    public void UnLock() => ChangeCount(-1, "Unlock");
 
-    /// <summary>Locked until the token is disposed.</summary>
+    /// <summary>Locks the pointer until the returned token is disposed.</summary>
     public IDisposable AcquireLock()
     {
         Lock();
         return new Token(this);
     }
 
-    protected override void OnDestroy() => held?.Dispose();
+    protected override void OnDestroy() => pointerLock?.Dispose();
 
-    private void Count(int more, string what)
+    private void ChangeCount(int change, string action)
     {
-        mLockTimes += more;
-        KeelLog.Log.Info($"--- {what} --- FrameCount: {Stage.Clock.Frame}  Lock Count: {mLockTimes}");
-        if (mLockTimes > 0) held ??= Stage.Input.LockPointer("a page changes");
+        mLockTimes += change;
+        KeelLog.Log.Info($"--- {action} --- FrameCount: {Stage.Clock.Frame}  Lock Count: {mLockTimes}");
+        if (mLockTimes > 0) pointerLock ??= Stage.Input.LockPointer("a page changes");
         else
         {
-            held?.Dispose();
-            held = null;
+            pointerLock?.Dispose();
+            pointerLock = null;
         }
     }
 
-    private sealed class Token(InputLockManager locks) : IDisposable
+    private sealed class Token(InputLockManager manager) : IDisposable
     {
-        private bool done;
+        private bool isDisposed;
 
         public void Dispose()
         {
-            if (done || locks.Destroyed) return;
-            done = true;
-            locks.UnLock();
+            if (isDisposed || manager.Destroyed) return;
+            isDisposed = true;
+            manager.UnLock();
         }
     }
 }

@@ -1,23 +1,23 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The base of a page on which a level is played, with a banner below where there is one. Its way out asks first.</summary>
+/// <summary>The base class of pages on which a level is played. It shows the banner ad, and asks before the player leaves the level.</summary>
 public abstract class LevelPage : PageBase
 {
     public LevelRun LevelRun => (LevelRun)pageParam!;
 
-    /// <summary>What the banner takes from the page, if there is one.</summary>
+    /// <summary>The height of the banner ad at the lower edge; 0 if there is none.</summary>
     protected static float BannerHeight => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public override void CloseButton() => LevelRun.AskToLeave();
 
-    /// <summary>Until the player has looked at the page for so long, with nothing over it.</summary>
+    /// <summary>Waits until the page has been in the foreground for this time without interruption.</summary>
     protected IEnumerator<Wait> WaitUninterrupted(float seconds)
     {
-        for (var left = seconds; left > 0; left = IsInForeground ? left - Stage.Clock.Delta : seconds) yield return Wait.Frame;
+        for (var remaining = seconds; remaining > 0; remaining = IsInForeground ? remaining - Stage.Clock.Delta : seconds) yield return Wait.Frame;
     }
 
-    /// <summary>Gives everything its place: the window has another shape, or the banner has gone.</summary>
+    /// <summary>Lays the page out again. Called when the window is resized or the banner ad is removed.</summary>
     protected virtual void Fit() { }
 
     protected override void RegisterEvents()
@@ -35,6 +35,6 @@ public abstract class LevelPage : PageBase
     protected override void OnOpened(bool pIsBack) => Ads.ShowTileBanner();
     protected override void OnBeginClose() => Ads.HideBanner();
 
-    /// <summary>Hours away lead out of a level without closing its page.</summary>
+    // The page can be destroyed without being closed, when the game leaves the scene after hours in the background.
     protected override void OnDestroy() => UnregisterEvents();
 }

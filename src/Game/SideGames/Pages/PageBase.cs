@@ -1,53 +1,53 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The base of every page of the puzzle games' scene, written like a <see cref="Dialog"/>: a class says in <see cref="CreateView"/>
-/// what it shows, and its row in the sheet of pages whether it fills the screen or lies over the page below.
+/// The base class of the pages in the puzzle games' scene. Like a <see cref="Dialog"/>, a page creates its content in <see cref="CreateView"/>.
+/// Its row in the table of pages says whether it fills the screen or is shown as a popup over the page below.
 /// </summary>
 public abstract class PageBase : AnimationUI
 {
-    private Backdrop? mask;
+    private Backdrop? backdrop;
 
     public UISystemConfig_Data pageConfig { get; private set; } = new();
-    /// <summary>What the caller handed over when it was opened last.</summary>
+    /// <summary>The parameter with which the page was opened last.</summary>
     public object? pageParam { get; private set; }
 
-    /// <summary>From the start of opening to the start of closing.</summary>
+    /// <summary>Whether the page is open or opening. False as soon as it begins to close.</summary>
     public bool isOpen { get; private set; }
-    /// <summary>From the end of opening on.</summary>
+    /// <summary>Whether the page is open and its opening animation has ended.</summary>
     public bool isOpened { get; private set; }
 
     public bool isFullPage => pageConfig.CloseOtherPage;
     public bool saveToHistory => pageConfig.CanBack;
     public bool alwaysInMemory => pageConfig.NeedCache;
 
-    /// <summary>Whether it is open and nothing lies over it. A game's clocks run only then.</summary>
+    /// <summary>Whether the page is open and nothing covers it. The clocks of the games run only then.</summary>
     public bool IsInForeground => isOpened && PageManager.Instance?.IsInForeground(this) == true;
 
     /// <summary>
-    /// What it shows. A full page counts in units of <see cref="Canvas.SideGamesSize"/>, and puts what is made for the word game's larger
-    /// ones into a <see cref="ScaledWidgets"/>; any other is a card in those, as a dialog is.
+    /// Creates the content of the page. A full page uses the units of <see cref="Canvas.SideGamesSize"/>, and puts widgets that were made for the
+    /// word game into a <see cref="ScaledWidgets"/>. A popup uses the units of the word game, like a dialog.
     /// </summary>
     protected virtual Node? CreateView() => null;
 
     protected virtual void OnAwake() { }
-    /// <param name="pIsBack">Whether it comes back because the page that had taken its place has closed.</param>
+    /// <param name="pIsBack">Whether the page opens again because the full page that replaced it has closed.</param>
     protected virtual void OnBeginOpen(bool pIsBack) { }
     protected virtual void OnOpened(bool pIsBack) { }
     protected virtual void OnBeginClose() { }
     protected virtual void OnClosed() { }
-    /// <summary>It was open already, and comes to the front with another <see cref="pageParam"/>.</summary>
+    /// <summary>Called when the page was already open and comes to the front with a new <see cref="pageParam"/>.</summary>
     protected virtual void OnReopen() { }
     protected virtual void RegisterEvents() { }
     protected virtual void UnregisterEvents() { }
     public virtual void OnCoveredByOtherPage() => KeelLog.Log.Info($"{pageConfig.Name} is covered by other page!");
     public virtual void OnCoverPageRemove(string pPageName) => KeelLog.Log.Info($"{pPageName} cover is removed!");
-    /// <summary>Whether it comes back with the full page below it.</summary>
+    /// <summary>Returns whether a popup opens again together with the full page below it.</summary>
     public virtual bool IsStillNeedBackByCloseOther() => true;
 
     /// <summary>Whether the back key may do what <see cref="CloseButton"/> does.</summary>
     public virtual bool CanClose => true;
-    /// <summary>Its way out: what its close button does, and with it the back key.</summary>
+    /// <summary>Called by the close button and the back key. Pages override this to ask first or to open another page.</summary>
     public virtual void CloseButton() => Close();
 
     public void Close()
@@ -61,12 +61,13 @@ public abstract class PageBase : AnimationUI
         CloseButton();
     }
 
-    // ---- what the page system calls ----
+    // ---- called by the PageManager ----
 
     public void Init(UISystemConfig_Data pPageConfig)
     {
-        (pageConfig, Node.Name) = (pPageConfig, pPageConfig.Name);
-        if (pPageConfig.MaskAlpha >= 0) mask = Node.Add(new Backdrop { Color = Theme.Dimmer with { A = pPageConfig.MaskAlpha } });
+        pageConfig = pPageConfig;
+        Node.Name = pPageConfig.Name;
+        if (pPageConfig.MaskAlpha >= 0) backdrop = Node.Add(new Backdrop { Color = Theme.Dimmer with { A = pPageConfig.MaskAlpha } });
     }
 
     public void PageAwake() => InvokeSafely(() =>
@@ -74,23 +75,25 @@ public abstract class PageBase : AnimationUI
         if (CreateView() is { } view)
         {
             Node.Add(isFullPage ? view : new Canvas("House") { Children = [view] });
-            Animator = isFullPage ? Fade(view) : PopupAnimation.AddTo(view);
+            Animator = isFullPage ? AddFadeAnimation(view) : PopupAnimation.AddTo(view);
         }
         OnAwake();
     });
 
     public IEnumerator<Wait> OpenPage(object? pPageParam, bool pPlayAnimation, bool pIsBack)
     {
-        (isOpen, pageParam) = (true, pPageParam);
+        isOpen = true;
+        pageParam = pPageParam;
         // Dialogs that OnBeginOpen opens must lie in front of the page.
         MoveToFront();
         InvokeSafely(() => OnBeginOpen(pIsBack));
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
         InvokeSafely(RegisterEvents);
         yield return Wait.For(Show(pPlayAnimation));
-        // It may have been closed meanwhile, by its own first steps.
+        // OnBeginOpen may already have closed the page again.
         if (!isOpen) yield break;
         InvokeSafely(() => OnOpened(pIsBack));
+        // Not always true: OnOpened may have closed the page.
         isOpened = isOpen;
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageOpened, pageConfig.Name, this);
     }
@@ -119,11 +122,11 @@ public abstract class PageBase : AnimationUI
         DoubleClickGuard.Protect(Node);
     }
 
-    protected override void OnBeginShow(bool pPlayAnimation) => mask?.Darken();
-    protected override void OnBeginHide(bool pPlayAnimation) => mask?.Lighten();
+    protected override void OnBeginShow(bool pPlayAnimation) => backdrop?.Darken();
+    protected override void OnBeginHide(bool pPlayAnimation) => backdrop?.Lighten();
 
-    /// <summary>One full page takes the place of another: the new one fades in, and the old one stays until it is covered.</summary>
-    private static Animator Fade(Node view)
+    /// <summary>Adds the animation of a full page. A new page fades in over the old one, which stays visible until it is covered.</summary>
+    private static Animator AddFadeAnimation(Node view)
     {
         const float seconds = 0.2f;
         var clips = view.Get<Animator>() ?? view.Add<Animator>();

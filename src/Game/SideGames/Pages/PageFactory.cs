@@ -1,26 +1,26 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Makes pages by their names.</summary>
+/// <summary>Creates pages by their names in the table of pages.</summary>
 public static class PageFactory
 {
-    private static readonly Lazy<Dictionary<string, Type>> kinds = new(static () =>
+    /// <summary>All page classes, by name.</summary>
+    private static readonly Lazy<Dictionary<string, Type>> pageTypes = new(static () =>
         typeof(PageBase).Assembly.GetTypes()
             .Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
 
     public static UISystemConfig_Data? GetPageConfig(string pageName) => AppFacade.Instance.ConfigManager.GetUISystemConfigByName(pageName);
 
-    /// <summary>The class that shows it.</summary>
-    public static Type? FindType(UISystemConfig_Data page) => kinds.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
+    public static Type? FindType(UISystemConfig_Data page) => pageTypes.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
 
-    /// <summary>None when there is no such page.</summary>
+    /// <summary>Returns null, and logs an error, if there is no such page.</summary>
     public static PageBase? CreatePage(string pageName, Node parent)
     {
-        if (GetPageConfig(pageName) is not { } row || FindType(row) is not { } kind)
+        if (GetPageConfig(pageName) is not { } row || FindType(row) is not { } type)
         {
             KeelLog.Log.Error("Cannot load 'UiLayerConfig' named " + pageName);
             return null;
         }
-        var page = (PageBase)Activator.CreateInstance(kind)!;
+        var page = (PageBase)Activator.CreateInstance(type)!;
         parent.Add(new Node { Anchor = Anchor.Fill, Components = [page] });
         page.Init(row);
         return page;

@@ -1,107 +1,115 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The pages of the puzzle games' scene. A full page takes the place of all others, and brings them back when it closes; any
-/// other page lies over the one below. No pointer reaches them while one comes or goes.
+/// Opens and closes the pages of the puzzle games' scene. A full page replaces all open pages, which open again when it closes. Any other page is
+/// a popup over the page below. The pointer is locked while pages open or close.
 /// </summary>
 public sealed partial class PageManager : Component
 {
-    /// <summary>In the order in which they lie over each other.</summary>
-    private readonly List<PageBase> active = [];
-    private readonly Dictionary<string, PageBase> cached = [];
+    /// <summary>The topmost page is last.</summary>
+    private readonly List<PageBase> openPages = [];
+    /// <summary>Pages that aren't destroyed when they close.</summary>
+    private readonly Dictionary<string, PageBase> cachedPages = [];
+    /// <summary>The pages that full pages have replaced, the latest last.</summary>
     private readonly List<PageHistory> history = [];
-    private readonly InputLockManager locks = new();
+    private readonly InputLockManager inputLocks = new();
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
-    private IDisposable? switching;
+    private IDisposable? switchLock;
 
-    /// <summary>None where there are no pages.</summary>
+    /// <summary>Null outside the scene of the puzzle games.</summary>
     public static PageManager? Instance => SceneComponents.Find<PageManager>();
 
-    /// <summary>The home of the scene: where the player chooses what to play.</summary>
+    /// <summary>The start page of the game in play.</summary>
     public static string DEFAULT_PAGE_NAME => SideGame.Current?.StartPage ?? "UITileGameStart";
 
-    /// <summary>The page on top.</summary>
-    public PageBase? Current => active.Count > 0 ? active[^1] : null;
-    /// <summary>What explains the game step by step, while it does.</summary>
+    /// <summary>The topmost page.</summary>
+    public PageBase? Current => openPages.Count > 0 ? openPages[^1] : null;
+    /// <summary>The guide that is running; null if there is none.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
-    /// <summary>For games that keep the pointer away while they move something.</summary>
+    /// <summary>Locks the pointer while true.</summary>
     public bool SwitchLock
     {
-        get => switching is not null;
+        get => switchLock is not null;
         set
         {
-            if (value) switching ??= locks.AcquireLock();
+            if (value) switchLock ??= inputLocks.AcquireLock();
             else
             {
-                switching?.Dispose();
-                switching = null;
+                switchLock?.Dispose();
+                switchLock = null;
             }
         }
     }
 
-    /// <summary>The same, counted: each call with true needs one with false.</summary>
+    /// <summary>Locks or unlocks the pointer. Calls are counted: each call with true needs one with false.</summary>
     public void SetTransparentShadowActive(bool active)
     {
-        if (active) locks.Lock();
-        else locks.UnLock();
+        if (active) inputLocks.Lock();
+        else inputLocks.UnLock();
     }
 
     public Rect GetUIRect() => pageRoot.Rect;
     public float GetUIWidth() => pageRoot.RealSize.X;
     public float GetUIHeight() => pageRoot.RealSize.Y;
 
-    // ---- what is open ----
+    // ---- open pages ----
 
-    public PageBase? GetActivePage(string pageName) => active.Find(page => page.pageConfig.Name == pageName);
-    public int ActivePageCount() => active.Count;
-    public PageBase? GetCurrentFullPage() => active.Find(static page => page.isFullPage);
+    public PageBase? GetActivePage(string pageName) => openPages.Find(page => page.pageConfig.Name == pageName);
+    public int ActivePageCount() => openPages.Count;
+    public PageBase? GetCurrentFullPage() => openPages.Find(static page => page.isFullPage);
     public string GetCurrentUIName() => Current?.pageConfig.Name ?? "";
-    /// <summary>What lies over that page, topmost first.</summary>
+    /// <summary>Returns the pages above the given one, the topmost first.</summary>
     public List<PageBase> GetCoverPage(PageBase targetPage) =>
-        active.Contains(targetPage) ? [.. active.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
+        openPages.Contains(targetPage) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
 
-    /// <summary>Whether the player can act on that page: no page, guide, dialog, setting or ad lies over it, nor is another window in front.</summary>
+    /// <summary>Returns whether the player can use the page: nothing covers it, and the game's window has the focus.</summary>
     public bool IsInForeground(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsSceneCovered;
 
-    // ---- coming and going ----
+    // ---- opening and closing ----
 
-    /// <summary>An open page comes to the front. Answers before the page is fully open; none when there is no such page.</summary>
+    /// <summary>
+    /// Opens a page, or brings it to the front if it is already open. Returns the page before its opening animation has ended; null if there is no
+    /// such page.
+    /// </summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetPage(pageName, getCache: true), param);
+    /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
     public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetPage(pageName, getCache: false), param);
 
-    public void ClosePage(PageBase page) => StartCoroutine(Locked(Close(page)));
+    public void ClosePage(PageBase page) => StartCoroutine(RunLocked(Close(page)));
 
     public void CloseCurrentPage()
     {
-        if (Current is { } page) StartCoroutine(CloseTop(page));
+        if (Current is { } page) StartCoroutine(CloseTopmost(page));
     }
 
-    public void BackToHomeUI() => StartCoroutine(Locked(GoHome()));
+    /// <summary>Opens the start page.</summary>
+    public void BackToHomeUI() => StartCoroutine(RunLocked(OpenHomePage()));
 
     /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
-    public void ShowUI() => StartCoroutine(Locked(ShowAll()));
-    public void HideUI(bool pPlayAnimation) => StartCoroutine(Locked(HideAll(pPlayAnimation)));
+    public void ShowUI() => StartCoroutine(RunLocked(ShowAll()));
+    public void HideUI(bool pPlayAnimation) => StartCoroutine(RunLocked(HideAll(pPlayAnimation)));
 
-    /// <summary>Ends all pages, those that were kept too.</summary>
-    public void Uninit() => StartCoroutine(Locked(EndAll()));
+    /// <summary>Closes and destroys all pages, including cached ones.</summary>
+    public void Uninit() => StartCoroutine(RunLocked(DestroyAll()));
 
-    /// <summary>An open one, a kept one, or a new one that isn't open yet.</summary>
+    /// <summary>Returns the page if it is open or cached, or else creates it without opening it.</summary>
+    /// <param name="getCache">Whether a closed page may be taken from the cache.</param>
     public PageBase? GetPage(string pageName, bool getCache)
     {
-        if (GetActivePage(pageName) is { } open) return open;
-        if (getCache && cached.TryGetValue(pageName, out var kept)) return kept;
-        cached.Remove(pageName);
+        if (GetActivePage(pageName) is { } openPage) return openPage;
+        if (getCache && cachedPages.TryGetValue(pageName, out var cachedPage)) return cachedPage;
+        cachedPages.Remove(pageName);
         var page = PageFactory.CreatePage(pageName, hiddenPageRoot);
         page?.PageAwake();
-        if (page is { alwaysInMemory: true }) cached[pageName] = page;
+        if (page is { alwaysInMemory: true }) cachedPages[pageName] = page;
         return page;
     }
 
     protected override void OnCreate()
     {
-        Node.AddComponent(locks);
+        Node.AddComponent(inputLocks);
         Node.Add(pageRoot);
         Node.Add(hiddenPageRoot);
     }
@@ -110,7 +118,7 @@ public sealed partial class PageManager : Component
 
     protected override void OnEnable()
     {
-        // Between two pages that take turns.
+        // Visible while one full page replaces another.
         Renderer.Background = "#7f9df0";
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
     }
@@ -121,7 +129,7 @@ public sealed partial class PageManager : Component
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
     }
 
-    /// <summary>Takes the key as long as there is a page, also where no way leads out by it.</summary>
+    /// <summary>Handles the back key. While a page is open, the key never reaches other handlers, even if the page can't be closed.</summary>
     private bool OnBackPressed()
     {
         if (Current is not { } page || StaticUI.Instance.IsSettingShowing()) return false;
@@ -133,40 +141,44 @@ public sealed partial class PageManager : Component
 
     private PageBase? Open(PageBase? page, object? param)
     {
-        if (page is not null) StartCoroutine(Locked(page.isOpen ? BringBack(page, param) : Enter(page, param)));
+        if (page is not null) StartCoroutine(RunLocked(page.isOpen ? BringToFront(page, param) : OpenClosedPage(page, param)));
         return page;
     }
 
-    private IEnumerator<Wait> Locked(IEnumerator<Wait> steps)
+    /// <summary>Runs a coroutine with a locked pointer.</summary>
+    private IEnumerator<Wait> RunLocked(IEnumerator<Wait> steps)
     {
-        using var held = locks.AcquireLock();
+        using var inputLock = inputLocks.AcquireLock();
         yield return Wait.For(steps);
     }
 
-    private IEnumerator<Wait> BringBack(PageBase page, object? param)
+    /// <summary>Moves an open popup to the front. Of a full page, which is always at the bottom, it closes the popups above it instead.</summary>
+    private IEnumerator<Wait> BringToFront(PageBase page, object? param)
     {
         if (page.isFullPage)
         {
-            foreach (var over in GetCoverPage(page)) StartCoroutine(DoClosePage(over, play: false));
+            foreach (var coverPage in GetCoverPage(page)) StartCoroutine(DoClosePage(coverPage, play: false));
             yield break;
         }
-        active.Remove(page);
-        active.Add(page);
+        openPages.Remove(page);
+        openPages.Add(page);
         page.Reopen(param);
     }
 
-    private IEnumerator<Wait> Enter(PageBase page, object? param)
+    private IEnumerator<Wait> OpenClosedPage(PageBase page, object? param)
     {
-        if (page.isFullPage) PushAll(play: true);
+        if (page.isFullPage) MoveAllToHistory(play: true);
         else Current?.OnCoveredByOtherPage();
-        // From home no way leads back.
+        // The player can't go back from the start page to earlier pages.
         if (page.pageConfig.Name == DEFAULT_PAGE_NAME) history.Clear();
         yield return Wait.For(DoOpenPage(page, param, play: true, isBack: false));
     }
 
-    private void PushAll(bool play)
+    /// <summary>Closes all pages. Those that can come back are added to the history.</summary>
+    /// <param name="play">Whether closing is animated.</param>
+    private void MoveAllToHistory(bool play)
     {
-        foreach (var page in active.AsEnumerable().Reverse().ToArray())
+        foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
         {
             if (page.saveToHistory) history.Add(new(page));
             StartCoroutine(DoClosePage(page, play));
@@ -175,23 +187,24 @@ public sealed partial class PageManager : Component
 
     private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool play, bool isBack)
     {
-        using var held = locks.AcquireLock();
-        if (!active.Contains(page)) active.Add(page);
-        Place(page, pageRoot);
+        using var inputLock = inputLocks.AcquireLock();
+        if (!openPages.Contains(page)) openPages.Add(page);
+        MoveTo(pageRoot, page);
         yield return Wait.For(page.OpenPage(param, play, isBack));
     }
 
     private IEnumerator<Wait> DoClosePage(PageBase page, bool play)
     {
-        using var held = locks.AcquireLock();
-        active.Remove(page);
+        using var inputLock = inputLocks.AcquireLock();
+        openPages.Remove(page);
         yield return Wait.For(page.ClosePage(play));
-        // One that is kept may be open again by now.
+        // A cached page may have been opened again meanwhile.
         if (page.isOpen || page.Destroyed) yield break;
-        Place(page, hiddenPageRoot);
+        MoveTo(hiddenPageRoot, page);
         if (!page.alwaysInMemory) page.Node.Destroy();
     }
 
+    /// <summary>Closes a page and all popups above it.</summary>
     private IEnumerator<Wait> Close(PageBase page)
     {
         if (!page.isOpen)
@@ -199,74 +212,79 @@ public sealed partial class PageManager : Component
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var over in GetCoverPage(page)) StartCoroutine(DoClosePage(over, play: false));
-        yield return Wait.For(CloseTop(page));
+        foreach (var coverPage in GetCoverPage(page)) StartCoroutine(DoClosePage(coverPage, play: false));
+        yield return Wait.For(CloseTopmost(page));
     }
 
-    private IEnumerator<Wait> CloseTop(PageBase page) => page.isFullPage ? CloseFull(page) : CloseCover(page);
+    private IEnumerator<Wait> CloseTopmost(PageBase page) => page.isFullPage ? CloseFullPage(page) : ClosePopup(page);
 
-    private IEnumerator<Wait> CloseCover(PageBase page)
+    private IEnumerator<Wait> ClosePopup(PageBase page)
     {
-        if (active.Count < 2)
+        if (openPages.Count < 2)
         {
+            // "No active page after closing the cover page"
             KeelLog.Log.Error("关闭Cover界面后，无ActivePage");
             yield break;
         }
-        active.Remove(page);
+        openPages.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
         DoubleClickGuard.Protect(Current.Node);
         yield return Wait.For(DoClosePage(page, play: true));
     }
 
-    /// <summary>What it had pushed away comes back, in the old order.</summary>
-    private IEnumerator<Wait> CloseFull(PageBase page)
+    /// <summary>Closes a full page, and opens the full page that it replaced, together with that page's popups.</summary>
+    private IEnumerator<Wait> CloseFullPage(PageBase page)
     {
         StartCoroutine(DoClosePage(page, play: true));
         if (history.Count == 0 || !history[^1].isFullPage)
         {
             KeelLog.Log.Error("History wrong! Prepage is not full page?");
-            yield return Wait.For(GoHome());
+            yield return Wait.For(OpenHomePage());
             yield break;
         }
-        yield return Wait.For(Return(history[^1], play: true));
-        while (history.Count > 0 && !history[^1].isFullPage) yield return Wait.For(Return(history[^1], play: false));
+        yield return Wait.For(ReopenFromHistory(history[^1], play: true));
+        while (history.Count > 0 && !history[^1].isFullPage) yield return Wait.For(ReopenFromHistory(history[^1], play: false));
     }
 
-    private IEnumerator<Wait> Return(PageHistory last, bool play)
+    private IEnumerator<Wait> ReopenFromHistory(PageHistory entry, bool play)
     {
-        history.Remove(last);
-        if (GetPage(last.pageName, getCache: true) is not { } page) yield break;
-        if (last.isFullPage || page.IsStillNeedBackByCloseOther()) yield return Wait.For(DoOpenPage(page, last.pageParam, play, isBack: true));
+        history.Remove(entry);
+        if (GetPage(entry.pageName, getCache: true) is not { } page) yield break;
+        if (entry.isFullPage || page.IsStillNeedBackByCloseOther()) yield return Wait.For(DoOpenPage(page, entry.pageParam, play, isBack: true));
     }
 
-    private IEnumerator<Wait> GoHome()
+    private IEnumerator<Wait> OpenHomePage()
     {
-        if (GetPage(DEFAULT_PAGE_NAME, getCache: true) is { } home) yield return Wait.For(home.isOpen ? BringBack(home, null) : Enter(home, null));
+        if (GetPage(DEFAULT_PAGE_NAME, getCache: true) is { } home)
+            yield return Wait.For(home.isOpen ? BringToFront(home, param: null) : OpenClosedPage(home, param: null));
         history.Clear();
     }
 
     private IEnumerator<Wait> ShowAll()
     {
-        foreach (var page in active.ToArray()) yield return Wait.For(page.Show(page.isFullPage));
+        foreach (var page in openPages.ToArray()) yield return Wait.For(page.Show(page.isFullPage));
     }
 
     private IEnumerator<Wait> HideAll(bool play)
     {
-        foreach (var page in active.AsEnumerable().Reverse().ToArray()) yield return Wait.For(page.Hide(play && page.isFullPage));
+        foreach (var page in openPages.AsEnumerable().Reverse().ToArray()) yield return Wait.For(page.Hide(play && page.isFullPage));
     }
 
-    private IEnumerator<Wait> EndAll()
+    private IEnumerator<Wait> DestroyAll()
     {
-        PushAll(play: false);
+        MoveAllToHistory(play: false);
         yield return Wait.Frame;
-        foreach (var page in cached.Values) page.OrNull()?.Node.Destroy();
-        cached.Clear();
+        foreach (var page in cachedPages.Values) page.OrNull()?.Node.Destroy();
+        cachedPages.Clear();
         history.Clear();
     }
 
-    private static void Place(PageBase page, Node root)
+    /// <summary>Moves a page to the root of the visible or of the hidden pages, and resets its transform.</summary>
+    private static void MoveTo(Node root, PageBase page)
     {
         if (page.Node.Parent != root) page.Node.SetParent(root, keepPlace: false);
-        (page.Node.Position, page.Node.Rotation, page.Node.Scale) = (Vec2.Zero, 0, Vec2.One);
+        page.Node.Position = Vec2.Zero;
+        page.Node.Rotation = 0;
+        page.Node.Scale = Vec2.One;
     }
 }

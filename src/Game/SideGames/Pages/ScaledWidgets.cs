@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Shows the house's own buttons and plates at their usual size on a page, whose units are smaller:
-/// <c>new Housed(new Button(Theme.Green, "Play")) { Anchor = Anchor.Bottom, Y = 200 }</c>
+/// Shows widgets of the word game on a full page of the puzzle games at their usual size. The units of such a page are smaller.
+/// <c>new ScaledWidgets(new Button(Theme.Green, "Play")) { Anchor = Anchor.Bottom, Y = 200 }</c>
 /// </summary>
 public sealed class ScaledWidgets : Node
 {

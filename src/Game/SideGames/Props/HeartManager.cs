@@ -1,41 +1,43 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The hearts of the puzzle games. A new level puts one at stake, and who doesn't win it loses that heart. While some are missing,
-/// one comes back every half hour, also while the game is closed.
+/// The hearts of the puzzle games. The player loses one for each new level that isn't won. Until all are there again, the player gets one back
+/// every half hour, also while the game is closed.
 /// </summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {
+    /// <summary>The number of hearts up to which they come back by themselves.</summary>
     public const int maxCount = 5;
+    /// <summary>Minutes until the player gets a heart back.</summary>
     public const int cycleTime = 30;
-    /// <summary>What one costs in coins.</summary>
+    /// <summary>The price of a heart in coins.</summary>
     public const int Price = 200;
 
     public static readonly PrizeKind Hearts = new("ui/icon-heart", Theme.Coral, static count => Instance.Recover(count));
 
-    private static readonly TimeSpan Cycle = TimeSpan.FromMinutes(cycleTime);
+    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(cycleTime);
 
-    /// <summary>One was spent.</summary>
+    /// <summary>Called when the player has lost a heart.</summary>
     public Action? ConsumeHeartAction { get; set; }
-    /// <summary>So many have come.</summary>
+    /// <summary>Called with the number of hearts that the player has received.</summary>
     public Action<int>? RecoverHeartAction { get; set; }
 
-    /// <summary>More than five can be won or bought, but none comes by itself then.</summary>
+    /// <summary>The player's hearts. Bought and won hearts can raise the number above <see cref="maxCount"/>.</summary>
     public int Count
     {
         get
         {
             CheckTime();
-            return Stored;
+            return StoredCount;
         }
     }
 
     public bool HeartIsMax => Count >= maxCount;
 
-    /// <summary>When the next one comes, in universal time; now if none is missing.</summary>
-    public DateTime GetRewardTime => HeartIsMax ? Now : Due;
+    /// <summary>When the player gets the next heart back, in universal time; the present time if all are there.</summary>
+    public DateTime GetRewardTime => HeartIsMax ? Now : NextHeartTime;
 
-    /// <summary>Whether the level in play costs a heart if it isn't won.</summary>
+    /// <summary>Whether the player loses a heart if the level in play isn't won. Stored, so that closing the game doesn't save the heart.</summary>
     public bool IsHeartAtStake
     {
         get => UPlayerPrefs.GetBool(PrefKeys.TileGamePrepareUseHeart, false);
@@ -44,67 +46,73 @@ public sealed class HeartManager : Singleton<HeartManager>
 
     private static DateTime Now => AppFacade.Instance.ActivityManager.ServerTime;
 
-    private static int Stored
+    private static int StoredCount
     {
         get => UPlayerPrefs.GetInt(PrefKeys.TileUserHeartCount, maxCount);
         set => UPlayerPrefs.SetInt(PrefKeys.TileUserHeartCount, value);
     }
 
-    private static DateTime Due
+    private static DateTime NextHeartTime
     {
         get => CommonMethod.TryParseDateTime(UPlayerPrefs.GetString(PrefKeys.TileNextGetFreeHeartTime), CommonMethod.DATETIME_FORMAT);
         set => UPlayerPrefs.SetString(PrefKeys.TileNextGetFreeHeartTime, CommonMethod.DateTimeToString(value, CommonMethod.DATETIME_FORMAT));
     }
 
-    /// <summary>The game was closed in the middle of a level: its heart is lost, and so is what was kept of it.</summary>
+    /// <summary>Takes the heart at stake, and discards the stored board, if the game was closed in the middle of a level.</summary>
     public void Init()
     {
         CheckTime();
         if (!IsHeartAtStake) return;
+        // "There is a heart that wasn't deducted because the app was killed"
         KeelLog.Log.Info("存在因杀端未扣除的体力");
         LoseHeartAtStake();
         TileGameArchive.SetLevelInfo(-1);
     }
 
-    /// <summary>The level is over and wasn't won.</summary>
+    /// <summary>Takes the heart at stake, if there is one. Called when a level ends without a win.</summary>
     public void LoseHeartAtStake()
     {
         if (IsHeartAtStake) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
         IsHeartAtStake = false;
     }
 
-    /// <summary>Adds those that have come by themselves since it was asked last.</summary>
+    /// <summary>Adds the hearts that the player has got back since the last call.</summary>
     public void CheckTime()
     {
-        var (count, now) = (Stored, Now);
+        var count = StoredCount;
+        var now = Now;
         if (count >= maxCount) return;
-        var due = Due;
-        // The computer's clock was set back meanwhile.
-        if (due > now + Cycle) Due = due = now + Cycle;
-        if (due > now) return;
-        var earned = 1 + (int)Math.Min((now - due) / Cycle, maxCount);
-        Stored = Math.Min(count + earned, maxCount);
-        Due = due + earned * Cycle;
-        EventController.Notify(RecoverHeartAction, Stored - count, static (told, hearts) => told(hearts));
+        var nextHeartTime = NextHeartTime;
+        if (nextHeartTime > now + RecoveryInterval)
+        {
+            // The clock was set back meanwhile. Without this correction the player would wait too long.
+            nextHeartTime = now + RecoveryInterval;
+            NextHeartTime = nextHeartTime;
+        }
+        if (nextHeartTime > now) return;
+        var recovered = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
+        StoredCount = Math.Min(count + recovered, maxCount);
+        NextHeartTime = nextHeartTime + recovered * RecoveryInterval;
+        EventController.Notify(RecoverHeartAction, StoredCount - count, static (handler, hearts) => handler(hearts));
     }
 
     public void Consume()
     {
-        if (Count == maxCount) Due = Now + Cycle;
-        Stored--;
-        EventController.Notify(ConsumeHeartAction, 0, static (told, _) => told());
+        if (Count == maxCount) NextHeartTime = Now + RecoveryInterval;
+        StoredCount--;
+        EventController.Notify(ConsumeHeartAction, 0, static (handler, _) => handler());
     }
 
-    /// <summary>For testers and robots.</summary>
+    /// <summary>Sets the number of hearts for testing.</summary>
     public void SetCount(int count)
     {
-        Due = Now + Cycle;
-        Stored = count;
+        NextHeartTime = Now + RecoveryInterval;
+        StoredCount = count;
     }
 
     public void Recover(int count)
     {
-        Stored = Count + count;
-        EventController.Notify(RecoverHeartAction, count, static (told, hearts) => told(hearts));
+        StoredCount = Count + count;
+        EventController.Notify(RecoverHeartAction, count, static (handler, hearts) => handler(hearts));
     }
 }

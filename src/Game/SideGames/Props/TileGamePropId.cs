@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>What stands in the reward texts, shops and buttons of the puzzle games.</summary>
+/// <summary>The ids of prizes and props in the tables, reports and buttons of the puzzle games.</summary>
 public static class TileGamePropId
 {
     public const int Quillet_Coin = 10000;
@@ -9,7 +9,7 @@ public static class TileGamePropId
     public const int Quillet_Lightning = 10003;
     public const int TILE_HEART_ID = 19001;
 
-    // Tiles
+    // The tile game
     public const int TILE_REVOCATION_ID = 19002;
     public const int TILE_MAGNETITE_ID = 19003;
     public const int TILE_SHUFFLE_ID = 19004;
@@ -17,12 +17,13 @@ public static class TileGamePropId
     public const int TILE_FLIPHINT_ID = 19006;
     public const int TILE_TIMEFREEZE_ID = 19007;
     public const int TILE_FLIPSHOWBLOCK_ID = 19008;
-    // Pairs
+    // The game of pairs
     /// <summary>The flashlight.</summary>
     public const int TILE_RESTORE_ID = 19009;
     public const int TILE_MAGNETNEW_ID = 19010;
     public const int TILE_HINTNEW_ID = 19011;
 
+    // The bowl game
     public const int TILE3D_MAGNET = 19020;
     public const int TILE3D_REVERT = 19021;
     public const int TILE3D_SHUFFLE = 19022;

@@ -3,49 +3,54 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The button of a prop: its sign, and how many are left, or a plus. It asks for more when there are none, and follows every
-/// change by itself.
+/// The button of a prop. It shows how many the player has left, or a plus sign if there are none. In that case a tap opens the page that sells the
+/// prop.
 /// </summary>
 public sealed class TileGamePropItem : Button
 {
     private readonly Badge count = new() { Name = "Count", Scale = (1.13f, 1.13f) };
-    private readonly Panel add = new("Add")
+    private readonly Panel plusBadge = new("Add")
     {
         Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12),
         Children = [new Panel { Picture = "ui/plus", Size = (28, 28), Y = 1 }],
     };
 
-    private readonly Panel light = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)] };
+    private readonly Panel aimRing = new("Light") { Picture = "ui/ring", Color = Theme.Gold, Active = false, Components = [new TimeAnimation(Pulse)] };
 
     public TileGamePropItem(int id)
     {
-        (propIndex, Name, Picture, Size, ClickCooldown) = (id, $"{id}", TileProp.Find(id)!.Icon, (132, 132), DoubleClickGuard.Duration);
-        Add(light);
+        propIndex = id;
+        (Name, Picture, Size) = ($"{id}", TileProp.Find(id)!.Icon, (132, 132));
+        ClickCooldown = DoubleClickGuard.Duration;
+        Add(aimRing);
         Add(count);
-        Add(add);
+        Add(plusBadge);
         AddComponent(new Listener(RefreshPropItem));
     }
 
+    /// <summary>The id of the prop.</summary>
     public int propIndex { get; }
 
-    /// <summary>What the prop does. It is spent before that.</summary>
+    /// <summary>Applies the prop. Called after one has been taken from the player.</summary>
     public Action? Use { get; init; }
-    /// <summary>For a prop that first has to be pointed at something. Whoever hears of that calls <see cref="TrySpend"/>.</summary>
+    /// <summary>
+    /// Replaces <see cref="Use"/> for a prop that needs a target. Lets the player choose one; <see cref="TrySpend"/> has to be called afterwards.
+    /// </summary>
     public Action? Aim { get; init; }
-    /// <summary>Lit while it waits for what it shall be used on.</summary>
-    public bool IsAiming { get => light.Active; set => light.Active = value; }
-    /// <summary>Whether the player may reach for it now.</summary>
+    /// <summary>Whether the button is highlighted, because the player has to choose a target.</summary>
+    public bool IsAiming { get => aimRing.Active; set => aimRing.Active = value; }
+    /// <summary>Whether the button reacts to taps now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
-    /// <summary>What speaks against it now, for the player to read. It is neither used nor sold then.</summary>
+    /// <summary>Returns a message for the player if the prop can be neither used nor bought now, or else null.</summary>
     public Func<string?> Warning { get; init; } = static () => null;
-    /// <summary>Whether there is anything that it could do; it is kept otherwise.</summary>
+    /// <summary>Whether the prop would change anything now. If not, a tap does nothing, and the player keeps the prop.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 
     public void RefreshPropItem()
     {
-        var left = TilePropManager.Instance.GetPropCount(propIndex);
-        count.Text = left > 0 ? $"{left:N0}" : "";
-        add.Active = left <= 0;
+        var remaining = TilePropManager.Instance.GetPropCount(propIndex);
+        count.Text = remaining > 0 ? $"{remaining:N0}" : "";
+        plusBadge.Active = remaining <= 0;
     }
 
     protected override void OnClick()
@@ -58,7 +63,7 @@ public sealed class TileGamePropItem : Button
         else if (TrySpend()) Use?.Invoke();
     }
 
-    /// <summary>Takes one; answers false when there is none.</summary>
+    /// <summary>Takes one of the props from the player. Returns false if there is none.</summary>
     public bool TrySpend()
     {
         if (!TilePropManager.Instance.UseProp(propIndex, 1)) return false;

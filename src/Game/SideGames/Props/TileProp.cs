@@ -1,16 +1,21 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Something that helps in a puzzle game and is used up by that. All look alike, a white sign on a round button, and all are
-/// prizes: <c>Prize.Give(from, new Prize(TileProp.Of(19002)!.Kind, 3))</c>.
+/// An item that helps the player in a puzzle game, and is used up by that. Props can also be prizes:
+/// <c>Prize.Give(location, new Prize(TileProp.Find(19002)!.Kind, 3))</c>.
 /// </summary>
 public sealed class TileProp
 {
-    private readonly string key, about;
+    private readonly string countKey, descriptionTextId;
 
-    private TileProp(int id, int worth, string videoName, Tone tone, string key, string about = "")
+    /// <param name="countKey">The preference that stores how many the player has.</param>
+    private TileProp(int id, int coinValue, string videoReportName, Tone tone, string countKey, string descriptionTextId = "")
     {
-        (Id, CoinValue, VideoReportName, this.key, this.about) = (id, worth, videoName, key, about);
+        Id = id;
+        CoinValue = coinValue;
+        VideoReportName = videoReportName;
+        this.countKey = countKey;
+        this.descriptionTextId = descriptionTextId;
         Kind = new($"props/{id}", tone, count => Count += count);
     }
 
@@ -38,26 +43,26 @@ public sealed class TileProp
     ];
 
     public int Id { get; }
-    /// <summary>In coins. Rewards, gifts, packs and prices follow from it.</summary>
+    /// <summary>The value in coins. The contents and prices of rewards, gifts and packs are based on it.</summary>
     public int CoinValue { get; }
-    /// <summary>What reports call the video that brings one.</summary>
+    /// <summary>The name in reports of the video that brings this prop.</summary>
     public string VideoReportName { get; }
-    /// <summary>What it does, as its lesson and its offer say it. Stars stand around what matters.</summary>
-    public string Description => LanguageManager.Get(about);
+    /// <summary>The explanation for guides and offers. Words between asterisks are highlighted in guides.</summary>
+    public string Description => LanguageManager.Get(descriptionTextId);
     public PrizeKind Kind { get; }
     public Picture Icon => Kind.Icon;
 
     /// <summary>How many the player has.</summary>
     public int Count
     {
-        get => UPlayerPrefs.GetInt(key);
-        set => UPlayerPrefs.SetInt(key, value);
+        get => UPlayerPrefs.GetInt(countKey);
+        set => UPlayerPrefs.SetInt(countKey, value);
     }
 
-    /// <summary>None for ids of hearts, coins and hints, and for those that stand for nothing.</summary>
+    /// <summary>Returns null for unknown ids, and for those of hearts, coins and hints.</summary>
     public static TileProp? Find(int id) => All.FirstOrDefault(prop => prop.Id == id);
 
-    /// <summary>What one of anything in a reward text is worth in coins.</summary>
+    /// <summary>Returns the value in coins of any item of <see cref="TileGamePropId"/>; 0 for hints and unknown ids.</summary>
     public static int GetCoinValue(int id) => id switch
     {
         TileGamePropId.Quillet_Coin => 1,

@@ -1,12 +1,12 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>What the player has for the puzzle games, by the ids of <see cref="TileGamePropId"/>: props, hearts and coins.</summary>
+/// <summary>Adds and takes what the player owns in the puzzle games: props, hearts and coins, by the ids of <see cref="TileGamePropId"/>.</summary>
 public sealed class TilePropManager : Singleton<TilePropManager>
 {
-    /// <summary>How often each pack can be bought while one game is open.</summary>
+    /// <summary>How often the player can buy each pack while a game is open.</summary>
     public const int MaxPackNum = 99;
 
-    /// <summary>Which props a video has brought today.</summary>
+    /// <summary>The props that the player has got for videos today.</summary>
     public TilePropWatchAdsData TileWatchData { get; } = new();
 
     public int GetPropCount(int PropId)
@@ -22,7 +22,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     }
 
     public void AddProp(int propId, int count = 1) => AddProp($"{propId},{count};");
-    /// <summary>"19002,1;10000,20;"</summary>
+    /// <param name="rewards">Pairs of id and count: "19002,1;10000,20;"</param>
     public void AddProp(string rewards) => AddProp(TileRewardItemData.ParsePrizes(rewards));
 
     public void AddProp(IReadOnlyList<Prize> prizes)
@@ -31,7 +31,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
     }
 
-    /// <summary>Answers false, and takes nothing, when there are too few.</summary>
+    /// <summary>Takes props, hearts or coins from the player. Returns false, and takes nothing, if there are too few.</summary>
     public bool UseProp(int InPropId, int InUseValue)
     {
         if (GetPropCount(InPropId) < InUseValue) return false;

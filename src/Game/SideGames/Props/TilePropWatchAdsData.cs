@@ -1,21 +1,23 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Each prop can be had for a video once a day.</summary>
+/// <summary>Stores for which props the player has watched a video today. Each prop is available for a video once a day.</summary>
 public sealed class TilePropWatchAdsData
 {
-    /// <summary>How often a prop was earned on that day: 0 or 1.</summary>
+    /// <summary>The last video for a prop. The property names are stored.</summary>
+    /// <param name="getTimes">How often the player got the prop on that day: 0 or 1.</param>
     public sealed record TileGamePropData(int id, int getTimes, DateTime getDateTime);
 
-    private sealed record Stored(List<TileGamePropData> tilePropDatas);
+    /// <summary>The stored object. Its property name is stored too.</summary>
+    private sealed record WatchedVideos(List<TileGamePropData> tilePropDatas);
 
-    private readonly ObjectPrefData<Stored> stored = new(PrefKeys.TileGameAdVideoGetProp, new([]));
+    private readonly ObjectPrefData<WatchedVideos> watchedVideos = new(PrefKeys.TileGameAdVideoGetProp, new([]));
 
     public int GetCurrentPropWatchTime(int pPropId) => GetCurrentPropWatchDate(pPropId)?.getTimes ?? 0;
 
-    /// <summary>None if it wasn't earned today.</summary>
+    /// <summary>Returns null if the player hasn't watched a video for the prop today.</summary>
     public TileGamePropData? GetCurrentPropWatchDate(int pPropId) =>
-        stored.Value.tilePropDatas.Find(data => data.id == pPropId && data.getDateTime.Date == Stage.Clock.Now.Date);
+        watchedVideos.Value.tilePropDatas.Find(data => data.id == pPropId && data.getDateTime.Date == Stage.Clock.Now.Date);
 
     public void SetNewWatchDateTimeAndGetTime(int tilepropId) =>
-        stored.Value = new([.. stored.Value.tilePropDatas.Where(data => data.id != tilepropId), new(tilepropId, 1, Stage.Clock.Now)]);
+        watchedVideos.Value = new([.. watchedVideos.Value.tilePropDatas.Where(data => data.id != tilepropId), new(tilepropId, 1, Stage.Clock.Now)]);
 }

@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A reward as the tables write it.</summary>
+/// <summary>A reward as it is written in the tables: an id of <see cref="TileGamePropId"/> and a number.</summary>
 public sealed record TileRewardItemData(int rewardId, int rewardCount)
 {
     private static readonly FrozenDictionary<int, PrizeKind> kinds = new Dictionary<int, PrizeKind>
@@ -14,16 +14,16 @@ public sealed record TileRewardItemData(int rewardId, int rewardCount)
         [TileGamePropId.TILE_HEART_ID] = HeartManager.Hearts,
     }.ToFrozenDictionary();
 
-    /// <summary>What players are given for it. None for an id that stands for nothing.</summary>
+    /// <summary>The prize that the player gets; null if the id is unknown.</summary>
     public Prize? Prize => FindPrizeKind(rewardId) is { } kind ? new(kind, rewardCount) : null;
 
     public static PrizeKind? FindPrizeKind(int id) => kinds.GetValueOrDefault(id) ?? TileProp.Find(id)?.Kind;
 
-    /// <summary>"19002,1;10000,20;"</summary>
+    /// <summary>Parses pairs of id and count: "19002,1;10000,20;". Skips unknown ids.</summary>
     public static List<Prize> ParsePrizes(string rewards) =>
         [.. CommonMethod.TryParseStringToRewardItemDataList(rewards).Select(static item => item.Prize).OfType<Prize>()];
 
-    /// <summary>What tables and reports call a prize.</summary>
+    /// <summary>Returns the id of a prize in tables and reports.</summary>
     public static int GetId(PrizeKind kind) =>
         TileProp.All.FirstOrDefault(prop => prop.Kind == kind)?.Id ?? kinds.FirstOrDefault(pair => pair.Value == kind).Key;
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A reward in a few units: its sign, and how many below it.</summary>
+/// <summary>Shows a reward: its icon, and the number below.</summary>
 public sealed class UIRewardItem : Column
 {
     private readonly Panel rewardIcon = new("Icon") { Size = (68, 68) };

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A level is lost: give it up, or pay and play on.</summary>
+/// <summary>The base class of the questions after a loss: does the player give up, or pay to go on?</summary>
 public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override PopupAnswer LeftAnswer => new(Theme.Blue, GetText(95049));
@@ -10,37 +10,39 @@ public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
     public override void OnClickRightBtn() => PayAndPlayOn();
 }
 
-/// <summary>On a map that rolls back, giving up costs the way since the last gift.</summary>
+/// <summary>A question after a loss that has another text on maps where giving up sends the player back to the last gift.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Description => Hub.NeedRollBack ? string.Format(GetText(95013), Run.Level) : Question;
+    public override string Description => Hub.NeedRollBack ? string.Format(GetText(95013), Run.Level) : NormalDescription;
     public override string Hint => Hub.NeedRollBack ? string.Format(GetText(95136), Hub.CurCheckLevel) : "";
     public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(Hub.NeedRollBack ? 95015 : 95049) };
     public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? 95016 : 95050), Blinks = true };
 
-    protected abstract string Question { get; }
+    /// <summary>The description on all other maps.</summary>
+    protected abstract string NormalDescription { get; }
 }
 
 public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     public override string Title => GetText(95127);
-    protected override string Question => GetText(95129);
+    protected override string NormalDescription => GetText(95129);
 }
 
-/// <summary>Pairs are dealt anew where tiles only go back.</summary>
+/// <summary>The question after a lost tile game or game of pairs, where going on costs coins.</summary>
 public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
-    private const int Pairs = 2;
+    /// <summary>The <see cref="SideGame.PlayMode"/> of the game of pairs.</summary>
+    private const int PairsMode = 2;
 
-    private static bool IsPairs => Hub.PlayMode == Pairs;
+    private static bool IsPairs => Hub.PlayMode == PairsMode;
 
     public override string Title => GetText(95128);
     public override string Description => IsPairs ? GetText(95130) : base.Description;
     public override PopupAnswer RightAnswer => IsPairs ? base.RightAnswer with { Text = GetText(95081) } : base.RightAnswer;
-    protected override string Question => GetText(95048);
+    protected override string NormalDescription => GetText(95048);
 }
 
-/// <summary>No pair is free, but a magnet finds one.</summary>
+/// <summary>The question after a game of pairs in which no pair can be taken. The player can go on with a magnet.</summary>
 public sealed class UseMagnetPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(95128);
@@ -61,7 +63,7 @@ public sealed class Tile3DTimeupPopup(UITileSlotFullParam param) : LostPopup(par
     public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(95095) };
 }
 
-/// <summary>No game asks it yet, so its second button is off.</summary>
+/// <summary>No game uses this question yet, so its second button is disabled.</summary>
 public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(95127);
@@ -69,7 +71,7 @@ public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(para
     public override PopupAnswer RightAnswer => base.RightAnswer with { Tone = Theme.Grey };
 }
 
-/// <summary>The level begins anew, for the next heart, or for coins where it was passed before.</summary>
+/// <summary>Offers to restart a lost level for a heart. A replay costs coins instead.</summary>
 public sealed class RepeatPlayPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => GetText(95066);

@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The player is about to leave a level that isn't decided.</summary>
+/// <summary>Asks whether the player really wants to leave a level that is neither won nor lost.</summary>
 public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => GetText(95065);

@@ -1,14 +1,14 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// A question over a level: what it says, and what its two buttons do. It only asks; the level itself takes the price, goes on or
-/// ends. A game with a question of its own adds it to <see cref="UITileSlotFull.Popups"/>.
+/// The texts and the two buttons of a question in <see cref="UITileSlotFull"/>. The buttons call the <see cref="LevelRun"/>, which takes the price
+/// and continues or ends the level. A game with its own question adds it to <see cref="UITileSlotFull.Popups"/>.
 /// </summary>
 public abstract class PopupBase(UITileSlotFullParam param)
 {
     public abstract string Title { get; }
     public abstract string Description { get; }
-    /// <summary>What is at stake besides; empty for nothing.</summary>
+    /// <summary>A second text, about what else the player can lose; empty if there is nothing.</summary>
     public virtual string Hint => "";
     public abstract PopupAnswer LeftAnswer { get; }
     public abstract PopupAnswer RightAnswer { get; }
@@ -21,15 +21,15 @@ public abstract class PopupBase(UITileSlotFullParam param)
 
     protected static string GetText(int id) => LanguageManager.Get(id);
 
-    /// <summary>Pays and plays on. Who has too little is led to where there is more, and finds the question again.</summary>
+    /// <summary>Takes the price and continues the level. If the player can't pay, opens the page that sells what is missing, over this question.</summary>
     protected void PayAndPlayOn()
     {
         if (!Run.CanPlayOn) return;
         var (prop, count) = Run.PlayOnPrice;
-        if (!Run.TryPlayOn(prop, count)) OfferMore(prop);
+        if (!Run.TryPlayOn(prop, count)) OpenOffer(prop);
     }
 
-    private void OfferMore(int prop)
+    private void OpenOffer(int prop)
     {
         if (prop == TileGamePropId.Quillet_Coin) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
         else if (prop == TileGamePropId.TILE_HEART_ID) PageManager.Instance?.OpenUI("UITileStamina");
@@ -38,6 +38,6 @@ public abstract class PopupBase(UITileSlotFullParam param)
 }
 
 /// <summary>A button of a question.</summary>
-/// <param name="Price">What it takes, by the ids of <see cref="TileGamePropId"/>; none where it is free.</param>
-/// <param name="Blinks">Whether it draws attention to itself.</param>
+/// <param name="Price">Null if the answer is free.</param>
+/// <param name="Blinks">Whether the button pulsates to attract attention.</param>
 public sealed record PopupAnswer(Tone Tone, string Text, TileRewardItemData? Price = null, bool Blinks = false);

@@ -1,15 +1,15 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A button of a question, with what it takes below its name.</summary>
+/// <summary>A button of a question, with the price below its text.</summary>
 public sealed class PopupBtnController : Button
 {
-    private const float Plain = 114, Priced = 150;
+    private const float NormalHeight = 114, HeightWithPrice = 150;
 
     private readonly Caption text = new("", 38, Theme.Green) { Size = (200, 50), MinTextSize = 20 };
     private readonly Caption count = new("", 34, Theme.Green);
     private readonly Panel icon = new() { Size = (44, 44) };
     private readonly Row price;
-    private Tween? blinking;
+    private Tween? pulse;
 
     public PopupBtnController(string name)
     {
@@ -18,17 +18,21 @@ public sealed class PopupBtnController : Button
         Add(new Column { Anchor = Anchor.Fill, Y = 4, Spacing = 2, Children = [text, price] });
     }
 
-    /// <summary>Both buttons of a question are equally high.</summary>
-    public void Show(PopupAnswer answer, bool isHigh)
+    /// <param name="hasPriceHeight">Whether one of the question's buttons has a price. Both buttons are equally high.</param>
+    public void Show(PopupAnswer answer, bool hasPriceHeight)
     {
-        (Picture, DisabledPicture, Height) = (answer.Tone.Button, Theme.Grey.Button, isHigh ? Priced : Plain);
-        (text.Text, text.Outline, count.Outline) = (answer.Text, answer.Tone.Dark, answer.Tone.Dark);
+        Picture = answer.Tone.Button;
+        DisabledPicture = Theme.Grey.Button;
+        Height = hasPriceHeight ? HeightWithPrice : NormalHeight;
+        text.Text = answer.Text;
+        text.Outline = answer.Tone.Dark;
+        count.Outline = answer.Tone.Dark;
         price.Active = answer.Price is { rewardCount: > 0 };
         Interactable = answer.Tone != Theme.Grey;
         if (answer.Price is { Prize: { } prize }) icon.Picture = prize.Icon;
         if (answer.Price is { } cost) count.SetNumber(cost.rewardCount, "N0");
-        blinking?.Kill();
+        pulse?.Kill();
         Scale = Vec2.One;
-        if (answer.Blinks) blinking = this.ScaleTo(1.05f, 0.6f).Ease(Ease.SineInOut).Loop(mirror: true);
+        if (answer.Blinks) pulse = this.ScaleTo(1.05f, 0.6f).Ease(Ease.SineInOut).Loop(mirror: true);
     }
 }

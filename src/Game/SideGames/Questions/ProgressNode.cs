@@ -1,36 +1,44 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A level on the strip over a question: a bead on a line, which begins at the first and ends at the last.</summary>
+/// <summary>
+/// One of the levels in the progress display above a question: a round marker on a line. The line begins at the first level of the map and ends at
+/// the last.
+/// </summary>
 public sealed class ProgressNode : Node
 {
     public const float Wide = 98;
-    private const float Thick = 10, Above = 16;
+    private const float LineThickness = 10, LineY = 16;
 
-    private readonly Panel before = Half(-1), after = Half(1), bead = new() { Y = Above };
+    private readonly Panel lineBefore = CreateHalfLine(-1), lineAfter = CreateHalfLine(1), marker = new() { Y = LineY };
     private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (Wide, 30), Y = -42 };
     private readonly Caption number = new("", 34, Theme.Gold) { Size = (70, 50), MinTextSize = 18, Y = 1 };
 
     public ProgressNode()
     {
         Size = (Wide, 116);
-        bead.Add(number);
-        foreach (var part in new Node[] { before, after, bead, levelText }) Add(part);
+        marker.Add(number);
+        foreach (var part in new Node[] { lineBefore, lineAfter, marker, levelText }) Add(part);
     }
 
-    /// <param name="end">The last level of the map.</param>
-    public void Show(int index, int playing, int end)
+    /// <param name="level">The level that this node shows. The node is hidden if the map has no such level.</param>
+    /// <param name="playingLevel">The level that the question is about.</param>
+    /// <param name="lastLevel">The last level of the map.</param>
+    public void Show(int level, int playingLevel, int lastLevel)
     {
-        Active = index >= 1 && index <= end;
-        var (isPlaying, isFilled) = (index == playing, index <= playing);
-        levelText.Text = $"Lv.{index}";
+        Active = level >= 1 && level <= lastLevel;
+        var isPlaying = level == playingLevel;
+        levelText.Text = $"Lv.{level}";
         levelText.Color = isPlaying ? Theme.Ink : Theme.SoftInk;
-        (before.Active, after.Active) = (index != 1, index != end);
-        (before.Color, after.Color) = (Line(isFilled), Line(index < playing));
-        bead.Picture = isPlaying ? "ui/node-current" : isFilled ? "ui/node-passed" : "ui/node-locked";
-        bead.Size = isPlaying ? (86, 86) : (46, 46);
-        number.Text = isPlaying ? $"{index}" : "";
+        lineBefore.Active = level != 1;
+        lineBefore.Color = GetLineColor(isReached: level <= playingLevel);
+        lineAfter.Active = level != lastLevel;
+        lineAfter.Color = GetLineColor(isReached: level < playingLevel);
+        marker.Picture = level.CompareTo(playingLevel) switch { 0 => "ui/node-current", < 0 => "ui/node-passed", _ => "ui/node-locked" };
+        marker.Size = isPlaying ? (86, 86) : (46, 46);
+        number.Text = isPlaying ? $"{level}" : "";
     }
 
-    private static Color Line(bool isFilled) => isFilled ? Theme.Coral : "#d5dde6";
-    private static Panel Half(int side) => new() { Size = (Wide / 2, Thick), Position = (side * Wide / 4, Above) };
+    private static Color GetLineColor(bool isReached) => isReached ? Theme.Coral : "#d5dde6";
+    /// <param name="side">-1 for the left half, 1 for the right one.</param>
+    private static Panel CreateHalfLine(int side) => new() { Size = (Wide / 2, LineThickness), Position = (side * Wide / 4, LineY) };
 }

@@ -3,15 +3,12 @@ using static Quillet.Game.SideGames.SlotFullPageMode;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Asks what to do when a level stops: it is lost, or the player is about to leave it.
-/// Which question that is says the <see cref="SlotFullPageMode"/>.
+/// The dialog over a level that is lost, or that the player is about to leave. Its <see cref="SlotFullPageMode"/> selects the question.
 /// </summary>
 public sealed class UITileSlotFull : PageBase
 {
-    private const int Playing = 2;
-
-    private readonly ProgressNode[] nodes = [new(), new(), new(), new(), new()];
-    private readonly Row strip = new() { Name = "Strip", FitWidth = true, FitHeight = true };
+    private readonly ProgressNode[] progressNodes = [new(), new(), new(), new(), new()];
+    private readonly Row progressRow = new() { Name = "Strip", FitWidth = true, FitHeight = true };
     private readonly Paragraph describe = new(""), hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
     private readonly UITileHeartGame hearts = new();
     private readonly PopupBtnController left = new("LeftBtn"), right = new("RightBtn");
@@ -22,7 +19,6 @@ public sealed class UITileSlotFull : PageBase
     private Card card = null!;
     private PopupBase? popup;
 
-    /// <summary>The question for each mode.</summary>
     public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups { get; } =
         new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
         {
@@ -38,46 +34,57 @@ public sealed class UITileSlotFull : PageBase
             [Jam3DFailed] = static param => new Jam3DFailedPopup(param),
         };
 
-    /// <summary>A lost level is given up by its button only.</summary>
+    /// <summary>False after a loss, so that the player doesn't give up by pressing the back key.</summary>
     public override bool CanClose => popup is GoBackPopup;
-    /// <summary>The way out of the question leads back into the level.</summary>
+    /// <summary>Returns to the level.</summary>
     public override void CloseButton() => popup?.OnClickRightBtn();
 
     protected override Node CreateView()
     {
-        foreach (var node in nodes) strip.Add(node);
+        foreach (var node in progressNodes) progressRow.Add(node);
         left.Click = () => popup?.OnClickLeftBtn();
         right.Click = () => popup?.OnClickRightBtn();
-        return card = new Card(" ", Theme.Coral) { Children = [strip, describe, hint, hearts, new ButtonRow(left, right), shop] };
+        return card = new Card(" ", Theme.Coral) { Children = [progressRow, describe, hint, hearts, new ButtonRow(left, right), shop] };
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Ask();
-    protected override void OnReopen() => Ask();
+    protected override void OnBeginOpen(bool pIsBack) => Refresh();
+    protected override void OnReopen() => Refresh();
     protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
 
-    /// <summary>What was bought meanwhile may have changed the price.</summary>
     public override void OnCoverPageRemove(string pPageName)
     {
         base.OnCoverPageRemove(pPageName);
-        Ask();
+        // The price may be different now, because the player may have bought something in the shop above this dialog.
+        Refresh();
     }
 
-    private void Ask()
+    private void Refresh()
     {
         if (pageParam is not UITileSlotFullParam param) return;
         popup = Popups.GetValueOrDefault(param.mode, Popups[NormalFailed])(param);
-        (card.Title, describe.Text, hint.Text, hint.Active) = (popup.Title, popup.Description, popup.Hint, popup.Hint != "");
-        // Not every game can go on after a loss.
-        var goesOn = param.Run.IsPlaying || param.Run.CanPlayOn;
-        var isHigh = goesOn && (popup.LeftAnswer.Price is { rewardCount: > 0 } || popup.RightAnswer.Price is { rewardCount: > 0 });
-        left.Show(popup.LeftAnswer, isHigh);
-        right.Show(popup.RightAnswer, isHigh);
-        (left.Active, right.Active) = (goesOn || popup.LeftAnswer.Price is null, goesOn || popup.RightAnswer.Price is null);
+        card.Title = popup.Title;
+        describe.Text = popup.Description;
+        hint.Text = popup.Hint;
+        hint.Active = popup.Hint != "";
+        // Some games can't continue after a loss. The answer with the price is hidden then.
+        var canContinue = param.Run.IsPlaying || param.Run.CanPlayOn;
+        var hasPrice = canContinue && (popup.LeftAnswer.Price is { rewardCount: > 0 } || popup.RightAnswer.Price is { rewardCount: > 0 });
+        left.Show(popup.LeftAnswer, hasPrice);
+        left.Active = canContinue || popup.LeftAnswer.Price is null;
+        right.Show(popup.RightAnswer, hasPrice);
+        right.Active = canContinue || popup.RightAnswer.Price is null;
         shop.Active = popup is GoBackPopup;
-        // Whoever may lose one, or pays with one, sees how many there are.
-        hearts.Active = HeartManager.Instance.IsHeartAtStake || (goesOn && popup.LeftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
-        strip.Active = param.Run.LevelConfig is not null;
-        for (var i = 0; i < nodes.Length; i++)
-            nodes[i].Show(param.Run.Level - Playing + i, param.Run.Level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
+        // The player sees the number of hearts if an answer costs one.
+        hearts.Active = HeartManager.Instance.IsHeartAtStake || (canContinue && popup.LeftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
+        progressRow.Active = param.Run.LevelConfig is not null;
+        ShowProgress(param.Run.Level);
+    }
+
+    /// <summary>Shows the level in the middle, between its neighbours.</summary>
+    private void ShowProgress(int level)
+    {
+        var firstLevel = level - progressNodes.Length / 2;
+        for (var i = 0; i < progressNodes.Length; i++)
+            progressNodes[i].Show(firstLevel + i, level, AppFacade.Instance.AdditionalGameManager.EndLevelId);
     }
 }

@@ -1,12 +1,21 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Over what has just been won: <c>confetti.Burst(90)</c></summary>
+/// <summary>Confetti for a won level: <c>confetti.Burst(90)</c></summary>
 public sealed class Confetti : Particles
 {
     public Confetti()
     {
-        (Name, Picture, Lifetime, Speed, Direction, Gravity) = ("Confetti", "ui/confetti", (1.6f, 2.6f), (500, 1500), (50, 130), (0, -1500));
-        (Drag, PieceSize, Spin, Tumble) = (0.9f, (26, 44), (-200, 200), (0.5f, 2));
-        (Tints, ColorsOverLifetime) = ([Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], [Color.White, Color.White, Color.Clear]);
+        Name = "Confetti";
+        Picture = "ui/confetti";
+        PieceSize = (26, 44);
+        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple];
+        ColorsOverLifetime = [Color.White, Color.White, Color.Clear];
+        Lifetime = (1.6f, 2.6f);
+        Speed = (500, 1500);
+        Direction = (50, 130);
+        Gravity = (0, -1500);
+        Drag = 0.9f;
+        Spin = (-200, 200);
+        Tumble = (0.5f, 2);
     }
 }

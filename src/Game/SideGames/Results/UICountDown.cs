@@ -1,22 +1,30 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Counts down to a time of the service, or for so many seconds, and calls once when it is over. Also while no frame comes.</summary>
+/// <summary>
+/// Counts down to a point in server time, or for a number of seconds, and calls a handler once at the end. It compares times instead of counting
+/// frames, so it stays correct while no frames are drawn.
+/// </summary>
 public sealed class UICountDown : Label
 {
     private DateTime mFinishTime;
     private int mShownSeconds = -1;
     private bool mFinished = true;
+    /// <summary>The text of the present countdown's end; and one that replaces it for all countdowns.</summary>
     private string endDesc = "", codeSetEndTimeText = "";
     private Action? mOnCountDownOver;
 
-    public UICountDown() => AddComponent(new Ticks(Step));
+    public UICountDown() => AddComponent(new Ticker(Refresh));
 
-    /// <param name="endStr">Stands there when it is over; "Finished" if left out.</param>
+    /// <param name="endStr">The text at the end; "Finished" if left out.</param>
     public void Show(DateTime pFinishTime, Action? pOnCountDownOver = null, string endStr = "")
     {
-        (mFinishTime, endDesc, mOnCountDownOver, mShownSeconds) = (pFinishTime, endStr, pOnCountDownOver, -1);
-        (Active, mFinished) = (true, false);
-        Step();
+        mFinishTime = pFinishTime;
+        mOnCountDownOver = pOnCountDownOver;
+        endDesc = endStr;
+        mShownSeconds = -1;
+        mFinished = false;
+        Active = true;
+        Refresh();
     }
 
     public void Show(int pSeconds, string endStr = "", Action? pOnCountDownOver = null) =>
@@ -25,33 +33,36 @@ public sealed class UICountDown : Label
     public void CountDownOver()
     {
         mFinished = true;
-        Text = codeSetEndTimeText != "" ? codeSetEndTimeText : endDesc != "" ? endDesc : "Finished";
-        var over = mOnCountDownOver;
+        if (codeSetEndTimeText != "") Text = codeSetEndTimeText;
+        else Text = endDesc != "" ? endDesc : "Finished";
+        // The handler may start the next countdown, so its own must be removed before.
+        var handler = mOnCountDownOver;
         mOnCountDownOver = null;
-        over?.Invoke();
+        handler?.Invoke();
     }
 
     public void Hide() => Active = false;
 
-    /// <summary>Stops, and shows that text from now on whenever it is over.</summary>
+    /// <summary>Stops the countdown and shows a text, which also appears at the end of all later countdowns.</summary>
     public void CodeSetEndTimeText(string text)
     {
         mFinished = true;
         Text = codeSetEndTimeText = text;
     }
 
-    private void Step()
+    private void Refresh()
     {
         if (mFinished) return;
-        var left = (int)Math.Clamp(Math.Ceiling((mFinishTime - AppFacade.Instance.ActivityManager.ServerTime).TotalSeconds), 0, int.MaxValue);
-        if (left == mShownSeconds) return;
-        mShownSeconds = left;
-        if (left == 0) CountDownOver();
-        else Text = $"{new CountDownTime(left)}";
+        var timeLeft = mFinishTime - AppFacade.Instance.ActivityManager.ServerTime;
+        var secondsLeft = (int)Math.Clamp(Math.Ceiling(timeLeft.TotalSeconds), 0, int.MaxValue);
+        if (secondsLeft == mShownSeconds) return;
+        mShownSeconds = secondsLeft;
+        if (secondsLeft == 0) CountDownOver();
+        else Text = $"{new CountDownTime(secondsLeft)}";
     }
 
-    private sealed class Ticks(Action step) : Component
+    private sealed class Ticker(Action refresh) : Component
     {
-        protected override void OnUpdate() => step();
+        protected override void OnUpdate() => refresh();
     }
 }

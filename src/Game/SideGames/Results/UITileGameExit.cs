@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Asks before one leaves for the islands.</summary>
+/// <summary>Asks whether the player wants to leave the level and return to the map.</summary>
 public sealed class UITileGameExit : PageBase
 {
     protected override Node CreateView() => new Card("Leave?", Theme.Coral)
@@ -13,7 +13,7 @@ public sealed class UITileGameExit : PageBase
     private static void OnClickExitBtn() => AppFacade.Instance.AdditionalGameManager.OpenGameStartPage(new());
 }
 
-/// <summary>Leads back to the islands when all their gifts are open.</summary>
+/// <summary>Tells the player that all gifts of the map are open, and leads back to the map.</summary>
 public sealed class UITileGameGuideGiftClear : PageBase
 {
     public override void CloseButton()

@@ -3,18 +3,18 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// A lost level was given up. Nothing is lost: its island waits in the evening light, and the plane turns round it.
-/// From here the way leads back to the islands.
+/// The page after the player has given up a lost level. It shows what was missing for the win, and the level's island at dusk with the plane circling
+/// around it. Closing it leads back to the map.
 /// </summary>
 public sealed class UITileGameFail : PageBase
 {
     private const float IslandY = 75;
 
-    private readonly Node land = new("Land") { Y = IslandY, Scale = (1.5f, 1.5f) };
+    private readonly Node island = new("Land") { Y = IslandY, Scale = (1.5f, 1.5f) };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (176, 176), Y = IslandY - 18 };
     private readonly Caption level = new("", 68, Theme.Gold) { Size = (130, 90), MinTextSize = 30, Y = 3 };
     private readonly Column missing = new() { Name = "Missing", Picture = "ui/card-plain", Width = 580, FitHeight = true, Spacing = 14, Padding = (40, 40) };
-    private bool leaves;
+    private bool isLeaving;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
@@ -28,7 +28,7 @@ public sealed class UITileGameFail : PageBase
                 new EveningSky(),
                 new CloudBank(560) { FarColor = "#ffc6b4b0", NearColor = "#f3b4c8" },
                 new Orbit(isBehind: true) { Y = IslandY },
-                land,
+                island,
                 new Panel { Picture = "ui/glow", Color = "#ffe9a0d8", Size = (360, 360), Y = IslandY - 18 }, medal,
                 new Orbit(isBehind: false) { Y = IslandY },
                 new CloudBank(330) { FarColor = "#f7cfdcd0", NearColor = "#d3b4e4" },
@@ -43,32 +43,34 @@ public sealed class UITileGameFail : PageBase
     public override void CloseButton()
     {
         KeelLog.Log.Info("UITileGameFail OnClickClaimButton");
-        if (!leaves) StartCoroutine(GotoGameStart());
-        leaves = true;
+        if (!isLeaving) StartCoroutine(GotoGameStart());
+        isLeaving = true;
     }
 
     protected override void OnBeginOpen(bool pIsBack)
     {
         var number = Hub.PlayingLevel;
-        land.Add(new Island(Math.Max(number, 1), isEvening: true));
-        (medal.Active, level.Text) = (number > 0, $"{number}");
+        island.Add(new Island(Math.Max(number, 1), isEvening: true));
+        // An endless game has no level number.
+        medal.Active = number > 0;
+        level.Text = $"{number}";
         missing.Active = Hub.CurrentRun?.LossSummary is not null;
-        if (Hub.CurrentRun?.LossSummary is { } what) Show(what);
+        if (Hub.CurrentRun?.LossSummary is { } summary) Show(summary);
     }
 
     protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
 
-    /// <summary>A few things lie there; of many there is only the number.</summary>
-    private void Show(LossSummary what)
+    /// <summary>Shows a few missing items one by one, but only the number of many.</summary>
+    private void Show(LossSummary summary)
     {
-        if (!what.IsFew) missing.Add(new Label { Text = $"{what.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
-        missing.Add(new Label { Text = what.Text, TextSize = 38, Color = Theme.Ink });
-        if (what.IsFew && what.Pictures.Count > 0)
+        if (!summary.IsFew) missing.Add(new Label { Text = $"{summary.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
+        missing.Add(new Label { Text = summary.Text, TextSize = 38, Color = Theme.Ink });
+        if (summary.IsFew && summary.Pictures.Count > 0)
         {
             missing.Add(new Row
             {
                 Name = "Things", Picture = "ui/row", Color = "#efcc98", FitWidth = true, FitHeight = true, Padding = (18, 12), Spacing = 12,
-                Children = [.. what.Pictures.Select(static thing => new Panel { Picture = thing, Size = (78, 82), Fit = PictureFit.Contain })],
+                Children = [.. summary.Pictures.Select(static picture => new Panel { Picture = picture, Size = (78, 82), Fit = PictureFit.Contain })],
             });
         }
     }
@@ -79,10 +81,17 @@ public sealed class UITileGameFail : PageBase
         Hub.OpenGameStartPage(new(OpenReason.LevelFail));
     }
 
-    /// <summary>Half of the way round the island, and the plane while it is there.</summary>
+    /// <summary>
+    /// Half of the plane's orbit around the island: a dotted line, and the plane while it is on this half. One half is drawn behind the island, the
+    /// other in front of it.
+    /// </summary>
     private sealed class Orbit : Node
     {
-        private const float Wide = 474, High = 144, Round = 14, Between = 28, Dot = 13;
+        /// <summary>The half axes of the ellipse.</summary>
+        private const float RadiusX = 474, RadiusY = 144;
+        /// <summary>Seconds for a whole orbit.</summary>
+        private const float OrbitDuration = 14;
+        private const float DotSpacing = 28, DotSize = 13;
 
         private readonly Vec2[] dots;
         private readonly bool isBehind;
@@ -90,35 +99,39 @@ public sealed class UITileGameFail : PageBase
         public Orbit(bool isBehind)
         {
             this.isBehind = isBehind;
-            dots = [.. Dots()];
+            dots = [.. CalculateDots()];
             Add(new Plane(castsShadow: false) { Components = [new TimeAnimation(Fly)] });
         }
 
         protected override void Draw(Painter to, Vec2 size)
         {
-            var dot = isBehind ? Dot * 0.75f : Dot;
-            foreach (var place in dots) to.Picture("ui/dot", new(place - (dot / 2, dot / 2), (dot, dot)), Color.White.Fade(isBehind ? 0.5f : 0.95f));
+            var dotSize = isBehind ? DotSize * 0.75f : DotSize;
+            var color = Color.White.Fade(isBehind ? 0.5f : 0.95f);
+            foreach (var center in dots) to.Picture("ui/dot", new(center - (dotSize / 2, dotSize / 2), (dotSize, dotSize)), color);
         }
 
-        /// <summary>Further away it is smaller.</summary>
         private void Fly(Node plane, float time)
         {
-            var (sin, cos) = MathF.SinCos(time * MathF.Tau / Round);
-            plane.Alpha = sin > 0 == isBehind ? 1 : 0;
-            plane.Position = (cos * Wide, sin * High);
+            var (sin, cos) = MathF.SinCos(time * MathF.Tau / OrbitDuration);
+            var isPlaneBehind = sin > 0;
+            plane.Alpha = isPlaneBehind == isBehind ? 1 : 0;
+            plane.Position = (cos * RadiusX, sin * RadiusY);
+            // The plane is smaller while it is further away.
             plane.Scale = Vec2.One * float.Lerp(1, 0.7f, (sin + 1) / 2);
-            ((Plane)plane).Heading = MathF.Atan2(sin * Wide, cos * High * 1.6f) * (180 / MathF.PI);
+            ((Plane)plane).Heading = MathF.Atan2(sin * RadiusX, cos * RadiusY * 1.6f) * (180 / MathF.PI);
         }
 
-        private IEnumerable<Vec2> Dots()
+        /// <summary>Returns points at equal distances along the half ellipse.</summary>
+        private IEnumerable<Vec2> CalculateDots()
         {
             var side = isBehind ? 1 : -1;
             var angle = 0f;
             while (angle <= MathF.PI)
             {
                 var (sin, cos) = MathF.SinCos(angle);
-                yield return (cos * Wide, side * sin * High);
-                angle += Between / MathF.Sqrt(sin * sin * Wide * Wide + cos * cos * High * High);
+                yield return (cos * RadiusX, side * sin * RadiusY);
+                // The root is the length of the curve per radian at this angle.
+                angle += DotSpacing / MathF.Sqrt(sin * sin * RadiusX * RadiusX + cos * cos * RadiusY * RadiusY);
             }
         }
     }

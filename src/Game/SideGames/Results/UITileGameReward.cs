@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Shows what was bought, or came from a gift or a video. It is the player's already.</summary>
+/// <summary>Shows what the player has bought, or got from a gift or a video. It has already been credited.</summary>
 public sealed class UITileGameReward : PageBase
 {
     private readonly RewardGrid rewards = new();

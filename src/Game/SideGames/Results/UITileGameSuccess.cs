@@ -2,12 +2,12 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A level is won: what it has brought, which is the player's already. A touch anywhere leads back to the islands.</summary>
+/// <summary>The page after a won level. It shows the rewards, which have already been credited. A tap anywhere leads back to the map.</summary>
 public sealed class UITileGameSuccess : PageBase
 {
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
     private readonly Caption title = new("", 104, Theme.Green) { Y = 640, Size = (980, 130), MinTextSize = 40 };
-    private readonly Node land = new("Land") { Y = 130, Scale = (1.7f, 1.7f) };
+    private readonly Node island = new("Land") { Y = 130, Scale = (1.7f, 1.7f) };
     private readonly Panel rays = new("Rays")
     {
         Picture = "ui/rays", Size = (1180, 1180), Y = 210, Color = "#ffffff66",
@@ -37,7 +37,7 @@ public sealed class UITileGameSuccess : PageBase
             Anchor = Fill,
             Children = [
                 sky, new CloudBank(220), rays,
-                land, medal, confetti, title,
+                island, medal, confetti, title,
                 new ScaledWidgets(new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [describe, rewards] }) { Y = -370 },
                 claimText, claim,
             ],
@@ -47,14 +47,17 @@ public sealed class UITileGameSuccess : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
-        land.DestroyChildrenNow();
-        land.Add(new Island(Math.Max(Hub.PlayingLevel, 1)));
+        island.DestroyChildrenNow();
+        island.Add(new Island(Math.Max(Hub.PlayingLevel, 1)));
         sky.Altitude = UIMapSection.GetAltitude(Hub.PlayingLevel);
-        (title.Text, level.Text) = ($"Level {Hub.PlayingLevel} done!", $"{Hub.PlayingLevel}");
+        title.Text = $"Level {Hub.PlayingLevel} done!";
+        level.Text = $"{Hub.PlayingLevel}";
         claimText.Text = prizes.Count > 0 ? "Tap to collect" : "Tap to continue";
-        (describe.Text, describe.Active, rewards.Active) = ("Well played!", prizes.Count == 0, prizes.Count > 0);
+        describe.Text = "Well played!";
+        describe.Active = prizes.Count == 0;
+        rewards.Active = prizes.Count > 0;
         rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
-        if (prizes.Count > 0) Guide();
+        if (prizes.Count > 0) TryShowGuide();
     }
 
     protected override void OnOpened(bool pIsBack)
@@ -68,8 +71,8 @@ public sealed class UITileGameSuccess : PageBase
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
 
-    /// <summary>Told once, to whoever has just had the first ones.</summary>
-    private void Guide()
+    /// <summary>Explains the rewards when the player gets them for the first time.</summary>
+    private void TryShowGuide()
     {
         if (!Hub.CanGuideLevelPass) return;
         Hub.CanGuideLevelPass = false;

@@ -1,14 +1,14 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A table or a set of boards that the service may change.</summary>
+/// <summary>A table or a set of boards that the service can update.</summary>
 public interface IConfigData
 {
-    /// <summary>Takes what was downloaded. Answers false, and changes nothing, when it can't be read or played.</summary>
+    /// <summary>Applies a downloaded update. Returns false, and changes nothing, if it is invalid.</summary>
     bool OnLoadSuccess(string text);
     void OnLoadError(string error);
 }
 
-/// <summary>What the service may change, by the numbers in its list of versions.</summary>
+/// <summary>The data that the service can update. The values are the ids in the service's list of versions.</summary>
 public enum TileHotFixDataEnum
 {
     TileLevelConfig = 1, TileOpenConfig, Tile3DLevelMap, TileGameLevelAsset, BlockJourneyLevel, BlockPool, BlockGenerateLogic, BlockLevel,

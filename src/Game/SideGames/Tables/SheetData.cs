@@ -3,13 +3,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A shipped table of rows with ids. What the service sends takes the place of rows with the same id, or comes at the end.</summary>
-/// <param name="sheet">What it is called in "config/tile".</param>
-/// <param name="faults">What is wrong with a whole table; it is taken only when nothing is.</param>
-/// <param name="loaded">The event that tells of a change.</param>
-public class SheetData<T>(string sheet, Func<T, int> id, Func<IReadOnlyList<T>, IEnumerable<string>> faults, string loaded) : IConfigData
+/// <summary>
+/// A table that ships with the game and that the service can update. Rows of an update replace those with the same id; other rows are added.
+/// </summary>
+/// <param name="sheet">The name of the table in "config/tile".</param>
+/// <param name="findErrors">Validates the table with an update applied. The update is rejected if there are any errors.</param>
+/// <param name="loadedEvent">Raised after each download, also if the update was rejected.</param>
+public class SheetData<T>(string sheet, Func<T, int> getId, Func<IReadOnlyList<T>, IEnumerable<string>> findErrors, string loadedEvent) : IConfigData
 {
-    /// <summary>The rows that hold. They are read when they are first asked for.</summary>
+    /// <summary>The current rows. The shipped table is loaded on first use.</summary>
     public List<T> Rows { get => field ??= SheetData.Load<T>(sheet); private set; }
 
     public bool OnLoadSuccess(string text)
@@ -17,8 +19,8 @@ public class SheetData<T>(string sheet, Func<T, int> id, Func<IReadOnlyList<T>, 
         KeelLog.Log.Info($"Online {sheet} : {text}");
         try
         {
-            var merged = SheetData.Merge(Rows, SheetData.Read<List<T>>(text), id);
-            SheetData.ThrowOnError(faults(merged));
+            var merged = SheetData.Merge(Rows, SheetData.Read<List<T>>(text), getId);
+            SheetData.ThrowOnError(findErrors(merged));
             Rows = merged;
         }
         catch (JsonException error)
@@ -26,48 +28,50 @@ public class SheetData<T>(string sheet, Func<T, int> id, Func<IReadOnlyList<T>, 
             OnLoadError(error.Message);
             return false;
         }
-        EventDispatcher.TriggerEvent(loaded);
+        EventDispatcher.TriggerEvent(loadedEvent);
         return true;
     }
 
     public void OnLoadError(string error)
     {
         Log.Warn($"{sheet} Load Error :{error}");
-        EventDispatcher.TriggerEvent(loaded);
+        EventDispatcher.TriggerEvent(loadedEvent);
     }
 }
 
-/// <summary>How tables are read, and joined with what the service sends.</summary>
+/// <summary>Functions to load tables and to merge them with updates from the service.</summary>
 public static class SheetData
 {
     public static List<T> Load<T>(string sheet) =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<Sheet<T>>($"config/tile/{sheet}", sheet)?.dataList ?? [];
 
-    /// <exception cref="JsonException">It is something else, or nothing, or a row or an entry of a list is empty.</exception>
+    /// <summary>Parses a list or dictionary from the service.</summary>
+    /// <exception cref="JsonException">The text can't be parsed, or one of its entries, or an entry of a list in it, is null.</exception>
     public static T Read<T>(string text)
     {
-        if (JToken.Parse(text) is JContainer all
-            && all.Descendants().FirstOrDefault(part => part.Type == JTokenType.Null && (part.Parent is JArray || part.Parent?.Parent == all)) is { } empty)
-        {
-            throw new JsonException($"{empty.Path} is empty");
-        }
+        if (JToken.Parse(text) is JContainer root && root.Descendants().FirstOrDefault(IsNullEntry) is { } nullEntry)
+            throw new JsonException($"{nullEntry.Path} must not be null");
         return JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("data error");
+
+        bool IsNullEntry(JToken token) => token.Type == JTokenType.Null && (token.Parent is JArray || token.Parent?.Parent == token.Root);
     }
 
-    /// <exception cref="JsonException">There is a fault.</exception>
-    public static void ThrowOnError(IEnumerable<string> faults)
+    /// <summary>Throws an exception with the first error, if there is any.</summary>
+    /// <exception cref="JsonException">There is an error.</exception>
+    public static void ThrowOnError(IEnumerable<string> errors)
     {
-        if (faults.FirstOrDefault() is { } fault) throw new JsonException(fault);
+        if (errors.FirstOrDefault() is { } error) throw new JsonException(error);
     }
 
-    public static List<T> Merge<T>(IReadOnlyList<T> rows, IEnumerable<T> changes, Func<T, int> id)
+    /// <summary>Returns the rows with the changes applied: rows with the same id are replaced, others are added at the end.</summary>
+    public static List<T> Merge<T>(IReadOnlyList<T> rows, IEnumerable<T> changes, Func<T, int> getId)
     {
         var merged = rows.ToList();
         foreach (var change in changes)
         {
-            var place = merged.FindIndex(row => id(row) == id(change));
-            if (place < 0) merged.Add(change);
-            else merged[place] = change;
+            var index = merged.FindIndex(row => getId(row) == getId(change));
+            if (index < 0) merged.Add(change);
+            else merged[index] = change;
         }
         return merged;
     }

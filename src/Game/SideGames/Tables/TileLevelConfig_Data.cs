@@ -1,16 +1,16 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A level of one of the puzzle games.</summary>
+/// <summary>A row in the level table of one of the puzzle games.</summary>
 public sealed class TileLevelConfig_Data : SheetRow
 {
     public int Id;
-    /// <summary>What the win brings: "10000,20;19002,1;"</summary>
+    /// <summary>The reward for winning the level, as pairs of id and count: "10000,20;19002,1;"</summary>
     public string LevelReward = "";
-    /// <summary>1 where a gift waits.</summary>
+    /// <summary>1 if the level has a gift on the map.</summary>
     public int Checkpoint;
     public string CheckpointReward = "";
     public int HardMark;
-    /// <summary>The number of its board.</summary>
+    /// <summary>The number of the level's board.</summary>
     public string Chessboard = "";
     public int Scale;
     public int ReplayCoin;

@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The levels of all puzzle games, a table for each. What the service sends changes or adds single levels.</summary>
+/// <summary>The level tables of all puzzle games. Updates from the service replace or add single levels.</summary>
 public sealed class TileLevelData : IConfigData
 {
     private readonly Dictionary<int, TileLevelConfig> LevelDatasGather = [];
 
-    /// <summary>The table of the game with that number.</summary>
+    /// <summary>Returns the level table of the game with this <see cref="SideGame.PlayMode"/>.</summary>
     public TileLevelConfig GetLevels(int playMode)
     {
-        if (LevelDatasGather.TryGetValue(playMode, out var known)) return known;
+        if (LevelDatasGather.TryGetValue(playMode, out var table)) return table;
         var rows = SideGame.FindByPlayMode(playMode) is { } game ? SheetData.Load<TileLevelConfig_Data>(game.LevelSheet) : [];
         return LevelDatasGather[playMode] = new(rows);
     }
@@ -20,10 +20,10 @@ public sealed class TileLevelData : IConfigData
         KeelLog.Log.Info("Online Tile Level Config : " + text);
         try
         {
-            var changed = SheetData.Read<Dictionary<int, List<TileLevelConfig_Data>>>(text).ToDictionary(
+            var changedTables = SheetData.Read<Dictionary<int, List<TileLevelConfig_Data>>>(text).ToDictionary(
                 static game => game.Key, game => new TileLevelConfig(SheetData.Merge(GetLevels(game.Key).Rows, game.Value, static row => row.Id)));
-            SheetData.ThrowOnError(changed.Values.SelectMany(static table => table.FindErrors()));
-            foreach (var (playMode, table) in changed) LevelDatasGather[playMode] = table;
+            SheetData.ThrowOnError(changedTables.Values.SelectMany(static table => table.FindErrors()));
+            foreach (var (playMode, table) in changedTables) LevelDatasGather[playMode] = table;
         }
         catch (JsonException error)
         {

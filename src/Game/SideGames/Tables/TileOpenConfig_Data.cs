@@ -2,28 +2,31 @@ using System.Globalization;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>From when to when, in universal time, a puzzle game is open.</summary>
+/// <summary>A row in the schedule of the puzzle games: usually a week in which one of them is open. Times are in universal time.</summary>
 public sealed class TileOpenConfig_Data : SheetRow
 {
     public int Id;
     public string OpenTime = "";
     public string EndTime = "";
     public string UserType = "";
-    /// <summary>1 where the map begins anew.</summary>
+    /// <summary>1 if the player's progress on the map is reset.</summary>
     public int IsNewMap;
-    /// <summary>1 where a lost level leads back to the last gift.</summary>
+    /// <summary>1 if a lost level sends the player back to the last gift.</summary>
     public int MapType;
-    /// <summary>Which game.</summary>
+    /// <summary>The <see cref="SideGame.PlayMode"/> of the game.</summary>
     public int PlayMode;
     public int isWhiteList;
-    /// <summary>1 where pairs finish by themselves once few are left.</summary>
+    /// <summary>1 if a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public int AutoFinish;
-    /// <summary>1 where play goes on for a prop instead of coins.</summary>
+    /// <summary>1 if going on after a loss costs a prop instead of coins.</summary>
     public int UseProp;
 
-    /// <summary>Why such a table can't be used.</summary>
+    /// <summary>Returns what makes the schedule unusable.</summary>
     public static IEnumerable<string> FindErrors(IReadOnlyList<TileOpenConfig_Data> rows) => rows
-        .Where(static row => !DateTime.TryParse(row.OpenTime, CultureInfo.InvariantCulture, out var from)
-            || !DateTime.TryParse(row.EndTime, CultureInfo.InvariantCulture, out var to) || from >= to || SideGame.FindByPlayMode(row.PlayMode) is null)
-        .Select(static row => $"Week {row.Id} can't begin");
+        .Where(static row => !HasValidTimes(row) || SideGame.FindByPlayMode(row.PlayMode) is null)
+        .Select(static row => $"Week {row.Id} has invalid times or an unknown game");
+
+    private static bool HasValidTimes(TileOpenConfig_Data row) =>
+        DateTime.TryParse(row.OpenTime, CultureInfo.InvariantCulture, out var openTime)
+            && DateTime.TryParse(row.EndTime, CultureInfo.InvariantCulture, out var endTime) && openTime < endTime;
 }

@@ -5,8 +5,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The tables and boards that the puzzle games are played with. They begin as they ship, and take the service's changes. Each is read
-/// when it is first asked for.
+/// The tables and boards of the puzzle games. They ship with the game, and the service can update them. Each is loaded on first use.
 /// </summary>
 public sealed class TileTables
 {
@@ -23,10 +22,10 @@ public sealed class TileTables
     public Tile3DLevelMapData Layouts { get; } = new();
     public BlockLevelData BlockLevels { get; } = new();
 
-    /// <summary>What a game of blocks is played with, as it stands now.</summary>
+    /// <summary>The tables of the block game, with the updates that have arrived so far.</summary>
     public BlockTables Blocks => new(blockPool.Rows, blockLogic.Rows, BlockLevels.Rows, BlockLevels.LoadBlockLevelById);
 
-    /// <summary>What takes the service's changes; none for a number that this version doesn't know.</summary>
+    /// <summary>Returns the data that an update belongs to; null if this version of the game doesn't know the type.</summary>
     public IConfigData? FindConfigData(TileHotFixDataEnum type) => type switch
     {
         TileHotFixDataEnum.TileLevelConfig => Levels,

@@ -1,22 +1,22 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>A page of the puzzle games' scene.</summary>
+/// <summary>A row in the table of pages of the puzzle games' scene.</summary>
 public sealed class UISystemConfig_Data : SheetRow
 {
     public string Name = "";
-    /// <summary>The class that shows it.</summary>
+    /// <summary>The name of the page's class.</summary>
     public string Path = "";
-    /// <summary>Whether it fills the screen and takes the place of all others.</summary>
+    /// <summary>Whether the page fills the screen and replaces all open pages.</summary>
     public bool CloseOtherPage;
-    /// <summary>Whether it comes back when the full page that took its place closes.</summary>
+    /// <summary>Whether the page opens again when the full page that replaced it closes.</summary>
     public bool CanBack;
-    /// <summary>Of those that wait for their turn the lowest comes first.</summary>
+    /// <summary>Pages that wait to be opened are opened in ascending order.</summary>
     public int Priority;
     public int openSound;
     public string mainUIButton = "";
-    /// <summary>How dark it makes what lies below; below 0 not at all.</summary>
+    /// <summary>The opacity of the dark backdrop behind the page, from 0 to 1; negative for none.</summary>
     public float MaskAlpha = -1;
-    /// <summary>Whether it is kept when it closes, and shown again.</summary>
+    /// <summary>Whether the page is kept in memory when it closes, and used again when it opens the next time.</summary>
     public bool NeedCache;
     public int LevelID;
     public string Path_DE = "";

@@ -9,7 +9,7 @@ public sealed partial class PageManager
     private bool popTaskRunning;
 
     /// <summary>Whether a page is on its way in.</summary>
-    public bool OpenTaskOpening => active.Exists(static page => !page.isOpened);
+    public bool OpenTaskOpening => openPages.Exists(static page => !page.isOpened);
 
     /// <param name="wantOpenInFullPage">The page over which it opens; the one that is open now if left out.</param>
     /// <param name="priority">The lowest comes first; that of its row if left out.</param>
@@ -40,7 +40,7 @@ public sealed partial class PageManager
             while (waiting.Count > 0)
             {
                 yield return Wait.FrameEnd;
-                if (active is [var page] && !OpenTaskOpening
+                if (openPages is [var page] && !OpenTaskOpening
                     && waiting.Where(task => task.wantRootFullPageName == page.pageConfig.Name).MinBy(static task => task.priority) is { } next)
                 {
                     waiting.Remove(next);
