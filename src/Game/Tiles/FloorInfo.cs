@@ -1,5 +1,5 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The tiles of a floor, as a board is kept.</summary>
+/// <summary>The stored tiles of one layer of a board. The property names are stored too.</summary>
 public sealed record FloorInfo(int floor, List<FloorData> floorDatas);
 public sealed record FloorData(int floor, int dataIndex, int iconIndex = -1);

@@ -1,16 +1,19 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A game with tiles on a board. All share a page, and each has a rule of its own.</summary>
+/// <summary>
+/// The base class of the games with tiles on a board. They share the page <see cref="UITileGameMain2"/>; each has its own
+/// <see cref="TileGameRuleBase"/>.
+/// </summary>
 public abstract class TileSideGame : SideGame
 {
     public override Music.Type? Music => Game.Music.Type.Tile_Main_Bgm;
 
     public abstract TileGameRuleBase CreateRule(UITileGameMain2 page);
 
-    /// <summary>So many equal tiles clear each other.</summary>
+    /// <summary>The number of equal tiles that clear each other.</summary>
     protected virtual int MatchSize => 2;
 
-    /// <summary>Whether chance deals the faces of that level, in place of its board.</summary>
+    /// <summary>Returns whether the level's tiles get random faces instead of those of its board.</summary>
     public virtual bool HasRandomFaces(TileLevelConfig_Data row) => row.IconNumber > 0;
 
     public override bool HasBoard(TileLevelConfig_Data row) => FindBoard(row) is not null;
@@ -19,19 +22,20 @@ public abstract class TileSideGame : SideGame
 
     public static int GetBoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
     public DataAsset? FindBoard(TileLevelConfig_Data row) =>
-        AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(GetBoardNumber(row), board => Fault(board, HasRandomFaces(row)));
+        AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(GetBoardNumber(row), board => FindError(board, HasRandomFaces(row)));
 
-    /// <summary>Why nobody can win it in this game.</summary>
-    private string? Fault(DataAsset board, bool dealsFaces)
+    /// <summary>Returns why the board can't be won in this game, or null if it can.</summary>
+    private string? FindError(DataAsset board, bool hasRandomFaces)
     {
-        if (board.blocks!.Count % MatchSize != 0) return $"{board.blocks.Count} tiles can't be cleared by {MatchSize}";
-        if (dealsFaces) return null;
-        return board.Faces.Take(board.blocks.Count).CountBy(static face => face).FirstOrDefault(face => face.Value % MatchSize != 0) is { Value: > 0 } odd
-            ? $"face {odd.Key} lies there {odd.Value} times, and {MatchSize} clear each other" : null;
+        if (board.blocks!.Count % MatchSize != 0) return $"the number of tiles is {board.blocks.Count}, which isn't a multiple of {MatchSize}";
+        if (hasRandomFaces) return null;
+        var faceCounts = board.Faces.Take(board.blocks.Count).CountBy(static face => face);
+        var wrongFace = faceCounts.FirstOrDefault(face => face.Value % MatchSize != 0);
+        return wrongFace.Value > 0 ? $"{wrongFace.Value} tiles have the face {wrongFace.Key}, which isn't a multiple of {MatchSize}" : null;
     }
 }
 
-/// <summary>Threes out of a heap.</summary>
+/// <summary>The tile game: the player collects three equal tiles in a tray.</summary>
 public sealed class TilesGame : TileSideGame
 {
     public override int PlayMode => 0;
@@ -45,7 +49,7 @@ public sealed class TilesGame : TileSideGame
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameNormalRule(page);
 }
 
-/// <summary>Turned tiles, against the clock.</summary>
+/// <summary>The memory game: the player finds pairs of face-down tiles before the time is up.</summary>
 public sealed class MemoryGame : TileSideGame
 {
     public override int PlayMode => 1;
@@ -59,11 +63,11 @@ public sealed class MemoryGame : TileSideGame
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameFlipRule(page);
 }
 
-/// <summary>Pairs from the edges of a heap.</summary>
+/// <summary>The game of pairs: the player takes two equal tiles that are free on at least one side.</summary>
 public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => 2;
-    /// <summary>The first level keeps its faces: its guide counts on them.</summary>
+    /// <summary>The first level always has the faces of its board, because its guide relies on them.</summary>
     public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
     public override string Name => "majiang";
     public override string LevelSheet => Const.LocalTileLevelFlipConfig;

@@ -1,153 +1,175 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A tile as it is seen: face or back, in light or shade. It moves by itself; what a tap on it means says the rule.</summary>
+/// <summary>Displays a tile and animates its movements. Taps are handled by the <see cref="TileGameRuleBase"/> of the game.</summary>
 public sealed class BaseBlock : Node, IPointerTarget
 {
+    // Opacities of the shade over tiles that the player can't take.
     public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
     public const float FlipDuration = 37 / 120f;
+    // Scales in the recall area and in the tray.
     public const float recallScale = 0.8f, selectScale = 0.94f;
 
     private const float MIN_MOVE_TIME = 0.3f, MAX_MOVE_TIME = 0.6f, moveSpeedAtBoard = 1800;
-    private const float SCALE_FACTOR = 1.12f, PressTime = 0.12f, ShadeTime = 0.25f, VanishTime = 0.3f, ShakeTime = 0.5f;
-    private const float Hop = 200, HopShare = 0.2f;
+    private const float SCALE_FACTOR = 1.12f, PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
+    /// <summary>On its way into the tray, a tile first rises by this height, during this share of the time.</summary>
+    private const float HopHeight = 200, HopPeakShare = 0.2f;
 
     private static readonly Color MaskColor = "#3c49a8";
     private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint",
-        HintSign = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
+        HintIcon = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
     private static readonly Vec2 HintSize = (44, 44);
     private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
 
-    private readonly Action<BaseBlock> tap;
-    private Tween? way, fading, pressing, turning, shaking;
-    private float wayLength, progress;
-    private Vec2 aim;
+    private readonly Action<BaseBlock> onTap;
+    private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
+    // The present or last movement. The progress runs from 0 to 1.
+    private float moveDuration, moveProgress;
+    private Vec2 moveTarget;
 
-    public BaseBlock(Tile tile, Vec2 size, Action<BaseBlock> tap)
+    public BaseBlock(Tile tile, Vec2 size, Action<BaseBlock> onTap)
     {
-        (Tile, this.tap, Size, Touchable) = (tile, tap, size, true);
+        Tile = tile;
+        this.onTap = onTap;
         Name = $"{tile.Place?.Index}";
+        Size = size;
+        Touchable = true;
     }
 
     public Tile Tile { get; }
 
-    /// <summary>Whether a tap does anything now. Only then it gives way under the pointer.</summary>
+    /// <summary>Whether a tap does anything now. If not, the tile doesn't react to being pressed either.</summary>
     public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
-    /// <summary>Its outline, for guides.</summary>
+    /// <summary>The outline of a tile, for guides that point at one.</summary>
     public static Picture OutlinePicture => Mask;
 
     public static Picture GetFacePicture(int card) => Faces[Math.Clamp(card, 0, Faces.Length - 1)];
 
-    /// <summary>Whether it is on its way to another place.</summary>
-    public bool IsFlying => way is { IsDone: false };
+    /// <summary>Whether the tile is moving to another position.</summary>
+    public bool IsFlying => moveTween is { IsDone: false };
 
-    /// <summary>How dark it lies.</summary>
+    /// <summary>The opacity of the shade over the tile.</summary>
     public float Shade { get; private set; }
-    /// <summary>How much of the face is seen through the back.</summary>
+    /// <summary>1 if the face is up, 0 if only the back is visible. In between, the face shines through the back.</summary>
     public float FaceVisibility { get; set; } = 1;
-    /// <summary>Chosen by the player.</summary>
+    /// <summary>Whether the player has selected the tile.</summary>
     public bool Highlighted { get; set; }
-    /// <summary>Shown by a hint.</summary>
+    /// <summary>Whether a hint points at the tile.</summary>
     public bool Hinted { get; set; }
 
     public void ShadeTo(float shade)
     {
-        if (Math.Abs(shade - Shade) < 0.001f && fading is not { IsDone: false }) return;
-        fading?.Kill();
-        fading = this.TweenValue(Shade, shade, ShadeTime, value => Shade = value);
+        if (Math.Abs(shade - Shade) < 0.001f && shadeTween is not { IsDone: false }) return;
+        shadeTween?.Kill();
+        shadeTween = this.TweenValue(Shade, shade, ShadeDuration, value => Shade = value);
     }
 
     public void SetShade(float shade)
     {
-        fading?.Kill();
+        shadeTween?.Kill();
         Shade = shade;
     }
 
-    /// <summary>Turns over until so much of the face is seen.</summary>
-    public void FlipTo(float faceShown)
+    /// <summary>Turns the tile over.</summary>
+    /// <param name="faceVisibility">The new <see cref="FaceVisibility"/>.</param>
+    public void FlipTo(float faceVisibility)
     {
-        turning?.Kill();
-        var before = FaceVisibility;
-        turning = this.TweenValue(0, 1, FlipDuration, share =>
+        flipTween?.Kill();
+        var oldVisibility = FaceVisibility;
+        flipTween = this.TweenValue(0, 1, FlipDuration, progress =>
         {
-            if (share >= 0.5f) FaceVisibility = faceShown;
-            else FaceVisibility = before;
-            Scale = (Scale.Y * Math.Max(Math.Abs(1 - 2 * share), 0.02f), Scale.Y);
+            FaceVisibility = progress >= 0.5f ? faceVisibility : oldVisibility;
+            Scale = (Scale.Y * Math.Max(Math.Abs(1 - 2 * progress), 0.02f), Scale.Y);
         }).Ease(Ease.SineInOut);
     }
 
-    /// <summary>Flies into the tray with a hop. When it is sent elsewhere on its way, the rest of the way takes the rest of the time.</summary>
-    /// <returns>The seconds that it takes.</returns>
+    /// <summary>
+    /// Moves the tile into the tray. It hops on the way. If it is already moving there and gets a new target, it goes straight on, and arrives at the
+    /// same time as before.
+    /// </summary>
+    /// <returns>The duration in seconds; 0 if the tile is already moving to the target.</returns>
     public float MoveToSelectArea(Vec2 target)
     {
-        var again = IsFlying;
-        if (again && target == aim) return 0;
-        way?.Kill();
-        var (from, scale) = (Position, Scale.X);
-        wayLength = again ? wayLength * (1 - progress) : Math.Clamp(Vec2.Distance(from, target) / moveSpeedAtBoard, MIN_MOVE_TIME, MAX_MOVE_TIME);
-        (aim, progress) = (target, 0);
-        way = this.TweenValue(0, 1, wayLength, share =>
+        var isRedirected = IsFlying;
+        if (isRedirected && target == moveTarget) return 0;
+        moveTween?.Kill();
+        var start = Position;
+        var startScale = Scale.X;
+        moveDuration = isRedirected
+            ? moveDuration * (1 - moveProgress)
+            : Math.Clamp(Vec2.Distance(start, target) / moveSpeedAtBoard, MIN_MOVE_TIME, MAX_MOVE_TIME);
+        moveTarget = target;
+        moveProgress = 0;
+        moveTween = this.TweenValue(0, 1, moveDuration, progress =>
         {
-            progress = share;
-            Position = (from.X + (target.X - from.X) * share, again ? float.Lerp(from.Y, target.Y, share) : HopAt(from.Y, target.Y, share));
-            Scale = Vec2.One * float.Lerp(scale, selectScale, share);
+            moveProgress = progress;
+            var x = start.X + (target.X - start.X) * progress;
+            var y = isRedirected ? float.Lerp(start.Y, target.Y, progress) : GetHopHeight(start.Y, target.Y, progress);
+            Position = (x, y);
+            Scale = Vec2.One * float.Lerp(startScale, selectScale, progress);
         });
-        return wayLength;
+        return moveDuration;
     }
 
-    /// <summary>Goes to a place in its layer, straight.</summary>
+    /// <summary>Moves the tile in a straight line to a position in its parent.</summary>
     public Tween Glide(Vec2 target, float scale, float seconds)
     {
-        way?.Kill();
-        (aim, wayLength, progress) = (target, seconds, 0);
-        var (from, size) = (Position, Scale.X);
-        return way = this.TweenValue(0, 1, seconds, share =>
+        moveTween?.Kill();
+        moveTarget = target;
+        moveDuration = seconds;
+        moveProgress = 0;
+        var start = Position;
+        var startScale = Scale.X;
+        moveTween = this.TweenValue(0, 1, seconds, progress =>
         {
-            progress = share;
-            (Position, Scale) = (Vec2.Lerp(from, target, share), Vec2.One * float.Lerp(size, scale, share));
+            moveProgress = progress;
+            Position = Vec2.Lerp(start, target, progress);
+            Scale = Vec2.One * float.Lerp(startScale, scale, progress);
         });
+        return moveTween;
     }
 
-    /// <summary>Is there at once, wherever it was on its way to.</summary>
-    public void PutAt(Vec2 place, float scale)
+    /// <summary>Places the tile without animation, and stops its movement.</summary>
+    public void PutAt(Vec2 position, float scale)
     {
-        way?.Kill();
-        shaking?.Kill();
-        (Position, Scale) = (place, (scale, scale));
+        moveTween?.Kill();
+        shakeTween?.Kill();
+        Position = position;
+        Scale = (scale, scale);
     }
 
-    /// <summary>It can't be taken.</summary>
+    /// <summary>Shows that the player can't take the tile.</summary>
     public void Shake()
     {
-        if (!IsFlying) shaking = this.PunchPosition((15, 0), ShakeTime, 10);
+        if (!IsFlying) shakeTween = this.PunchPosition((15, 0), ShakeDuration, 10);
     }
 
-    /// <summary>Where it is or will be when it has arrived.</summary>
-    public Vec2 Destination => IsFlying ? aim : Position;
+    /// <summary>The position, or the target if the tile is moving.</summary>
+    public Vec2 Destination => IsFlying ? moveTarget : Position;
 
-    /// <summary>Shrinks and is gone.</summary>
+    /// <summary>Shrinks the tile, and destroys it at the end.</summary>
     public void Vanish()
     {
         Touchable = false;
-        this.ScaleTo(0, VanishTime).Ease(Ease.BackIn).Then(Destroy);
+        this.ScaleTo(0, VanishDuration).Ease(Ease.BackIn).Then(Destroy);
     }
 
-    /// <summary>A tap by code.</summary>
-    public void Press() => tap(this);
+    /// <summary>Does what a tap by the player does.</summary>
+    public void Press() => onTap(this);
 
-    void IPointerTarget.OnPress(Vec2 screen) => PressTo(SCALE_FACTOR);
-    void IPointerTarget.OnCancel() => PressTo(1);
+    void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(SCALE_FACTOR);
+    void IPointerTarget.OnCancel() => AnimatePress(1);
 
     void IPointerTarget.OnRelease(Vec2 screen, bool inside)
     {
-        PressTo(1);
+        AnimatePress(1);
         if (!inside) return;
-        tap(this);
-        // The second click of a double click neither takes what lies behind it, nor gives up the choice again.
+        onTap(this);
+        // The second click of a double click must neither take the tile behind this one, nor deselect this one again.
         if (IsFlying || Highlighted) Stage.Input.IgnoreSecondClick(screen);
     }
 
-    /// <summary>In flight it hides nothing from the pointer.</summary>
+    // A moving tile doesn't block taps on the tiles below.
     protected override bool ContainsPoint(Vec2 local, Vec2 size) => !IsFlying && base.ContainsPoint(local, size);
 
     protected override void Draw(Painter to, Vec2 size)
@@ -156,29 +178,34 @@ public sealed class BaseBlock : Node, IPointerTarget
         if (FaceVisibility > 0) to.Picture(GetFacePicture(Tile.Card), rect, Color.White);
         if (FaceVisibility < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceVisibility));
         if (Highlighted || Hinted) to.Picture(Highlighted ? Rim : HintRim, rect, Color.White);
-        if (Hinted) DrawSign(to, rect.Max - HintSize / 2);
+        if (Hinted) DrawHintIcon(to, rect.Max - HintSize / 2);
         if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
     }
 
-    /// <summary>It beckons, so that one finds the pair among many tiles.</summary>
-    private static void DrawSign(Painter to, Vec2 middle)
+    /// <summary>Draws a pulsating icon, so that the player finds the tile quickly.</summary>
+    private static void DrawHintIcon(Painter to, Vec2 center)
     {
         var size = HintSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
-        to.Picture(HintSign, new(middle - size / 2, size), Color.White);
+        to.Picture(HintIcon, new(center - size / 2, size), Color.White);
     }
 
-    private void PressTo(float size)
+    private void AnimatePress(float scale)
     {
-        pressing?.Kill();
-        if (size > 1 && !CanTap(Tile)) return;
-        // Larger than its place, it lies over its neighbours.
-        pressing = this.TweenValue(PressScale, size, PressTime, value => (PressScale, Order) = (value, value > 1 ? 1 : 0));
+        pressTween?.Kill();
+        if (scale > 1 && !CanTap(Tile)) return;
+        pressTween = this.TweenValue(PressScale, scale, PressDuration, value =>
+        {
+            PressScale = value;
+            // An enlarged tile is drawn over its neighbours.
+            Order = value > 1 ? 1 : 0;
+        });
     }
 
-    private static float HopAt(float from, float to, float share)
+    /// <summary>Returns the height of a hopping tile: up to a peak, and then down to the target.</summary>
+    private static float GetHopHeight(float start, float target, float progress)
     {
-        var top = from + Hop;
-        if (share < HopShare) return float.Lerp(from, top, Ease.SineOut(share / HopShare));
-        return float.Lerp(top, to, Ease.SineInOut((share - HopShare) / (1 - HopShare)));
+        var peak = start + HopHeight;
+        if (progress < HopPeakShare) return float.Lerp(start, peak, Ease.SineOut(progress / HopPeakShare));
+        return float.Lerp(peak, target, Ease.SineInOut((progress - HopPeakShare) / (1 - HopPeakShare)));
     }
 }

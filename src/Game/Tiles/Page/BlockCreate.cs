@@ -1,56 +1,65 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The board on the page: tiles in their places, as large as they fit in, floor over floor.</summary>
-/// <param name="blocks">All tiles of the level, those too that lie elsewhere.</param>
-/// <param name="blockSize">How far neighbours lie apart.</param>
-/// <param name="lift">How far each floor stands up and aside.</param>
-public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, BoardLayout heap, Vec2 blockSize, float lift) : Node("Heap")
+/// <summary>Lays out the tiles of a board on the page, as large as the available space allows.</summary>
+/// <param name="blocks">All tiles of the level. Those that aren't on the board are ignored.</param>
+/// <param name="blockSize">The distance between neighbouring tiles.</param>
+/// <param name="lift">How far each floor is shifted to the upper left, compared with the floor below.</param>
+public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, BoardLayout layout, Vec2 blockSize, float lift) : Node("Heap")
 {
-    private const float SmallestGap = 100, PileStep = 10;
+    /// <summary>The minimum distance between the main part of the board and the piles below it.</summary>
+    private const float MinPileGap = 100;
+    /// <summary>How far each tile in a pile is shifted down, compared with the tile below.</summary>
+    private const float PileStep = 10;
 
     private readonly SortedDictionary<int, Floor> floors = [];
-    private float lowest, gap;
-    private Vec2 middle;
+    /// <summary>The lower edge of the main part, and its distance to the piles. Both at a scale of 1, like <see cref="center"/>.</summary>
+    private float mainBottom, pileGap;
+    private Vec2 center;
 
-    /// <summary>How large tiles become where there are few.</summary>
+    /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public float maxScale { get; init; } = 1.15f;
     public float blockScaleInBoard { get; private set; } = 1;
-    /// <summary>How much room the board takes, and where its tiles lie in that.</summary>
+    /// <summary>The size of the board on the page.</summary>
     public Vec2 Extent { get; private set; }
-    /// <summary>How far it shall stand above the middle of its room: the board says how the free height is shared out.</summary>
+    /// <summary>How far the board should be above the middle of the available space. The board's file says how unused height is divided.</summary>
     public float VerticalOffset { get; private set; }
-    public IEnumerable<Vec2> TilePositions => heap.Places.Select(GetPosition);
+    public IEnumerable<Vec2> TilePositions => layout.Places.Select(GetPosition);
 
-    /// <summary>Finds the scale for the room that there is, and puts all tiles into their places, also those that were on their way there.</summary>
-    public void Fit(Vec2 room)
+    /// <summary>Calculates the scale for the available space, and moves all tiles of the board to their positions without animation.</summary>
+    public void Fit(Vec2 availableSize)
     {
-        var (above, between, below) = heap.Asset.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
-        var main = heap.Places.Where(static place => place.IsLook).DefaultIfEmpty(heap.Places[0]).ToArray();
-        lowest = Flat(main.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
-        var piles = heap.Places.Where(static place => !place.IsLook).ToArray();
-        var pileHeight = piles.Length == 0 ? 0 : SmallestGap + blockSize.Y + PileStep * (piles.Max(static place => place.Floor) - 1);
-        var (left, right) = (heap.Places.Min(place => Flat(place).X) - blockSize.X / 2, heap.Places.Max(place => Flat(place).X) + blockSize.X / 2);
-        var upper = Flat(main.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
-        var size = new Vec2(right - left, upper - lowest + pileHeight);
-        blockScaleInBoard = Math.Min(maxScale, Math.Min(room.X / size.X, room.Y / size.Y));
-        var wider = piles.Length == 0 ? 0 : (room.Y / blockScaleInBoard - size.Y) * between / 100;
-        gap = SmallestGap + wider;
-        Extent = (size + (0, wider)) * blockScaleInBoard;
-        VerticalOffset = above + below == 0 ? 0 : (room.Y - Extent.Y) * (below - above) / (above + below) / 2;
-        middle = ((left + right) / 2, (upper + lowest - pileHeight - wider) / 2);
+        // Shares of the unused height, in percent.
+        var (above, between, below) = layout.Asset.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
+        var main = layout.Places.Where(static place => place.IsLook).DefaultIfEmpty(layout.Places[0]).ToArray();
+        var piles = layout.Places.Where(static place => !place.IsLook).ToArray();
+
+        // The size of the board at a scale of 1.
+        mainBottom = GetFlatPosition(main.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
+        var mainTop = GetFlatPosition(main.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
+        var left = layout.Places.Min(place => GetFlatPosition(place).X) - blockSize.X / 2;
+        var right = layout.Places.Max(place => GetFlatPosition(place).X) + blockSize.X / 2;
+        var pileHeight = piles.Length == 0 ? 0 : MinPileGap + blockSize.Y + PileStep * (piles.Max(static place => place.Floor) - 1);
+        var size = new Vec2(right - left, mainTop - mainBottom + pileHeight);
+
+        blockScaleInBoard = Math.Min(maxScale, Math.Min(availableSize.X / size.X, availableSize.Y / size.Y));
+        var extraGap = piles.Length == 0 ? 0 : (availableSize.Y / blockScaleInBoard - size.Y) * between / 100;
+        pileGap = MinPileGap + extraGap;
+        Extent = (size + (0, extraGap)) * blockScaleInBoard;
+        VerticalOffset = above + below == 0 ? 0 : (availableSize.Y - Extent.Y) * (below - above) / (above + below) / 2;
+        center = ((left + right) / 2, (mainTop + mainBottom - pileHeight - extraGap) / 2);
         foreach (var block in blocks.Values)
             if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), blockScaleInBoard);
     }
 
-    /// <summary>Around the middle of the board.</summary>
+    /// <summary>Returns the position of a tile, from the middle of the board.</summary>
     public Vec2 GetPosition(Place place)
     {
-        var flat = Flat(place);
-        if (!place.IsLook) flat = (flat.X, lowest - gap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
-        return (flat - middle + new Vec2(-lift, lift) * (place.Floor - 1)) * blockScaleInBoard;
+        var position = GetFlatPosition(place);
+        if (!place.IsLook) position = (position.X, mainBottom - pileGap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
+        return (position - center + new Vec2(-lift, lift) * (place.Floor - 1)) * blockScaleInBoard;
     }
 
-    /// <summary>The layer in which the tiles of a floor lie.</summary>
+    /// <summary>Returns the node that contains the tiles of the place's floor. Creates it if necessary.</summary>
     public Node GetLayer(Place place)
     {
         if (floors.TryGetValue(place.Floor, out var floor)) return floor;
@@ -59,25 +68,30 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
         return floor;
     }
 
-    /// <summary>Puts a tile into its place; from far above it falls there.</summary>
+    /// <summary>Places a tile on the board.</summary>
+    /// <param name="dropAfter">If given, the tile falls to its position from above the screen after this many seconds.</param>
     public void PlaceBlock(BaseBlock block, float dropAfter = -1)
     {
         var place = block.Tile.Place!;
         GetLayer(place).Add(block);
-        (block.Position, block.Scale) = (GetPosition(place), (blockScaleInBoard, blockScaleInBoard));
+        block.Position = GetPosition(place);
+        block.Scale = (blockScaleInBoard, blockScaleInBoard);
         if (dropAfter < 0) return;
-        var aim = block.Position;
+        var target = block.Position;
         block.Position += (0, 2000);
-        block.Glide(aim, blockScaleInBoard, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
+        block.Glide(target, blockScaleInBoard, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
     }
 
-    private Vec2 Flat(Place place) => (place.X * blockSize.X / 2, place.Y * blockSize.Y / 2);
+    /// <summary>Returns the position of a place at a scale of 1, without the shift of its floor.</summary>
+    private Vec2 GetFlatPosition(Place place) => (place.X * blockSize.X / 2, place.Y * blockSize.Y / 2);
 
-    /// <summary>Below all its tiles lie their shadows.</summary>
+    /// <summary>Contains the tiles of a floor, and draws their shadows below them.</summary>
     private sealed class Floor : Node
     {
         private static readonly Picture Shadow = "tiles/shadow";
-        private static readonly Color Darkness = Color.White.Fade(0.4f);
+        private static readonly Color ShadowTint = Color.White.Fade(0.4f);
+        /// <summary>The size of a shadow, compared with that of its tile.</summary>
+        private static readonly Vec2 ShadowScale = (124 / 92f, 132 / 97f);
 
         public Floor() : base("Floor") { }
 
@@ -86,8 +100,8 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
             for (var i = 0; i < Children.Count; i++)
             {
                 var block = Children[i];
-                var shadow = block.Size * (124 / 92f, 132 / 97f) * block.Scale;
-                to.Picture(Shadow, new(block.Position - shadow / 2, shadow), Darkness);
+                var shadowSize = block.Size * ShadowScale * block.Scale;
+                to.Picture(Shadow, new(block.Position - shadowSize / 2, shadowSize), ShadowTint);
             }
         }
     }

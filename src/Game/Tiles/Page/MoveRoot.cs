@@ -1,12 +1,15 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The tray as it is seen. Tiles that are gone by the rules still land and shrink in it, so it can hold more than the rules count.
+/// Displays the tray. Tiles that have cleared each other by the rules stay here until their animation ends, so this can contain more tiles than the
+/// tray of <see cref="NormalGame"/>.
 /// </summary>
 public sealed class MoveRoot : Node
 {
-    private const float Pitch = 148, selectedPosY = 6, SlideTime = 0.12f;
-    /// <summary>The others make room when a tile has flown so much of its way.</summary>
+    /// <summary>The distance between two slots.</summary>
+    private const float SlotSpacing = 148;
+    private const float selectedPosY = 6, SlideDuration = 0.12f;
+    /// <summary>The other tiles make room when a new one has completed this share of its flight.</summary>
     private const float delayMoveSelectedTime = 0.4f;
 
     private readonly List<BaseBlock> animationBlocks = [];
@@ -18,50 +21,58 @@ public sealed class MoveRoot : Node
         Add(tiles);
     }
 
-    /// <summary>Whether nothing flies or slides any more.</summary>
+    /// <summary>Whether no tile is moving.</summary>
     public bool IsAtRest => animationBlocks.TrueForAll(static block => !block.IsFlying);
 
-    /// <summary>A tile flies in, and lands beside its equals unless those are a three that is about to go.</summary>
+    /// <summary>Lets a tile fly into the tray. It lands beside equal tiles, unless these are a complete match that is about to disappear.</summary>
     public void AddWithFlight(BaseBlock block)
     {
-        var (place, equals) = (-1, 0);
+        var lastEqual = -1;
+        var equalCount = 0;
         for (var i = 0; i < animationBlocks.Count; i++)
         {
             if (animationBlocks[i].Tile.Card != block.Tile.Card) continue;
-            place = ++equals % NormalGame.MatchSize == 0 ? -1 : i;
+            equalCount++;
+            lastEqual = equalCount % NormalGame.MatchSize == 0 ? -1 : i;
         }
-        animationBlocks.Insert(place < 0 ? animationBlocks.Count : place + 1, block);
+        animationBlocks.Insert(lastEqual < 0 ? animationBlocks.Count : lastEqual + 1, block);
         block.SetParent(tiles, keepPlace: true);
         block.ShadeTo(0);
-        var seconds = block.MoveToSelectArea(SlotOf(block));
+        var seconds = block.MoveToSelectArea(GetSlotPosition(block));
         Refresh(seconds * delayMoveSelectedTime);
     }
 
-    /// <summary>Puts a tile in without a flight.</summary>
+    /// <summary>Adds a tile without animation.</summary>
     public void AddImmediately(BaseBlock block)
     {
         animationBlocks.Add(block);
         tiles.Add(block);
-        (block.Position, block.Scale) = (SlotOf(block), (BaseBlock.selectScale, BaseBlock.selectScale));
+        block.Position = GetSlotPosition(block);
+        block.Scale = (BaseBlock.selectScale, BaseBlock.selectScale);
     }
 
     public void RemoveBlock(BaseBlock block) => animationBlocks.Remove(block);
     public void Clear() => animationBlocks.Clear();
 
-    /// <summary>Closes the gaps. Those in flight turn at once, those that lie slide.</summary>
+    /// <summary>Moves all tiles to their slots.</summary>
+    /// <param name="after">Seconds until tiles that are at rest begin to move. Flying tiles change their direction at once.</param>
     public void Refresh(float after = 0)
     {
         foreach (var block in animationBlocks)
-            if (block.IsFlying) block.MoveToSelectArea(SlotOf(block));
-        if (after <= 0) Slide();
-        else this.After(after, Slide);
+            if (block.IsFlying) block.MoveToSelectArea(GetSlotPosition(block));
+        if (after <= 0) SlideToSlots();
+        else this.After(after, SlideToSlots);
     }
 
-    private void Slide()
+    private void SlideToSlots()
     {
         foreach (var block in animationBlocks)
-            if (block.Destination != SlotOf(block)) block.Glide(SlotOf(block), BaseBlock.selectScale, SlideTime);
+            if (block.Destination != GetSlotPosition(block)) block.Glide(GetSlotPosition(block), BaseBlock.selectScale, SlideDuration);
     }
 
-    private Vec2 SlotOf(BaseBlock block) => ((Math.Min(animationBlocks.IndexOf(block), NormalGame.SlotCount - 1) - 3) * Pitch, selectedPosY);
+    private Vec2 GetSlotPosition(BaseBlock block)
+    {
+        var slot = Math.Min(animationBlocks.IndexOf(block), NormalGame.SlotCount - 1);
+        return ((slot - NormalGame.SlotCount / 2) * SlotSpacing, selectedPosY);
+    }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The first level shows how it is played, the next one what helps. The clock stands meanwhile.
+// The guides of the memory game: the first level explains the rules, the next one the props. The clock doesn't run meanwhile.
 public sealed partial class TileGameFlipRule
 {
     protected override void TryShowGuide()
@@ -15,14 +15,20 @@ public sealed partial class TileGameFlipRule
         var partner = game.Tiles.First(tile => tile != first && tile.Card == first.Card);
         Hub.CanGuideFlipRules = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(LanguageManager.Get("95053"), Page.Blocks[first], TileGuides.SpotlightSize, Page.Blocks[first].Press, shape: BaseBlock.OutlinePicture);
-        guide.AddCircleGuideStep(LanguageManager.Get("95054"), Page.Blocks[partner], TileGuides.SpotlightSize, Page.Blocks[partner].Press, shape: BaseBlock.OutlinePicture);
+        AddTapStep("95053", first);
+        AddTapStep("95054", partner);
         guide.AddFullScreenGuideStep(LanguageManager.Get("95055"));
         guide.AddGuideStep(new(LanguageManager.Get("95056"))
         {
             Target = timerComponent, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
         });
         guide.StartGuide();
+
+        void AddTapStep(string textId, Tile tile)
+        {
+            var block = Page.Blocks[tile];
+            guide.AddCircleGuideStep(LanguageManager.Get(textId), block, TileGuides.SpotlightSize, block.Press, shape: BaseBlock.OutlinePicture);
+        }
     }
 
     private void ShowProps()

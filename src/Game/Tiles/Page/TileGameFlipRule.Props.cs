@@ -1,32 +1,38 @@
 namespace Quillet.Game.Tiles;
 
-// A hint, a clock that stands, and a look at all faces. Whoever uses one has more time from then on.
+// The props of the memory game: a hint, a frozen clock, and a look at all faces. After using any of them, the clock runs more slowly for the rest of
+// the level.
 public sealed partial class TileGameFlipRule
 {
-    private const float usePropTimeScale = 0.8f, Faint = 0.5f, FreezeTime = 5;
-    private const int Hints = 3;
+    /// <summary>The speed of the clock after a prop was used.</summary>
+    private const float usePropTimeScale = 0.8f;
+    /// <summary>The <see cref="BaseBlock.FaceVisibility"/> of hinted tiles.</summary>
+    private const float HintVisibility = 0.5f;
+    private const float FreezeDuration = 5;
+    /// <summary>The number of tiles that a hint shows.</summary>
+    private const int HintCount = 3;
 
-    private bool showing;
+    private bool isShowingAll;
 
-    public override bool IsUsingProp => timerComponent.IsFrozen || showing;
+    public override bool IsUsingProp => timerComponent.IsFrozen || isShowingAll;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
-        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, HasEffect = () => Hidden.Any(), Use = Hint },
+        new(TileGamePropId.TILE_FLIPHINT_ID) { CanUse = () => IsIdle, HasEffect = () => HiddenTiles.Any(), Use = Hint },
         new(TileGamePropId.TILE_TIMEFREEZE_ID) { CanUse = () => IsIdle, Use = Freeze },
-        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(Show()) },
+        new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(ShowAllFaces()) },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !inStartAnim && !IsUsingProp;
-    private IEnumerable<Tile> Hidden => game.Tiles.Where(tile => !shown.Contains(tile) && !hinted.Contains(tile));
+    private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
     private void Hint()
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
-        foreach (var tile in CardDeal.Shuffled(Hidden, UITileGameMain2.GetRandomIndex).Take(Hints))
+        foreach (var tile in CardDeal.Shuffled(HiddenTiles, UITileGameMain2.GetRandomIndex).Take(HintCount))
         {
-            hinted.Add(tile);
-            Page.Blocks[tile].FlipTo(Faint);
+            hintedTiles.Add(tile);
+            Page.Blocks[tile].FlipTo(HintVisibility);
         }
         Page.SaveArchive();
     }
@@ -35,15 +41,15 @@ public sealed partial class TileGameFlipRule
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
         Sound.instance?.Play(Sound.Tile.Time_Freezer, 1);
-        timerComponent.StartFreezeCountDown(FreezeTime);
+        timerComponent.StartFreezeCountDown(FreezeDuration);
     }
 
-    private IEnumerator<Wait> Show()
+    private IEnumerator<Wait> ShowAllFaces()
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
-        showing = true;
-        timerComponent.StartFreezeCountDown(ShowTime + 2 * BaseBlock.FlipDuration);
-        yield return Wait.For(ShowAll());
-        showing = false;
+        isShowingAll = true;
+        timerComponent.StartFreezeCountDown(ShowAllDuration + 2 * BaseBlock.FlipDuration);
+        yield return Wait.For(TurnAllUp());
+        isShowingAll = false;
     }
 }

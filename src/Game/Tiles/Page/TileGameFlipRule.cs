@@ -1,18 +1,23 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The memory game: all faces are shown and mixed, then turned two at a time while the clock runs. The sooner the board is empty,
-/// the more of the level's rewards are won.
+/// The memory game. At the start all faces are shown, turned down and shuffled. Then the player turns two tiles at a time. The sooner the board is
+/// cleared, the more of the level's rewards the player gets.
 /// </summary>
 public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    private const float LookTime = 0.6333333f, PairTime = 0.3333333f, ShowTime = 2, SettleTime = 0.3f, Pause = 1;
-    private static readonly float[] slower = [0.97f, 0.93f, 0.9f];
+    /// <summary>How long two different tiles, or a pair, stay visible.</summary>
+    private const float MismatchDuration = 0.6333333f, PairDuration = 0.3333333f;
+    /// <summary>How long all faces are shown.</summary>
+    private const float ShowAllDuration = 2;
+    private const float DelayAfterShuffle = 0.3f, DelayAfterLevel = 1;
+    /// <summary>The speed of the clock after the level was lost once, twice, and more often.</summary>
+    private static readonly float[] retryTimeScales = [0.97f, 0.93f, 0.9f];
 
-    /// <summary>Those whose face is up, or on its way.</summary>
-    private readonly HashSet<Tile> shown = [];
-    /// <summary>Those whose face shines through the back until they are gone.</summary>
-    private readonly HashSet<Tile> hinted = [];
+    /// <summary>Tiles whose face is up or turning up.</summary>
+    private readonly HashSet<Tile> faceUpTiles = [];
+    /// <summary>Tiles whose face shines through the back, because of a hint.</summary>
+    private readonly HashSet<Tile> hintedTiles = [];
     private readonly TimerComponent timerComponent = new();
     private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.ParsePrizes(page.LevelRun.LevelConfig!.LevelReward);
     private FlipGame game = null!;
@@ -20,43 +25,53 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private int turns, storedSecond;
     private float timeScale;
     private bool inStartAnim, failed;
-    /// <summary>Whether all faces shine through their backs, for whoever works on the game.</summary>
+    /// <summary>Whether all faces shine through their backs. Only for testing.</summary>
     private bool isShow;
 
     public override TileBoard Board => game;
-    /// <summary>What the clock shows, in seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float TimeLeft => clock.TimeLeft;
     public override float TopBarHeight => 230;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
-    public override Node? TopBar => field ??= WithTest(timerComponent);
+    public override Node? TopBar => field ??= AddTestButton(timerComponent);
 
     private static int Level => Hub.PlayingLevel;
-    private static int Paid => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
-    /// <summary>Nobody plays while the board shows itself, a prop holds the clock, or something lies over the page.</summary>
-    private bool IsRunning => Run.IsPlaying && !inStartAnim && !IsUsingProp && Page.IsInForeground;
+    /// <summary>The number of the level's rewards that the player already got in earlier attempts.</summary>
+    private static int PaidRewardCount => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
+    private bool IsClockRunning => Run.IsPlaying && !inStartAnim && !IsUsingProp && Page.IsInForeground;
 
-    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
         var row = Run.LevelConfig!;
-        var stored = isNewLevel ? null : ReadStoredPairs(heap);
-        var cards = stored ?? (((TileSideGame)Run.Game!).HasRandomFaces(row)
-            ? CardDeal.DealPairs(heap.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex)
-            : heap.Asset.Faces);
-        game = new(heap, cards);
+        var stored = isNewLevel ? null : ReadStoredPairs(layout);
+        game = new(layout, stored ?? GetNewFaces(layout, row));
+        // One stage of the clock for each reward.
         clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
-        shown.Clear();
-        hinted.Clear();
-        (failed, turns, storedSecond) = (false, 0, -1);
-        if (stored is null) return;
+        faceUpTiles.Clear();
+        hintedTiles.Clear();
+        failed = false;
+        turns = 0;
+        storedSecond = -1;
+        if (stored is not null) RestoreProgress(layout);
+    }
+
+    private IReadOnlyList<int> GetNewFaces(BoardLayout layout, TileLevelConfig_Data row) => ((TileSideGame)Run.Game!).HasRandomFaces(row)
+        ? CardDeal.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex)
+        : layout.Asset.Faces;
+
+    /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
+    private void RestoreProgress(BoardLayout layout)
+    {
         clock.SetTimeLeft(TileGameArchive.GetRemainingTime());
         turns = TileGameArchive.GetClickNum();
-        foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow)) hinted.Add(game.FindTile(heap.Places[tile.index])!);
-        var selected = heap.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
-        if (selected is not null && game.FindTile(selected) is { } first)
+        foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow))
+            hintedTiles.Add(game.FindTile(layout.Places[tile.index])!);
+        var selectedPlace = layout.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
+        if (selectedPlace is not null && game.FindTile(selectedPlace) is { } selectedTile)
         {
-            game.Select(first);
-            shown.Add(first);
+            game.Select(selectedTile);
+            faceUpTiles.Add(selectedTile);
         }
     }
 
@@ -64,24 +79,24 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         if (isNewLevel) SetTimeScale();
         timeScale = TileGameArchive.GetTimeScale();
-        timerComponent.Init(clock, rewards, Paid);
+        timerComponent.Init(clock, rewards, PaidRewardCount);
         timerComponent.ShowTurns(turns);
-        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = isNewLevel ? 0 : FaceOf(tile);
+        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = isNewLevel ? 0 : GetFaceVisibility(tile);
         if (isNewLevel) Page.StartCoroutine(StartShuffle());
     }
 
     public override float GetShade(Tile tile) => 0;
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && !inStartAnim && !showing && !shown.Contains(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && !inStartAnim && !isShowingAll && !faceUpTiles.Contains(tile);
 
     public override void BlockTap(BaseBlock block)
     {
         var tile = block.Tile;
         if (!CanTap(tile)) return;
-        shown.Add(tile);
+        faceUpTiles.Add(tile);
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         TileGameArchive.AddClickNum();
-        hinted.Remove(tile);
+        hintedTiles.Remove(tile);
         block.FlipTo(1);
         timerComponent.ShowTurns(++turns);
         var first = game.Selected;
@@ -90,12 +105,12 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             case FlipResult.Pair:
                 timerComponent.ShowPair();
                 var pair = new[] { Page.Blocks[first!], block };
-                foreach (var one in pair) one.Highlighted = true;
+                foreach (var pairBlock in pair) pairBlock.Highlighted = true;
                 if (game.IsWon) Win(pair);
-                else Page.After(PairTime, () => Clear(pair));
+                else Page.After(PairDuration, () => Clear(pair));
                 break;
             case FlipResult.Different:
-                Page.After(LookTime, () => TurnBack(first!, tile));
+                Page.After(MismatchDuration, () => TurnBack(first!, tile));
                 break;
         }
         Page.SaveArchive();
@@ -103,9 +118,11 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override void Update()
     {
-        if (IsRunning) clock.Advance(Stage.Clock.Delta * timeScale);
+        if (IsClockRunning) clock.Advance(Stage.Clock.Delta * timeScale);
         timerComponent.UpdateCurrentTime(clock);
-        if ((int)MathF.Ceiling(clock.TimeLeft) is var second && second != storedSecond && Run.IsPlaying)
+        // The time is stored once per second.
+        var second = (int)MathF.Ceiling(clock.TimeLeft);
+        if (second != storedSecond && Run.IsPlaying)
         {
             storedSecond = second;
             timeScale = TileGameArchive.GetTimeScale();
@@ -116,57 +133,63 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override void SaveArchive()
     {
-        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, hinted.Contains(tile))));
+        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, hintedTiles.Contains(tile))));
         TileGameArchive.SetRemainingTime(clock.TimeLeft);
         TileGameArchive.SetSelectedBlock(game.Selected?.Place!.Index ?? -1);
     }
 
-    private float FaceOf(Tile tile) => shown.Contains(tile) ? 1 : isShow || hinted.Contains(tile) ? Faint : 0;
+    private float GetFaceVisibility(Tile tile)
+    {
+        if (faceUpTiles.Contains(tile)) return 1;
+        return isShow || hintedTiles.Contains(tile) ? HintVisibility : 0;
+    }
 
+    /// <summary>Lets all faces shine through their backs, or hides them again. Only for testing.</summary>
     public void LevelTest()
     {
         isShow = !isShow;
-        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = FaceOf(tile);
+        foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = GetFaceVisibility(tile);
     }
 
-    /// <summary>Players have no such button.</summary>
-    private TimerComponent WithTest(TimerComponent bar)
+    /// <summary>Adds a button for <see cref="LevelTest"/>, except in releases.</summary>
+    private TimerComponent AddTestButton(TimerComponent topBar)
     {
         if (!PlatformUtil.GetAppIsRelease(true))
-            bar.Add(new ScaledWidgets(new Button
+            topBar.Add(new ScaledWidgets(new Button
             {
                 Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66),
                 Click = LevelTest,
             }));
-        return bar;
+        return topBar;
     }
 
-    /// <summary>All faces are shown, turned down and mixed; then play begins.</summary>
+    /// <summary>Shows all faces, turns them down and shuffles them. Then the player can begin.</summary>
     private IEnumerator<Wait> StartShuffle()
     {
         inStartAnim = true;
         using (UITileGameMain2.LockPointer())
         {
-            yield return Wait.For(ShowAll());
+            yield return Wait.For(TurnAllUp());
             game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
             Page.SaveArchive();
             Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
             yield return Wait.For(Page.Gather());
-            yield return Wait.Seconds(SettleTime);
+            yield return Wait.Seconds(DelayAfterShuffle);
         }
         inStartAnim = false;
         TryShowGuide();
     }
 
-    private IEnumerator<Wait> ShowAll()
+    /// <summary>Turns all tiles up for a while, and down again.</summary>
+    private IEnumerator<Wait> TurnAllUp()
     {
         foreach (var (tile, block) in Page.Blocks)
-            if (!shown.Contains(tile)) block.FlipTo(1);
+            if (!faceUpTiles.Contains(tile)) block.FlipTo(1);
         yield return Wait.Seconds(BaseBlock.FlipDuration);
-        // Who is at another window sees nothing.
-        for (var left = ShowTime; left > 0; left -= Stage.IsInForeground ? Stage.Clock.Delta : 0) yield return Wait.Frame;
+        // The time doesn't count while the window is in the background.
+        for (var timeLeft = ShowAllDuration; timeLeft > 0; timeLeft -= Stage.IsInForeground ? Stage.Clock.Delta : 0) yield return Wait.Frame;
         foreach (var (tile, block) in Page.Blocks)
-            if (!shown.Contains(tile)) block.FlipTo(FaceOf(tile));
+            if (!faceUpTiles.Contains(tile)) block.FlipTo(GetFaceVisibility(tile));
         yield return Wait.Seconds(BaseBlock.FlipDuration);
     }
 
@@ -174,8 +197,8 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         foreach (var tile in tiles)
         {
-            shown.Remove(tile);
-            if (Page.Blocks.TryGetValue(tile, out var block)) block.FlipTo(FaceOf(tile));
+            faceUpTiles.Remove(tile);
+            if (Page.Blocks.TryGetValue(tile, out var block)) block.FlipTo(GetFaceVisibility(tile));
         }
     }
 
@@ -185,37 +208,43 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         foreach (var block in pair) Page.Clear(block);
     }
 
-    /// <summary>Pays the stages that are held now and weren't paid before.</summary>
-    private void Win(BaseBlock[] last)
+    /// <summary>Ends the level with the rewards of all stages that the player has reached and wasn't paid for before.</summary>
+    private void Win(BaseBlock[] lastPair)
     {
-        var (paid, table) = (Paid, Hub.RewardsAlreadyGet);
-        table[Level] = Math.Max(paid, clock.Stage + 1);
-        Hub.RewardsAlreadyGet = table;
+        var paidCount = PaidRewardCount;
+        var reachedCount = clock.Stage + 1;
+        var paidRewards = Hub.RewardsAlreadyGet;
+        paidRewards[Level] = Math.Max(paidCount, reachedCount);
+        Hub.RewardsAlreadyGet = paidRewards;
         TileGameArchive.SetTimeScale(1);
-        var won = rewards.Take(clock.Stage + 1).Skip(paid).GroupBy(static prize => prize.Kind);
-        Run.Win(Celebrate(last), [.. won.Select(static kind => new Prize(kind.Key, kind.Sum(static prize => prize.Count)))]);
+        var newRewards = rewards.Take(reachedCount).Skip(paidCount).GroupBy(static prize => prize.Kind);
+        Run.Win(ClearLastPair(lastPair), [.. newRewards.Select(static kind => new Prize(kind.Key, kind.Sum(static prize => prize.Count)))]);
     }
 
-    private IEnumerator<Wait> Celebrate(BaseBlock[] last)
+    private IEnumerator<Wait> ClearLastPair(BaseBlock[] lastPair)
     {
-        yield return Wait.Seconds(PairTime);
-        Clear(last);
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(PairDuration);
+        Clear(lastPair);
+        yield return Wait.Seconds(DelayAfterLevel);
     }
 
     private IEnumerator<Wait> Fail()
     {
         failed = true;
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(Pause);
+        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
 
-    /// <summary>Who has lost the level before has more time for it, and so has who bought some levels with a slower clock.</summary>
+    /// <summary>Sets the speed of the clock at the start of a level. It is slower after losses, or if the player has levels with a slow clock left.</summary>
     private void SetTimeScale()
     {
-        var lost = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
-        var bought = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
-        if (bought > 0) UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, bought - 1);
-        TileGameArchive.SetTimeScale(bought > 0 ? usePropTimeScale : lost > 0 ? slower[Math.Min(lost, slower.Length) - 1] : 1);
+        var lossCount = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
+        var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
+        if (slowLevelsLeft > 0)
+        {
+            UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, slowLevelsLeft - 1);
+            TileGameArchive.SetTimeScale(usePropTimeScale);
+        }
+        else TileGameArchive.SetTimeScale(lossCount > 0 ? retryTimeScales[Math.Min(lossCount, retryTimeScales.Length) - 1] : 1);
     }
 }

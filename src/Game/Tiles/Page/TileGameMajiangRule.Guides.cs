@@ -1,10 +1,10 @@
 namespace Quillet.Game.Tiles;
 
-// The first level takes three pairs with the player, the next one shows what helps.
+// The guides of the game of pairs: in the first level the player is shown three pairs, the next level explains the props.
 public sealed partial class TileGameMajiangRule
 {
-    /// <summary>Where the pairs of the guide lie, in its order.</summary>
-    private static readonly int[] guided = [0, 1, 10, 11, 5, 4];
+    /// <summary>The indices of the places with the three pairs, in the order of the guide.</summary>
+    private static readonly int[] guidePlaces = [0, 1, 10, 11, 5, 4];
 
     protected override void TryShowGuide()
     {
@@ -15,11 +15,12 @@ public sealed partial class TileGameMajiangRule
 
     private void ShowRules()
     {
-        var tiles = guided.Select(index => game.Layout.Places.ElementAtOrDefault(index) is { } place ? game.FindTile(place) : null).OfType<Tile>().ToArray();
-        if (tiles.Length < guided.Length) return;
+        var places = guidePlaces.Select(index => game.Layout.Places.ElementAtOrDefault(index)).OfType<Place>();
+        var tiles = places.Select(game.FindTile).OfType<Tile>().ToArray();
+        if (tiles.Length < guidePlaces.Length) return;
         Hub.CanGuideMajiangRules = false;
-        string[] texts = ["95071", "95054", "95077", "95054", "95078", "95054"];
-        TileGuides.StartTapGuide(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(texts.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
+        string[] textIds = ["95071", "95054", "95077", "95054", "95078", "95054"];
+        TileGuides.StartTapGuide(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(textIds.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
     }
 
     private void ShowProps()

@@ -1,12 +1,14 @@
 namespace Quillet.Game.Tiles;
 
-// Flashlight, magnet and hint.
+// The props of the game of pairs: flashlight, magnet and hint.
 public sealed partial class TileGameMajiangRule
 {
-    private const float MagnetDelay = 0.65f, RestoreTime = 0.25f;
+    /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
+    private const float MagnetDelay = 0.65f;
+    private const float RestoreDuration = 0.25f;
 
     private bool isUsingMagnetProp, isMagnetEliminating;
-    /// <summary>The face that the last hint pointed at.</summary>
+    /// <summary>The face to which the last hint pointed; -1 before the first hint.</summary>
     private int lastColorIndex = -1;
 
     public override bool IsUsingProp => isUsingMagnetProp || isMagnetEliminating;
@@ -18,14 +20,15 @@ public sealed partial class TileGameMajiangRule
         {
             CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp),
         },
-        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, HasEffect = () => Pairs.Count > 0, Use = Hint },
+        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, HasEffect = () => AvailablePairs.Count > 0, Use = Hint },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
-    /// <summary>The faces of which there is a pair to take.</summary>
-    private List<int> Pairs => [.. game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).Select(static face => face.Key)];
+    /// <summary>The faces of all pairs that the player can take.</summary>
+    private List<int> AvailablePairs =>
+        [.. game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).Select(static face => face.Key)];
 
-    /// <summary>From now on only what can be taken lies in the light.</summary>
+    /// <summary>For the rest of the level, darkens all tiles except those that the player can take.</summary>
     private void UseFlashlight()
     {
         IsFlashlightInUse = true;
@@ -35,24 +38,25 @@ public sealed partial class TileGameMajiangRule
 
     private void Hint()
     {
-        Select(null);
+        SelectBlock(null);
         HideHint(lastColorIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        var faces = Pairs;
+        var faces = AvailablePairs;
+        // Don't show the same pair twice in a row, if there is another one.
         if (faces.Count > 1) faces.Remove(lastColorIndex);
         lastColorIndex = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
         foreach (var tile in game.FreeTiles.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Hinted = true;
     }
 
-    /// <summary>Brings the last pair back. No button offers it; whoever does spends the flashlight's prop for it.</summary>
+    /// <summary>Returns the last pair to the board for one flashlight. No button uses this at present.</summary>
     public bool Restore()
     {
         if (!IsIdle || !game.CanUndo || !Props[0].TrySpend()) return false;
-        Select(null);
+        SelectBlock(null);
         HideHint(lastColorIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.AddBlock(tile), RestoreTime);
-        Finish();
+        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.AddBlock(tile), RestoreDuration);
+        FinishMove();
         return true;
     }
 
@@ -62,9 +66,10 @@ public sealed partial class TileGameMajiangRule
         foreach (var block in Page.Blocks.Values) block.Hinted = false;
     }
 
+    /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
     private void SetProp3UseState(bool on)
     {
-        Select(null);
+        SelectBlock(null);
         isUsingMagnetProp = on;
         Page.SetAimMode(on);
         Page.SetBlockMask();
@@ -74,15 +79,16 @@ public sealed partial class TileGameMajiangRule
     {
         SetProp3UseState(false);
         if (!Props[1].TrySpend()) return;
-        Pull(block);
-        Finish();
+        RemoveWithMagnet(block);
+        FinishMove();
     }
 
-    private void Pull(BaseBlock block)
+    private void RemoveWithMagnet(BaseBlock block)
     {
         HideHint(block.Tile.Card);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        Page.PullTogether([.. game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
+        var removedBlocks = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]);
+        Page.PullTogether([.. removedBlocks], MagnetDelay, () => isMagnetEliminating = false);
     }
 }

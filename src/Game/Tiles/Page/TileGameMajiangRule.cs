@@ -1,13 +1,19 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Two equal tiles go when nothing lies on them and each has a free side.</summary>
+/// <summary>The game of pairs on its page. The rules themselves are in <see cref="MajiangGame"/>.</summary>
 public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    private const float PartTime = 0.35f, MeetTime = 0.2f, PairTime = 0.7f, FinishStep = 0.5f, Pause = 1;
+    /// <summary>The two tiles of a pair first move apart, and then together.</summary>
+    private const float MoveApartDuration = 0.35f, MoveTogetherDuration = 0.2f;
+    /// <summary>How long the page waits for the last pair before the remaining tiles disappear, and between two of these.</summary>
+    private const float LastPairDuration = 0.7f, RemainingTileInterval = 0.5f;
+    private const float DelayAfterLevel = 1;
 
     private MajiangGame game = null!;
     private BaseBlock? selectedBlock;
-    private bool failed, isStuck;
+    private bool failed;
+    /// <summary>Whether no pair can be taken.</summary>
+    private bool isStuck;
 
     public override TileBoard Board => game;
     public override Vec2 BlockSize => (128.8f, 142);
@@ -15,13 +21,17 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private bool NewReDealCard => Run.LevelConfig is { ReDealCardNew: 1 };
 
-    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : ReadStoredPairs(heap);
-        var dealt = stored is null && ((TileSideGame)Run.Game!).HasRandomFaces(Run.LevelConfig!);
-        game = new(heap, stored ?? (dealt ? CardDeal.DealPairs(heap.Places.Count, Run.LevelConfig!.IconNumber, UITileGameMain2.GetRandomIndex) : heap.Asset.Faces));
-        if (dealt) game.DealFaces(NewReDealCard, UITileGameMain2.GetRandomIndex);
-        (selectedBlock, failed) = (null, false);
+        var stored = isNewLevel ? null : ReadStoredPairs(layout);
+        if (stored is null && ((TileSideGame)Run.Game!).HasRandomFaces(Run.LevelConfig!))
+        {
+            game = new(layout, CardDeal.DealPairs(layout.Places.Count, Run.LevelConfig!.IconNumber, UITileGameMain2.GetRandomIndex));
+            game.DealFaces(NewReDealCard, UITileGameMain2.GetRandomIndex);
+        }
+        else game = new(layout, stored ?? layout.Asset.Faces);
+        selectedBlock = null;
+        failed = false;
         if (stored is null) IsFlashlightInUse = false;
     }
 
@@ -31,11 +41,15 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    /// <summary>What is covered lies a little darker. The flashlight shows what can be taken, and the magnet what it can take.</summary>
+    /// <summary>
+    /// Returns the shade of a tile. Normally covered tiles are slightly darker. The flashlight darkens all tiles that the player can't take, and the
+    /// magnet all that can't be chosen for it.
+    /// </summary>
     public override float GetShade(Tile tile)
     {
         if (!isUsingMagnetProp && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.MASK_COVERED;
-        return (isUsingMagnetProp ? game.IsOpen(tile) : game.IsFree(tile)) ? 0 : BaseBlock.MASK_FLASHLIGHT;
+        var isBright = isUsingMagnetProp ? game.IsOpen(tile) : game.IsFree(tile);
+        return isBright ? 0 : BaseBlock.MASK_FLASHLIGHT;
     }
 
     public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && game.IsOpen(tile);
@@ -51,9 +65,9 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         }
         TileGameArchive.AddClickNum();
         if (!game.HasFreeSide(block.Tile)) block.Shake();
-        else if (selectedBlock == block) Select(null);
+        else if (selectedBlock == block) SelectBlock(null);
         else if (selectedBlock is { } first && first.Tile.Card == block.Tile.Card) Take(first, block);
-        else Select(block);
+        else SelectBlock(block);
     }
 
     public override void Update()
@@ -61,7 +75,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsInForeground) Page.StartCoroutine(Fail());
     }
 
-    private void Select(BaseBlock? block)
+    private void SelectBlock(BaseBlock? block)
     {
         selectedBlock?.Highlighted = false;
         selectedBlock = block;
@@ -70,76 +84,81 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private void Take(BaseBlock first, BaseBlock second)
     {
-        Select(null);
+        SelectBlock(null);
         HideHint(first.Tile.Card);
         game.RemovePair(first.Tile, second.Tile);
-        Page.StartCoroutine(Meet(first, second));
-        Finish();
+        Page.StartCoroutine(AnimatePair(first, second));
+        FinishMove();
     }
 
-    /// <summary>The two part sideways, meet in their middle, and are gone.</summary>
-    private IEnumerator<Wait> Meet(BaseBlock first, BaseBlock second)
+    /// <summary>Moves two tiles apart sideways, then together halfway between their places, where they disappear.</summary>
+    private IEnumerator<Wait> AnimatePair(BaseBlock first, BaseBlock second)
     {
         first.Highlighted = second.Highlighted = true;
         Page.RaiseBlock(first);
         Page.RaiseBlock(second);
-        var (middle, side, scale) = ((first.Position + second.Position) / 2, new Vec2(BlockSize.X * first.Scale.X, 0), first.Scale.X);
-        var isLeft = first.Position.X < second.Position.X || (Math.Abs(first.Position.X - second.Position.X) < 1 && first.Position.Y > second.Position.Y);
-        var aside = side * (isLeft ? -1 : 1);
-        first.Glide(Page.ClampToScreen((first.Position.X + aside.X, middle.Y), first), scale, PartTime).Ease(Ease.CubicOut);
-        second.Glide(Page.ClampToScreen((second.Position.X - aside.X, middle.Y), second), scale, PartTime).Ease(Ease.CubicOut);
-        yield return Wait.Seconds(PartTime);
-        first.Glide(middle + aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
-        second.Glide(middle - aside / 2, scale, MeetTime).Ease(Ease.CubicIn);
-        yield return Wait.Seconds(MeetTime);
+        var middle = (first.Position + second.Position) / 2;
+        var scale = first.Scale.X;
+        // If one tile is above the other, the upper one moves to the left.
+        var isInSameColumn = Math.Abs(first.Position.X - second.Position.X) < 1;
+        var movesFirstLeft = first.Position.X < second.Position.X || (isInSameColumn && first.Position.Y > second.Position.Y);
+        // The first tile moves by this distance, the second one in the opposite direction.
+        var offset = new Vec2(BlockSize.X * scale, 0) * (movesFirstLeft ? -1 : 1);
+        first.Glide(Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first), scale, MoveApartDuration).Ease(Ease.CubicOut);
+        second.Glide(Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second), scale, MoveApartDuration).Ease(Ease.CubicOut);
+        yield return Wait.Seconds(MoveApartDuration);
+        first.Glide(middle + offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
+        second.Glide(middle - offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
+        yield return Wait.Seconds(MoveTogetherDuration);
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         Page.Clear(first);
         Page.Clear(second);
     }
 
-    /// <summary>A step is done: the board is won, finishes itself, or goes on.</summary>
-    private void Finish()
+    /// <summary>Updates and stores the board after a move, and checks whether the level is won.</summary>
+    private void FinishMove()
     {
         Page.SetBlockMask();
         Page.SaveArchive();
         isStuck = !game.CanGoOn;
-        if (game.IsWon) Run.Win(Celebrate([]));
-        else if (isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish) Run.Win(Celebrate([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
+        var canAutoFinish = isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish;
+        if (game.IsWon || canAutoFinish) Run.Win(ClearRemaining([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
     }
 
-    private IEnumerator<Wait> Celebrate(BaseBlock[] left)
+    private IEnumerator<Wait> ClearRemaining(BaseBlock[] remainingBlocks)
     {
-        yield return Wait.Seconds(PairTime);
-        foreach (var block in left)
+        yield return Wait.Seconds(LastPairDuration);
+        foreach (var block in remainingBlocks)
         {
             Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
             Page.Clear(block);
-            yield return Wait.Seconds(FinishStep);
+            yield return Wait.Seconds(RemainingTileInterval);
         }
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(DelayAfterLevel);
     }
 
     private IEnumerator<Wait> Fail()
     {
         failed = true;
         if (isUsingMagnetProp) SetProp3UseState(false);
-        Select(null);
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(Pause);
+        SelectBlock(null);
+        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        // With a single free tile, new faces can't make a pair.
         var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
-        Run.Lose(needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed, game.Tiles.Count,
-            needsMagnet ? () => GoOn(PullFirst) : () => GoOn(DealAnew), CreateLossSummary(game.Tiles));
+        var question = needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed;
+        Run.Lose(question, game.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(game.Tiles));
     }
 
-    private void GoOn(Action how)
+    /// <summary>Continues a lost level: the magnet removes a pair, or all tiles get new faces.</summary>
+    private void PlayOn(bool useMagnet)
     {
         failed = false;
-        how();
-        Finish();
+        if (useMagnet) RemoveWithMagnet(Page.Blocks[game.Tiles.First(game.IsOpen)]);
+        else RedealFaces();
+        FinishMove();
     }
 
-    private void PullFirst() => Pull(Page.Blocks[game.Tiles.First(game.IsOpen)]);
-
-    private void DealAnew()
+    private void RedealFaces()
     {
         game.DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The first level shows how it is played, the next one what helps.
+// The guides of the tile game: the first level explains the rules, the next one the props.
 public sealed partial class TileGameNormalRule
 {
     protected override void TryShowGuide()
@@ -11,11 +11,11 @@ public sealed partial class TileGameNormalRule
 
     private void ShowRules()
     {
-        var free = game.Tiles.Where(game.IsOpen).ToList();
-        var equals = free.Where(tile => tile.Card == free[0].Card).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
-        if (equals.Length < NormalGame.MatchSize) return;
+        var openTiles = game.Tiles.Where(game.IsOpen).ToList();
+        var match = openTiles.Where(tile => tile.Card == openTiles[0].Card).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
+        if (match.Length < NormalGame.MatchSize) return;
         Hub.CanGuideRules = false;
-        TileGuides.StartTapGuide(Page, equals.Zip([
+        TileGuides.StartTapGuide(Page, match.Zip([
             "*Three tiles of a kind* clear each other.\nTap the first one!",
             "Well done! Now the second one.",
             "And the third!",

@@ -1,9 +1,13 @@
 namespace Quillet.Game.Tiles;
 
-// Undo, magnet and shuffle.
+// The props of the tile game: undo, magnet and shuffle.
 public sealed partial class TileGameNormalRule
 {
-    private const float RecallTime = 0.5f, RecallStep = 12, MagnetDelay = 0.65f;
+    private const float RecallDuration = 0.5f;
+    /// <summary>How far each tile in a column of the recall area is shifted up, compared with the one below.</summary>
+    private const float RecallStep = 12;
+    /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
+    private const float MagnetDelay = 0.65f;
 
     private bool isUsingMagnetProp, isMagnetEliminating;
 
@@ -25,20 +29,24 @@ public sealed partial class TileGameNormalRule
 
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
 
-    /// <summary>A full tray can still be saved while its last tile flies, but not by what has to be bought first.</summary>
-    private bool IsInTime(int prop) => !game.IsFull || TilePropManager.Instance.GetPropCount(prop) > 0;
+    /// <summary>
+    /// Returns whether a prop can still be used. While the last tile is flying into a full tray, the player can prevent the loss with a prop, but not
+    /// buy one.
+    /// </summary>
+    private bool IsInTime(int propId) => !game.IsFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 
     private void Undo()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         game.Undo();
         ShowRecalled();
-        Finish();
+        FinishMove();
     }
 
-    private Vec2 RecallPlace(int column, int row) => ((column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
+    private Vec2 GetRecallPosition(int column, int row) =>
+        ((column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
 
-    /// <summary>Lets those fly to their places in the columns that aren't there yet, and closes the gaps of the tray.</summary>
+    /// <summary>Moves all tiles of the recall area to their positions, and closes the gaps in the tray.</summary>
     private void ShowRecalled()
     {
         foreach (var (column, tiles) in game.Recall.Index())
@@ -48,12 +56,13 @@ public sealed partial class TileGameNormalRule
                 Page.moveRoot.RemoveBlock(block);
                 if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepPlace: true);
                 else block.ToFront();
-                if (block.Destination != RecallPlace(column, row)) block.Glide(RecallPlace(column, row), BaseBlock.recallScale, RecallTime);
+                var position = GetRecallPosition(column, row);
+                if (block.Destination != position) block.Glide(position, BaseBlock.recallScale, RecallDuration);
             }
         Page.moveRoot.Refresh();
     }
 
-    /// <summary>In magnet mode the next tap says what the magnet pulls.</summary>
+    /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
     private void SetProp3UseState(bool on)
     {
         isUsingMagnetProp = on;
@@ -66,21 +75,22 @@ public sealed partial class TileGameNormalRule
         if (!game.HasMatch(block.Tile) || !Props[1].TrySpend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        var pulled = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
-        foreach (var one in pulled) Page.moveRoot.RemoveBlock(one);
+        var removedBlocks = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
+        foreach (var removedBlock in removedBlocks) Page.moveRoot.RemoveBlock(removedBlock);
         ShowRecalled();
-        Page.PullTogether(pulled, MagnetDelay, () => isMagnetEliminating = false);
-        Finish();
+        Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetEliminating = false);
+        FinishMove();
     }
 
     private IEnumerator<Wait> Shuffle()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.Shuffle(UITileGameMain2.GetRandomIndex);
-        Finish();
+        FinishMove();
         var recalled = game.Recall.SelectMany(static (tiles, column) => tiles.Select((tile, row) => (Tile: tile, Column: column, Row: row)));
-        var columns = recalled.ToDictionary(static one => one.Tile, one => (Page.RecallArea, RecallPlace(one.Column, one.Row), BaseBlock.recallScale));
-        yield return Wait.For(Page.Whirl([.. game.Tiles.Concat(columns.Keys).Select(tile => Page.Blocks[tile])],
-            tile => columns.TryGetValue(tile, out var place) ? place : Page.GetHome(tile)));
+        var recallTargets = recalled.ToDictionary(
+            static entry => entry.Tile, entry => (Page.RecallArea, GetRecallPosition(entry.Column, entry.Row), BaseBlock.recallScale));
+        yield return Wait.For(Page.Whirl([.. game.Tiles.Concat(recallTargets.Keys).Select(tile => Page.Blocks[tile])],
+            tile => recallTargets.TryGetValue(tile, out var target) ? target : Page.GetHome(tile)));
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Three equal tiles in the tray are gone; a full tray is lost.</summary>
+/// <summary>The tile game on its page. The rules themselves are in <see cref="NormalGame"/>.</summary>
 public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    private const float Pause = 1;
+    private const float DelayAfterLevel = 1;
 
-    /// <summary>Threes that are gone by the rules, and still have to land and shrink.</summary>
+    /// <summary>Matches that are already cleared by the rules, but still visible until their last tile has landed in the tray.</summary>
     private readonly Queue<BaseBlock[]> needDestroyBlock = [];
     private NormalGame game = null!;
     private bool failed;
@@ -13,24 +13,28 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override TileBoard Board => game;
     public override bool HasTray => true;
 
-    public override void CreateBoard(BoardLayout heap, bool isNewLevel)
+    public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        game = (isNewLevel ? null : Restore(heap)) ?? new(heap, heap.Asset.Faces);
+        game = (isNewLevel ? null : Restore(layout)) ?? new(layout, layout.Asset.Faces);
         failed = false;
     }
 
     public override void Init(bool isNewLevel)
     {
         foreach (var (column, tiles) in game.Recall.Index())
-            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.AddBlock(tile)).Glide(RecallPlace(column, row), BaseBlock.recallScale, 0);
+            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.AddBlock(tile)).Glide(GetRecallPosition(column, row), BaseBlock.recallScale, 0);
         foreach (var tile in game.Tray) Page.moveRoot.AddImmediately(Page.AddBlock(tile));
         if (isNewLevel) TryShowGuide();
     }
 
     public override float GetShade(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
 
-    public override bool CanTap(Tile tile) =>
-        Run.IsPlaying && !isMagnetEliminating && (isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsFull && game.IsFree(tile));
+    public override bool CanTap(Tile tile)
+    {
+        if (!Run.IsPlaying || isMagnetEliminating) return false;
+        // The magnet can also be used on tiles in the tray, and while the tray is full.
+        return isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsFull && game.IsFree(tile);
+    }
 
     public override void BlockTap(BaseBlock block)
     {
@@ -56,24 +60,24 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     private void Take(BaseBlock block)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        var gone = game.MoveToTray(block.Tile);
+        var match = game.MoveToTray(block.Tile);
         Page.moveRoot.AddWithFlight(block);
-        if (gone.Count > 0) needDestroyBlock.Enqueue([.. gone.Select(tile => Page.Blocks[tile])]);
-        Finish();
+        if (match.Count > 0) needDestroyBlock.Enqueue([.. match.Select(tile => Page.Blocks[tile])]);
+        FinishMove();
     }
 
-    /// <summary>A step is done: the win is one from here on, whatever is still to be seen.</summary>
-    private void Finish()
+    /// <summary>Updates and stores the board after a move. If the level is won, this is recorded at once, while animations are still running.</summary>
+    private void FinishMove()
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        if (game.IsWon) Run.Win(Celebrate());
+        if (game.IsWon) Run.Win(WaitForAnimations());
     }
 
-    private IEnumerator<Wait> Celebrate()
+    private IEnumerator<Wait> WaitForAnimations()
     {
         yield return Wait.Until(() => !Page.ActiveInHierarchy || (needDestroyBlock.Count == 0 && !isMagnetEliminating));
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(DelayAfterLevel);
     }
 
     private void Clear(BaseBlock[] group)
@@ -92,11 +96,13 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         failed = true;
         if (isUsingMagnetProp) SetProp3UseState(false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
-        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(Pause);
-        Run.Lose(Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed, game.RemainingCount, GoOn, CreateLossSummary(Page.Blocks.Keys));
+        using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
+        var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
+        Run.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
     }
 
-    private void GoOn()
+    /// <summary>Continues a lost level: from its start, with an undo, or with an empty tray, depending on the week's settings.</summary>
+    private void PlayOn()
     {
         failed = false;
         if (Hub.NeedRollBack) Page.Restart();
@@ -106,19 +112,20 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
             game.PlayOn();
             foreach (var tile in game.Tiles) Page.ReturnToBoard(Page.Blocks[tile]);
             ShowRecalled();
-            Finish();
+            FinishMove();
         }
     }
 
-    private static NormalGame? Restore(BoardLayout heap)
+    /// <summary>Restores the stored board, recall area and tray. Returns null if they are missing or don't make a valid game.</summary>
+    private static NormalGame? Restore(BoardLayout layout)
     {
-        if (ReadStoredCards(heap) is not { } cards
+        if (ReadStoredCards(layout) is not { } cards
             || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } tray
             || TileGameArchive.GetWithdrawBlockData() is not { } recalled
             || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.ColumnCount)) return null;
-        var all = cards.Where(static card => card >= 0).Concat(tray).Concat(recalled.Select(static tile => tile.card));
-        if (all.CountBy(static card => card).Any(static face => face.Key < 0 || face.Value % NormalGame.MatchSize != 0)) return null;
-        var game = new NormalGame(heap, cards);
+        var allCards = cards.Where(static card => card >= 0).Concat(tray).Concat(recalled.Select(static tile => tile.card));
+        if (allCards.CountBy(static card => card).Any(static face => face.Key < 0 || face.Value % NormalGame.MatchSize != 0)) return null;
+        var game = new NormalGame(layout, cards);
         game.Restore(recalled.Select(static tile => (tile.col, tile.card)), tray);
         return game;
     }

@@ -1,7 +1,8 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Plays one of the games with such tiles on their page: it asks the rules what a tap does, and lets the tiles show it.
+/// Connects the page <see cref="UITileGameMain2"/> with the rules of one of its games. It handles taps and props, applies them to the
+/// <see cref="TileBoard"/>, and animates the result.
 /// </summary>
 public abstract class TileGameRuleBase(UITileGameMain2 page)
 {
@@ -11,77 +12,80 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     public abstract TileBoard Board { get; }
 
-    /// <summary>How far neighbours lie apart, and how far each floor stands up and aside.</summary>
+    /// <summary>The distance between neighbouring tiles.</summary>
     public virtual Vec2 BlockSize => (140, 148);
+    /// <summary>How far each floor is shifted to the upper left, compared with the floor below.</summary>
     public virtual float FloorOffset => 0;
     public virtual bool HasTray => false;
-    /// <summary>How large tiles become where there are few.</summary>
+    /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public virtual float MaxScale => 1.5f;
-    /// <summary>Whether they lie on a <see cref="Quilt"/>.</summary>
+    /// <summary>Whether the board has a <see cref="Quilt"/> as its background.</summary>
     public virtual bool HasQuilt => false;
-    /// <summary>What it shows between header and board.</summary>
     public virtual float TopBarHeight => 0;
+    /// <summary>An additional display between the page's header and the board.</summary>
     public virtual Node? TopBar => null;
 
     /// <summary>The buttons below the board.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
 
-    /// <summary>Whether a prop is at work that nothing may disturb.</summary>
+    /// <summary>Whether a prop is in use. The player can't leave the level or open the shop meanwhile.</summary>
     public virtual bool IsUsingProp => false;
 
-    /// <summary>Whether the player has lit this level, which lasts until its end.</summary>
+    /// <summary>Whether the player has used the flashlight in this level. Its effect lasts until the end of the level.</summary>
     protected static bool IsFlashlightInUse
     {
         get => UPlayerPrefs.GetBool(PrefKeys.TileGameFlashlightInUse, false);
         set => UPlayerPrefs.SetBool(PrefKeys.TileGameFlashlightInUse, value);
     }
 
-    /// <summary>What is left on a lost board.</summary>
+    /// <summary>Lists the remaining tiles for the page after a lost level.</summary>
     protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
         new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Card))], "tile left", "tiles left");
 
-    /// <summary>Makes the board: a new one, or the stored one of a page that comes back.</summary>
-    public abstract void CreateBoard(BoardLayout heap, bool isNewLevel);
+    /// <summary>Creates a new board, or restores the stored one.</summary>
+    /// <param name="isNewLevel">False if the page comes back in the middle of a level, after another page has replaced it.</param>
+    public abstract void CreateBoard(BoardLayout layout, bool isNewLevel);
 
-    /// <summary>All tiles lie on the page.</summary>
-    /// <param name="isNewLevel">False when the page comes back.</param>
+    /// <summary>Called when the tiles of the board have been added to the page.</summary>
+    /// <param name="isNewLevel">See <see cref="CreateBoard"/>.</param>
     public virtual void Init(bool isNewLevel) { }
 
     public virtual void Update() { }
 
-    /// <summary>Explains the first levels.</summary>
+    /// <summary>Starts a guide if the player should see one in this level.</summary>
     protected virtual void TryShowGuide() { }
 
-    /// <summary>How dark a tile lies.</summary>
+    /// <summary>Returns the opacity of the shade over a tile.</summary>
     public virtual float GetShade(Tile tile) => Board.IsOpen(tile) ? 0 : BaseBlock.MASK_A;
 
-    /// <summary>Whether a tap on it does anything now.</summary>
+    /// <summary>Returns whether a tap on the tile does anything now.</summary>
     public abstract bool CanTap(Tile tile);
 
-    /// <summary>Whatever can be tapped asks here.</summary>
+    /// <summary>Handles a tap on a tile.</summary>
     public abstract void BlockTap(BaseBlock block);
 
     public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
-    /// <summary>The stored faces, place by place; none when there are none or they don't fit the board.</summary>
-    protected static int[]? ReadStoredCards(BoardLayout heap)
+    /// <summary>Returns the stored face for each place, -1 for empty places. Returns null if nothing is stored, or if it doesn't match the board.</summary>
+    protected static int[]? ReadStoredCards(BoardLayout layout)
     {
         if (TileGameArchive.GetCreateBlockData() is not { } stored) return null;
-        var cards = new int[heap.Places.Count];
+        var cards = new int[layout.Places.Count];
         Array.Fill(cards, -1);
         foreach (var tile in stored)
         {
-            if (tile is null || heap.Places.ElementAtOrDefault(tile.index) is not { } place || place.PosId != tile.posId
+            if (tile is null || layout.Places.ElementAtOrDefault(tile.index) is not { } place || place.PosId != tile.posId
                 || place.Floor != tile.floor || cards[place.Index] >= 0 || tile.card < 0) return null;
             cards[place.Index] = tile.card;
         }
         return cards;
     }
 
-    /// <summary>The same where each tile needs a partner.</summary>
-    protected static int[]? ReadStoredPairs(BoardLayout heap) =>
-        ReadStoredCards(heap) is { } cards
-            && cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0)
-                ? cards
-                : null;
+    /// <summary>Like <see cref="ReadStoredCards"/>, but also returns null if a tile has no partner with the same face.</summary>
+    protected static int[]? ReadStoredPairs(BoardLayout layout)
+    {
+        if (ReadStoredCards(layout) is not { } cards) return null;
+        var areAllPairs = cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0);
+        return areAllPairs ? cards : null;
+    }
 }

@@ -1,16 +1,17 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The guides of the first levels. Each comes once.</summary>
+/// <summary>Common parts of the guides in games with tiles.</summary>
 internal static class TileGuides
 {
     public const float SpotlightSize = 200;
 
-    /// <summary>Lets the player tap these tiles one by one.</summary>
-    public static void StartTapGuide(UITileGameMain2 page, IEnumerable<(BaseBlock Block, string Text)> steps, string end)
+    /// <summary>Starts a guide in which the player taps the given tiles one by one.</summary>
+    /// <param name="finalText">Shown after the last tile.</param>
+    public static void StartTapGuide(UITileGameMain2 page, IEnumerable<(BaseBlock Block, string Text)> steps, string finalText)
     {
         var guide = page.Node.Add(new UITileGameGuide());
         foreach (var (block, text) in steps) guide.AddCircleGuideStep(text, block, SpotlightSize, block.Press, shape: BaseBlock.OutlinePicture);
-        guide.AddFullScreenGuideStep(end);
+        guide.AddFullScreenGuideStep(finalText);
         guide.StartGuide();
     }
 }

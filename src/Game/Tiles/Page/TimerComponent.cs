@@ -2,119 +2,135 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Tiles;
 
-/// <summary>What counts in the memory game: the time, a card for each reward with its own piece of that time, and how many tiles were turned.</summary>
+/// <summary>
+/// The display above the board of the memory game: the time left, the number of turned tiles, and a card for each reward with the time in which the
+/// player can still get it.
+/// </summary>
 public sealed class TimerComponent : Node
 {
-    private const float PillWay = 264, CardWay = 118, PairTime = 1;
+    /// <summary>Distance of the clock and the number of tiles from the middle, and between two cards.</summary>
+    private const float SideDistance = 264, CardSpacing = 118;
+    private const float PairHighlightDuration = 1;
 
     private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), MinTextSize = 20 };
     private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), MinTextSize = 20 };
-    private readonly FreezeSign frost = new() { Position = (-PillWay, -56) };
-    private readonly Node cards = new("Rewards");
-    private readonly List<Card> rewards = [];
-    private int second = -1;
-    private float frozen;
+    private readonly FreezeSign freezeSign = new() { Position = (-SideDistance, -56) };
+    private readonly Node cardRoot = new("Rewards");
+    private readonly List<Card> cards = [];
+    private int shownSecond = -1;
+    private float freezeTimeLeft;
 
     public TimerComponent() : base("Timer")
     {
         Add(new ScaledWidgets(
             new Panel("Clock")
             {
-                Picture = "ui/bar", Size = (152, 60), X = -PillWay,
+                Picture = "ui/bar", Size = (152, 60), X = -SideDistance,
                 Children = [seconds, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }],
             },
-            frost, cards,
+            freezeSign, cardRoot,
             new Panel("TurnedTiles")
             {
-                Picture = "ui/bar", Size = (152, 60), X = PillWay,
-                Children = [turns, Small("tiles/back", -56, 14), Small("tiles/12", -36, -10)],
+                Picture = "ui/bar", Size = (152, 60), X = SideDistance,
+                Children = [turns, CreateTile("tiles/back", -56, 14), CreateTile("tiles/12", -36, -10)],
             }));
 
-        static Panel Small(Picture picture, float x, float turn) => new() { Picture = picture, Size = (42, 44), Position = (x, 1), Rotation = turn };
+        static Panel CreateTile(Picture picture, float x, float rotation) =>
+            new() { Picture = picture, Size = (42, 44), Position = (x, 1), Rotation = rotation };
     }
 
-    public bool IsFrozen => frozen > 0;
+    public bool IsFrozen => freezeTimeLeft > 0;
 
-    public void Init(FlipClock clock, IReadOnlyList<Prize> prizes, int paid)
+    /// <param name="paidCount">The number of rewards that the player already got in earlier attempts.</param>
+    public void Init(FlipClock clock, IReadOnlyList<Prize> prizes, int paidCount)
     {
-        cards.DestroyChildrenNow();
-        rewards.Clear();
+        cardRoot.DestroyChildrenNow();
+        cards.Clear();
         for (var stage = 0; stage < prizes.Count; stage++)
         {
-            var x = (stage - (prizes.Count - 1) / 2f) * CardWay;
-            rewards.Add(cards.Add(new Card(prizes[stage], clock.GetMinTimeLeft(stage), clock.GetMinTimeLeft(stage + 1), stage < paid) { X = x }));
+            var card = new Card(prizes[stage], clock.GetMinTimeLeft(stage), clock.GetMinTimeLeft(stage + 1), isPaid: stage < paidCount);
+            card.X = (stage - (prizes.Count - 1) / 2f) * CardSpacing;
+            cards.Add(cardRoot.Add(card));
         }
         UpdateCurrentTime(clock);
     }
 
     public void UpdateCurrentTime(FlipClock clock)
     {
-        foreach (var reward in rewards) reward.Hold(clock.TimeLeft);
-        if (IsFrozen && Stage.IsInForeground) Freeze(frozen - Stage.Clock.Delta);
-        if ((int)MathF.Ceiling(clock.TimeLeft) is var now && now == second) return;
-        second = now;
+        foreach (var card in cards) card.UpdateTimeLeft(clock.TimeLeft);
+        if (IsFrozen && Stage.IsInForeground) SetFreezeTime(freezeTimeLeft - Stage.Clock.Delta);
+        var second = (int)MathF.Ceiling(clock.TimeLeft);
+        if (second == shownSecond) return;
+        shownSecond = second;
         Span<char> text = stackalloc char[8];
-        seconds.SetText(text.TryWrite($"{now / 60}:{now % 60:D2}", out var length) ? text[..length] : default);
+        seconds.SetText(text.TryWrite($"{second / 60}:{second % 60:D2}", out var length) ? text[..length] : default);
     }
 
     public void ShowTurns(int count) => turns.SetNumber(count);
 
-    /// <summary>The last two turns were good ones.</summary>
-    public void ShowPair() => this.TweenValue(0, 1, PairTime, share => turns.Color = Color.Lerp("#8cf07c", Color.White, share));
+    /// <summary>Highlights the number of turned tiles after the player has found a pair.</summary>
+    public void ShowPair() =>
+        this.TweenValue(0, 1, PairHighlightDuration, progress => turns.Color = Color.Lerp("#8cf07c", Color.White, progress));
 
-    /// <summary>Holds the clock, and shows for how long, while the player is at this window.</summary>
-    public void StartFreezeCountDown(float time)
+    /// <summary>Freezes the clock. The time doesn't run out while the window is in the background.</summary>
+    public void StartFreezeCountDown(float duration)
     {
-        Freeze(time);
-        frost.PunchScale((0.2f, 0.2f), 0.3f, 2);
+        SetFreezeTime(duration);
+        freezeSign.PunchScale((0.2f, 0.2f), 0.3f, 2);
     }
 
-    private void Freeze(float left)
+    private void SetFreezeTime(float timeLeft)
     {
-        frozen = left;
-        frost.Show(left);
+        freezeTimeLeft = timeLeft;
+        freezeSign.Show(timeLeft);
         seconds.Color = IsFrozen ? FreezeSign.IceColor : Color.White;
     }
 
-    /// <summary>
-    /// A reward with the star that comes with it, and how much of its time is left.
-    /// When that has run out both are lost, and the one before it is next.
-    /// </summary>
+    /// <summary>A reward, the star that comes with it, and a bar with the time in which the player can still get them.</summary>
     private sealed class Card : Panel
     {
         private const float BarWidth = 86;
 
-        private readonly Panel icon, bar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = 14 };
+        private readonly Panel icon, timeBar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = 14 };
         private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
         private readonly Label count;
-        private readonly float from, to;
+        private readonly float endTime, startTime;
         private readonly bool isPaid;
         private bool isLost;
 
-        public Card(Prize prize, float from, float to, bool isPaid) : base("Reward")
+        /// <param name="endTime">The time left on the clock at which the reward is lost.</param>
+        /// <param name="startTime">The time left on the clock at which the reward's own time begins to run out.</param>
+        /// <param name="isPaid">Whether the player already got the reward in an earlier attempt.</param>
+        public Card(Prize prize, float endTime, float startTime, bool isPaid) : base("Reward")
         {
-            (this.from, this.to, this.isPaid) = (from, to, isPaid);
+            this.endTime = endTime;
+            this.startTime = startTime;
+            this.isPaid = isPaid;
             (Picture, Size) = ("tiles/reward", (106, 142));
             icon = Add(new Panel { Picture = prize.Kind.Icon, Size = (54, 54), Y = 32 });
             count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), MinTextSize = 20, Y = -19 });
             if (isPaid) Add(new CheckMark(48) { Y = -45 });
-            else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [bar] });
+            else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [timeBar] });
             Add(star);
         }
 
-        /// <summary>The first one is never lost.</summary>
-        public void Hold(float left)
+        /// <param name="timeLeft">The time left on the clock.</param>
+        public void UpdateTimeLeft(float timeLeft)
         {
             if (isPaid) return;
-            var share = Math.Clamp((left - from) / (to - from), 0, 1);
-            (bar.Active, bar.Width) = (share > 0, Math.Max(14, BarWidth * share));
-            if (share <= 0 && !isLost) Lose();
+            var share = Math.Clamp((timeLeft - endTime) / (startTime - endTime), 0, 1);
+            timeBar.Active = share > 0;
+            timeBar.Width = Math.Max(14, BarWidth * share);
+            if (share <= 0 && !isLost) ShowLost();
         }
 
-        private void Lose()
+        private void ShowLost()
         {
             isLost = true;
-            (Picture, icon.Alpha, count.Color, star.Color) = ("tiles/reward-lost", 0.4f, "#7b88b0", "#23335c90");
+            Picture = "tiles/reward-lost";
+            icon.Alpha = 0.4f;
+            count.Color = "#7b88b0";
+            star.Color = "#23335c90";
             this.PunchPosition((8, 0), 0.4f, 8);
         }
     }

@@ -1,10 +1,13 @@
 namespace Quillet.Game.Tiles;
 
-// How tiles come, move and go.
+// The animations of the tiles.
 public sealed partial class UITileGameMain2
 {
-    private const float PullScale = 1.1f, PullTime = 0.2f, ReturnTime = 0.5f, AimTime = 0.2f, GlowTime = 0.6f, GatherTime = 0.4f;
-    private const float WhirlTime = 1.2f;
+    /// <summary>The scale of tiles that a magnet pulls together, compared with their normal one.</summary>
+    private const float PullScale = 1.1f;
+    private const float PullDuration = 0.4f, ReturnDuration = 0.5f, AimFadeDuration = 0.2f, GlowDuration = 0.6f, WhirlDuration = 1.2f;
+    /// <summary>Duration of the tiles' way to the middle of the board, and of the way back.</summary>
+    private const float GatherDuration = 0.4f;
 
     private readonly Particles sparks = new("Sparks")
     {
@@ -12,10 +15,11 @@ public sealed partial class UITileGameMain2
         Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0],
     };
 
-    /// <summary>Makes a tile visible; where it belongs says the caller.</summary>
+    /// <summary>Creates the display of a tile. The caller adds it to a parent.</summary>
     public BaseBlock AddBlock(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
 
-    /// <summary>Shows what can be taken.</summary>
+    /// <summary>Updates the shades of all tiles, which show what the player can take.</summary>
+    /// <param name="atOnce">Whether the change isn't animated.</param>
     public void SetBlockMask(bool atOnce = false)
     {
         foreach (var (tile, block) in Blocks)
@@ -23,7 +27,7 @@ public sealed partial class UITileGameMain2
             else block.ShadeTo(rule.GetShade(tile));
     }
 
-    /// <summary>A tile goes up in sparks.</summary>
+    /// <summary>Removes a tile with an animation.</summary>
     public void Clear(BaseBlock block)
     {
         Blocks.Remove(block.Tile);
@@ -32,119 +36,134 @@ public sealed partial class UITileGameMain2
         block.Vanish();
     }
 
-    /// <summary>Brings a tile to its place on the board, wherever it is.</summary>
-    public void ReturnToBoard(BaseBlock block, float seconds = ReturnTime)
+    /// <summary>Moves a tile from wherever it is to its place on the board.</summary>
+    public void ReturnToBoard(BaseBlock block, float seconds = ReturnDuration)
     {
         moveRoot.RemoveBlock(block);
-        var (layer, place, scale) = GetHome(block.Tile);
+        var (layer, position, scale) = GetHome(block.Tile);
         if (block.Parent != layer) block.SetParent(layer, keepPlace: true);
-        if (block.Destination != place) block.Glide(place, scale, seconds);
+        if (block.Destination != position) block.Glide(position, scale, seconds);
     }
 
-    /// <summary>Lifts a tile over all others of the board.</summary>
+    /// <summary>Draws a tile above all others on the board, and ignores taps on it.</summary>
     public void RaiseBlock(BaseBlock block)
     {
         block.SetParent(board, keepPlace: true);
         block.Touchable = false;
     }
 
-    /// <summary>The same place, as far as the whole tile is on the screen there.</summary>
+    /// <summary>Limits a position horizontally, so that the whole tile stays on the screen.</summary>
     public Vec2 ClampToScreen(Vec2 place, BaseBlock block)
     {
-        var most = Node.RealSize.X / 2 - rule.BlockSize.X * block.Scale.Y / 2;
-        return (Math.Clamp(place.X, -most, most), place.Y);
+        var maxX = Node.RealSize.X / 2 - rule.BlockSize.X * block.Scale.Y / 2;
+        return (Math.Clamp(place.X, -maxX, maxX), place.Y);
     }
 
-    /// <summary>A short light on a tile.</summary>
+    /// <summary>Lets a tile glow briefly.</summary>
     public void Glow(BaseBlock block)
     {
-        var light = block.Add(new Panel { Picture = "ui/glow", Size = block.Size * 1.9f, Color = "#ffe98a", Alpha = 0.9f });
-        light.FadeTo(0, GlowTime).Then(light.Destroy);
+        var glow = block.Add(new Panel { Picture = "ui/glow", Size = block.Size * 1.9f, Color = "#ffe98a", Alpha = 0.9f });
+        glow.FadeTo(0, GlowDuration).Then(glow.Destroy);
     }
 
-    /// <summary>All tiles fly to the middle of the board and back.</summary>
+    /// <summary>Moves all tiles to the middle of the board, and then to their places. Used when their faces have changed.</summary>
     public IEnumerator<Wait> Gather()
     {
-        using var held = LockPointer();
-        foreach (var block in Blocks.Values) block.Glide(Vec2.Zero, block.Scale.Y, GatherTime).Ease(Ease.CubicIn);
-        yield return Wait.Seconds(GatherTime);
+        using var pointerLock = LockPointer();
+        foreach (var block in Blocks.Values) block.Glide(Vec2.Zero, block.Scale.Y, GatherDuration).Ease(Ease.CubicIn);
+        yield return Wait.Seconds(GatherDuration);
         foreach (var (tile, block) in Blocks)
-            if (tile.Place is { } place) block.Glide(createBlock.GetPosition(place), createBlock.blockScaleInBoard, GatherTime).Ease(Ease.CubicOut);
-        yield return Wait.Seconds(GatherTime);
+            if (tile.Place is { } place) block.Glide(createBlock.GetPosition(place), createBlock.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
+        yield return Wait.Seconds(GatherDuration);
     }
 
-    /// <summary>Darkens all but the tiles while one of them is to be chosen.</summary>
+    /// <summary>Starts or ends the mode in which the player chooses a tile for a prop. Everything except the tiles is dark then.</summary>
     public void SetAimMode(bool on)
     {
-        go_mask.FadeTo(on ? 0.6f : 0, AimTime);
-        aimText.FadeTo(on ? 1 : 0, AimTime);
-        levelText.FadeTo(on ? 0 : 1, AimTime);
+        go_mask.FadeTo(on ? 0.6f : 0, AimFadeDuration);
+        aimText.FadeTo(on ? 1 : 0, AimFadeDuration);
+        levelText.FadeTo(on ? 0 : 1, AimFadeDuration);
         foreach (var prop in rule.Props) prop.IsAiming = on && prop.Aim is not null;
     }
 
-    /// <summary>Draws tiles to the first of them, left and right, and clears them.</summary>
-    public void PullTogether(BaseBlock[] pulled, float seconds, Action done)
+    /// <summary>Moves two or three tiles next to the first of them, removes them, and then calls <paramref name="done"/>.</summary>
+    /// <param name="seconds">The time until the tiles are removed.</param>
+    public void PullTogether(BaseBlock[] blocks, float seconds, Action done)
     {
-        if (pulled.Length == 0)
+        if (blocks.Length == 0)
         {
             done();
             return;
         }
-        foreach (var block in pulled)
+        foreach (var block in blocks)
         {
             block.SetParent(moveRoot.Parent, keepPlace: true);
             block.ShadeTo(0);
             block.Touchable = false;
         }
-        var (aim, scale) = (pulled[0].Position, pulled[0].Scale.X * PullScale);
-        var wide = rule.BlockSize.X * scale;
-        var most = (Node.RealSize.X - wide) / 2;
-        // At an edge they meet further inside, so that none leaves the screen.
-        var middle = Math.Clamp(aim.X, pulled.Length > 2 ? wide - most : -most, most - wide);
-        foreach (var (index, block) in pulled.Index()) block.Glide((middle + wide * (index == 2 ? -1 : index), aim.Y), scale, 2 * PullTime);
+        var target = blocks[0].Position;
+        var scale = blocks[0].Scale.X * PullScale;
+        var width = rule.BlockSize.X * scale;
+        // Near an edge of the screen all tiles move inwards, so that none of them leaves it.
+        var maxX = (Node.RealSize.X - width) / 2;
+        var centerX = Math.Clamp(target.X, blocks.Length > 2 ? width - maxX : -maxX, maxX - width);
+        foreach (var (index, block) in blocks.Index())
+        {
+            // The second tile goes to the right of the first one, the third to the left.
+            var offset = index == 2 ? -width : index * width;
+            block.Glide((centerX + offset, target.Y), scale, PullDuration);
+        }
         this.After(seconds, () =>
         {
             Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-            foreach (var block in pulled) Clear(block);
+            foreach (var block in blocks) Clear(block);
             done();
         });
     }
 
-    /// <summary>Where a tile of the board belongs.</summary>
+    /// <summary>Returns the parent, the position and the scale that a tile on the board should have.</summary>
     public (Node Layer, Vec2 Place, float Scale) GetHome(Tile tile) =>
         (createBlock.GetLayer(tile.Place!), createBlock.GetPosition(tile.Place!), createBlock.blockScaleInBoard);
 
-    /// <summary>The tiles circle around the middle of the board, and come down where they belong now.</summary>
-    public IEnumerator<Wait> Whirl(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> home)
+    /// <summary>Moves tiles once around the middle of the board to their new places.</summary>
+    /// <param name="getHome">Returns the parent, the position and the scale that a tile should have at the end.</param>
+    public IEnumerator<Wait> Whirl(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> getHome)
     {
-        using var held = LockPointer();
+        using var pointerLock = LockPointer();
         foreach (var block in blocks)
         {
-            var (layer, place, scale) = home(block.Tile);
+            var (layer, position, scale) = getHome(block.Tile);
             block.SetParent(layer, keepPlace: true);
             var middle = layer.ToLocal(board.WorldPosition);
-            var (start, end, size) = (block.Position - middle, place - middle, block.Scale.X);
-            var narrow = Narrowing(Math.Max(start.Length, end.Length));
-            block.TweenValue(0, 1, WhirlTime, share =>
+            // Relative to the middle of the board.
+            var start = block.Position - middle;
+            var end = position - middle;
+            var startScale = block.Scale.X;
+            var contraction = GetContraction(Math.Max(start.Length, end.Length));
+            block.TweenValue(0, 1, WhirlDuration, progress =>
             {
-                block.Position = middle + Turned(Vec2.Lerp(start, end, share), MathF.Tau * share) * (1 - narrow * MathF.Sin(MathF.PI * share));
-                block.Scale = Vec2.One * float.Lerp(size, scale, share);
+                var radiusFactor = 1 - contraction * MathF.Sin(MathF.PI * progress);
+                block.Position = middle + Rotate(Vec2.Lerp(start, end, progress), MathF.Tau * progress) * radiusFactor;
+                block.Scale = Vec2.One * float.Lerp(startScale, scale, progress);
             }).Ease(Ease.QuadInOut).Then(() =>
             {
-                // The window may have another shape by now.
-                var (_, there, full) = home(block.Tile);
-                block.PutAt(there, full);
+                // Ask again, because the window may have been resized meanwhile.
+                var (_, finalPosition, finalScale) = getHome(block.Tile);
+                block.PutAt(finalPosition, finalScale);
             });
         }
-        yield return Wait.Seconds(WhirlTime);
+        yield return Wait.Seconds(WhirlDuration);
     }
 
-    /// <summary>The tighter the longer the way round is, so that nothing leaves the screen on it.</summary>
-    private float Narrowing(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - rule.BlockSize.X) / radius), 0.3f, 1);
+    /// <summary>
+    /// Returns by which share the radius of a circling tile shrinks on its way. It is larger for tiles far from the middle, so that they don't leave the
+    /// screen.
+    /// </summary>
+    private float GetContraction(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - rule.BlockSize.X) / radius), 0.3f, 1);
 
-    private static Vec2 Turned(Vec2 from, float angle)
+    private static Vec2 Rotate(Vec2 vector, float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return (from.X * cos - from.Y * sin, from.X * sin + from.Y * cos);
+        return (vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 }

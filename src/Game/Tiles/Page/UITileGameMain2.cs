@@ -3,29 +3,33 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The page of all games with such tiles. It lays them out and moves them; what happens says the <see cref="TileGameRuleBase"/> of
-/// the game that is played.
+/// The page of all games with tiles on a board. It lays the tiles out and animates them. The <see cref="TileGameRuleBase"/> of the game in play
+/// decides what happens.
 /// </summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {
-    // From the edges of the screen.
-    private const float HeaderRoom = 195, TrayRoom = 700, PropRoom = 273, Margin = 36, Rim = 26;
-    private const float PropHeight = 150, PropPitch = 270, TrayHeight = 441;
+    // Heights that are kept free for the header, for the props, and for tray and props together.
+    private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
+    /// <summary>Space at both sides of the board, and additionally below a quilt.</summary>
+    private const float SideMargin = 36, QuiltBottomMargin = 26;
+    // Positions above the lower edge of the screen.
+    private const float PropY = 150, TrayY = 441;
+    private const float PropSpacing = 270;
 
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Pick a tile!", Theme.Heading, Theme.Coral) { Name = "Aim" };
     private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
     private readonly Node purse = CoinBalance.CreateShopButton();
-    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, above = new("Above") { Anchor = Top, Y = -288 };
+    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, topBarRoot = new("Above") { Anchor = Top, Y = -288 };
     private BlockCreate createBlock = null!;
     private Quilt? quilt;
 
     public TileGameRuleBase rule { get; private set; } = null!;
-    /// <summary>All tiles of the level that are still to be seen.</summary>
+    /// <summary>The displays of all tiles that are still in the game.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
     public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
-    /// <summary>Where tiles lie that were taken back.</summary>
+    /// <summary>The parent of tiles that the player has taken back from the tray.</summary>
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 
     private TileSideGame Game => (TileSideGame)LevelRun.Game!;
@@ -46,7 +50,7 @@ public sealed partial class UITileGameMain2 : LevelPage
             go_mask,
             new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
             propRoot,
-            above,
+            topBarRoot,
             board,
             RecallArea,
             moveRoot,
@@ -57,13 +61,15 @@ public sealed partial class UITileGameMain2 : LevelPage
     protected override void OnBeginOpen(bool pIsBack)
     {
         levelText.Text = $"Level {LevelRun.Level}";
-        (aimText.Alpha, sky.Altitude) = (0, UIMapSection.GetAltitude(LevelRun.Level));
+        aimText.Alpha = 0;
+        sky.Altitude = UIMapSection.GetAltitude(LevelRun.Level);
         rule = Game.CreateRule(this);
-        foreach (var (index, prop) in rule.Props.Index()) propRoot.Add(new ScaledWidgets(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropPitch });
-        if (rule.TopBar is { } bar) above.Add(bar);
+        foreach (var (index, prop) in rule.Props.Index())
+            propRoot.Add(new ScaledWidgets(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropSpacing });
+        if (rule.TopBar is { } topBar) topBarRoot.Add(topBar);
         var chessboard = TileSideGame.GetBoardNumber(LevelRun.LevelConfig!);
         var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
-        Lay(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel);
+        CreateBoard(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel);
         TileGameArchive.SetLevelInfo(chessboard);
         SaveArchive();
         Music.instance?.Play(Music.Type.Tile_Main_Bgm);
@@ -86,49 +92,60 @@ public sealed partial class UITileGameMain2 : LevelPage
         if (!rule.IsUsingProp) base.CloseButton();
     }
 
+    /// <summary>Returns a random number from 0 to below the limit.</summary>
     public static int GetRandomIndex(int limit) => Stage.Random.Between(0, limit);
 
-    /// <summary>Keeps the pointer away while something moves.</summary>
+    /// <summary>Locks the pointer until the returned token is disposed.</summary>
     public static IDisposable LockPointer() => Stage.Input.LockPointer("tiles move");
 
     public void SaveArchive() => rule.SaveArchive();
 
-    /// <summary>Plays the level again from its start.</summary>
+    /// <summary>Starts the level again.</summary>
     public void Restart()
     {
         foreach (var block in Blocks.Values) block.DestroyNow();
         Blocks.Clear();
         moveRoot.Clear();
-        Lay(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel: true, falling: true);
+        CreateBoard(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel: true, dropsTiles: true);
         SaveArchive();
         LevelRun.OnRestart();
     }
 
-    private void Lay(BoardLayout heap, bool isNewLevel, bool falling = false)
+    /// <param name="isNewLevel">False if the stored board should be restored.</param>
+    /// <param name="dropsTiles">Whether the tiles fall into place one after another.</param>
+    private void CreateBoard(BoardLayout layout, bool isNewLevel, bool dropsTiles = false)
     {
-        rule.CreateBoard(heap, isNewLevel);
+        rule.CreateBoard(layout, isNewLevel);
         moveRoot.Active = rule.HasTray;
         board.DestroyChildrenNow();
         quilt = rule.HasQuilt ? board.Add(new Quilt()) : null;
-        createBlock = board.Add(new BlockCreate(Blocks, heap, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
+        createBlock = board.Add(new BlockCreate(Blocks, layout, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
         Fit();
         var delay = 0f;
         foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
-            createBlock.PlaceBlock(AddBlock(tile), falling ? delay += 0.01f : -1);
+        {
+            delay += 0.01f;
+            createBlock.PlaceBlock(AddBlock(tile), dropsTiles ? delay : -1);
+        }
         rule.Init(isNewLevel);
         SetBlockMask(atOnce: true);
     }
 
     protected override void Fit()
     {
-        var (size, banner) = (Node.RealSize, BannerHeight);
-        // Above a banner all moves together a little.
-        (propRoot.Y, moveRoot.Y, RecallArea.Y) = (PropHeight + banner * 0.7f, TrayHeight + banner * 0.3f, TrayHeight + banner * 0.3f + 168);
-        var below = (rule.HasTray ? TrayRoom : PropRoom + (rule.HasQuilt ? Rim : 0)) + banner * (rule.HasTray ? 0.3f : 0.7f);
-        var header = HeaderRoom + rule.TopBarHeight;
-        var room = new Vec2(size.X - 2 * Margin, size.Y - below - header);
-        createBlock.Fit(quilt is null ? room : room - Vec2.One * (2 * Quilt.Margin));
+        // A banner ad moves the props up by most of its height, and the tray by less, so that the board loses little space.
+        var propOffset = BannerHeight * 0.7f;
+        var trayOffset = BannerHeight * 0.3f;
+        propRoot.Y = PropY + propOffset;
+        moveRoot.Y = TrayY + trayOffset;
+        RecallArea.Y = TrayY + trayOffset + 168;
+
+        var quiltMargin = rule.HasQuilt ? QuiltBottomMargin : 0;
+        var bottomHeight = rule.HasTray ? TrayAreaHeight + trayOffset : PropAreaHeight + quiltMargin + propOffset;
+        var topHeight = HeaderHeight + rule.TopBarHeight;
+        var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
+        createBlock.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
         quilt?.Fit(createBlock, rule.BlockSize);
-        board.Y = (below - header) / 2 + createBlock.VerticalOffset;
+        board.Y = (bottomHeight - topHeight) / 2 + createBlock.VerticalOffset;
     }
 }

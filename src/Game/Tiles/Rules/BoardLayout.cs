@@ -1,32 +1,33 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Where a tile can lie: two units wide and two high, on a floor.</summary>
+/// <summary>A position for a tile on a board. A tile is two units wide and two high. Floors are the layers of the board, numbered from below.</summary>
 public sealed class Place(int index, int x, int y, int floor, bool isLook)
 {
-    /// <summary>Its number in the board's file.</summary>
+    /// <summary>The index in the board's file.</summary>
     public int Index => index;
     public int X => x;
     public int Y => y;
     public int Floor => floor;
-    /// <summary>False in the piles below the heap.</summary>
+    /// <summary>Whether the place belongs to the main part of the board. False for the piles at the lower edge.</summary>
     public bool IsLook => isLook;
+    /// <summary>X and Y as a single number, for storing.</summary>
     public int PosId { get; } = TileGameUtils.V2ToId(x, y);
 
-    /// <summary>What touches it from above and from below.</summary>
+    // Overlapping places on higher and on lower floors.
     public IReadOnlyList<Place> Above { get; internal set; } = [];
     public IReadOnlyList<Place> Below { get; internal set; } = [];
-    /// <summary>What lies beside it on its floor.</summary>
+    // Adjacent places on the same floor.
     public IReadOnlyList<Place> Left { get; internal set; } = [];
     public IReadOnlyList<Place> Right { get; internal set; } = [];
 }
 
-/// <summary>All places of a board, and what lies on what. It never changes, so many games can share it.</summary>
+/// <summary>All places of a board, and which of them cover each other. It is immutable, so several games can share it.</summary>
 public sealed class BoardLayout
 {
-    public BoardLayout(DataAsset layout)
+    public BoardLayout(DataAsset asset)
     {
-        Asset = layout;
-        Places = [.. layout.blocks!.Select(static (block, index) =>
+        Asset = asset;
+        Places = [.. asset.blocks!.Select(static (block, index) =>
         {
             var (x, y) = TileGameUtils.B2ToV2(block.x, block.y);
             return new Place(index, x, y, block.floor, block.isLook);
@@ -35,7 +36,7 @@ public sealed class BoardLayout
         {
             place.Above = [.. Places.Where(other => LiesOn(other, place))];
             place.Below = [.. Places.Where(other => LiesOn(place, other))];
-            // Those that are shifted by half a tile are neighbours too.
+            // Tiles that are shifted by half their height are neighbours too.
             place.Left = [.. Places.Where(other => IsBeside(other, place) && other.X < place.X)];
             place.Right = [.. Places.Where(other => IsBeside(other, place) && other.X > place.X)];
         }
@@ -44,7 +45,7 @@ public sealed class BoardLayout
     public DataAsset Asset { get; }
     public IReadOnlyList<Place> Places { get; }
 
-    /// <summary>Of two on the same floor the later one is on top.</summary>
+    /// <summary>Returns whether a tile at one place covers a tile at the other. If both are on the same floor, the later one is on top.</summary>
     private static bool LiesOn(Place upper, Place lower) =>
         upper != lower && TileGameUtils.Collide(upper, lower) && (upper.Floor, upper.Index).CompareTo((lower.Floor, lower.Index)) > 0;
 

@@ -1,20 +1,24 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Chance deals the faces where a board doesn't say them.</summary>
+/// <summary>Deals random faces to the tiles of a board.</summary>
 public static class CardDeal
 {
-    /// <summary>How many faces there are pictures of.</summary>
+    /// <summary>The number of different faces that tiles can have.</summary>
     public const int FaceCount = 40;
 
-    /// <summary>So many kinds, each an even number of times and about equally often.</summary>
-    public static int[] DealPairs(int tiles, int kinds, Func<int, int> draw)
+    /// <summary>Returns a random face for each tile. All faces are on an even number of tiles, and these numbers are as equal as possible.</summary>
+    /// <param name="kinds">The number of different faces.</param>
+    /// <param name="draw">Returns a random number from 0 to below its argument.</param>
+    public static int[] DealPairs(int tileCount, int kinds, Func<int, int> draw)
     {
-        var faces = Shuffled(Enumerable.Range(0, FaceCount), draw).Take(Math.Min(kinds, tiles / 2)).ToArray();
-        var each = tiles / faces.Length / 2 * 2;
-        var more = (tiles - each * faces.Length) / 2;
-        return Shuffled(faces.SelectMany((face, index) => Enumerable.Repeat(face, index < more ? each + 2 : each)), draw);
+        var faces = Shuffled(Enumerable.Range(0, FaceCount), draw).Take(Math.Min(kinds, tileCount / 2)).ToArray();
+        var tilesPerFace = tileCount / faces.Length / 2 * 2;
+        // The first faces get another pair each, until no tile is left.
+        var extraPairs = (tileCount - tilesPerFace * faces.Length) / 2;
+        return Shuffled(faces.SelectMany((face, index) => Enumerable.Repeat(face, index < extraPairs ? tilesPerFace + 2 : tilesPerFace)), draw);
     }
 
+    /// <param name="draw">Returns a random number from 0 to below its argument.</param>
     public static T[] Shuffled<T>(IEnumerable<T> items, Func<int, int> draw)
     {
         var all = items.ToArray();

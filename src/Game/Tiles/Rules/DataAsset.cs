@@ -1,48 +1,48 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A board as it stands in its file.</summary>
+/// <summary>A board as it is stored in its file.</summary>
 public sealed class DataAsset
 {
     public List<DataBlock>? blocks;
-    /// <summary>How the free height is shared out, in percent: above the heap, between heap and piles, and below.</summary>
+    /// <summary>How the unused height of the page is divided, in percent: above the board, between the board and its piles, and below.</summary>
     public List<int>? spacePercent;
     public List<DataLevel>? levels;
 
-    /// <summary>The faces, tile by tile.</summary>
+    /// <summary>The face of each tile, in the order of <see cref="blocks"/>.</summary>
     public IReadOnlyList<int> Faces => levels![0].cards ?? blocks!.ConvertAll(static block => block.card);
 
-    /// <summary>Why nobody can play it; none if it can be read.</summary>
+    /// <summary>Returns what is wrong with the file's data, or null if it is valid.</summary>
     public string? FindError()
     {
         if (blocks is not { Count: > 0 }) return "it has no tiles";
         if (levels is not { Count: > 0 }) return "it has no faces";
-        if (spacePercent is { Count: 1 or 2 }) return "it shares out only a part of its height";
+        if (spacePercent is { Count: 1 or 2 }) return "spacePercent must have three values";
         if (levels[0].cards is { } cards && cards.Count < blocks.Count) return $"only {cards.Count} of {blocks.Count} tiles have a face";
-        if (Faces.Any(static face => face is < 0 or >= CardDeal.FaceCount)) return "a face has no picture";
-        if (blocks.Any(static block => !TileGameUtils.IsOnGrid(TileGameUtils.B2ToV2(block.x, block.y)))) return "a tile lies off the grid";
-        if (blocks.DistinctBy(static block => (block.x, block.y, block.floor)).Count() < blocks.Count) return "two tiles lie at the same place";
+        if (Faces.Any(static face => face is < 0 or >= CardDeal.FaceCount)) return "a tile has an unknown face";
+        if (blocks.Any(static block => !TileGameUtils.IsOnGrid(TileGameUtils.B2ToV2(block.x, block.y)))) return "a tile is outside the grid";
+        if (blocks.DistinctBy(static block => (block.x, block.y, block.floor)).Count() < blocks.Count) return "two tiles are at the same position";
         return null;
     }
 }
 
-/// <summary>A tile of it.</summary>
+/// <summary>A tile in the file of a board.</summary>
 public sealed class DataBlock
 {
-    /// <summary>False in the piles below the heap.</summary>
+    /// <summary>Whether the tile belongs to the main part of the board. False for the piles at the lower edge.</summary>
     public bool isLook;
-    // Half tiles; above 50 they count below zero.
+    // In half tiles. Negative positions are stored as values above 50: 51 is -1.
     public int y;
     public int x;
     public int floor;
     public int card;
 }
 
-/// <summary>What a level changes about its board.</summary>
+/// <summary>Changes to the board of a level. Only the first entry of a file is used, and of that only the faces.</summary>
 public sealed class DataLevel
 {
     public int groupBelong;
     public int specialMode;
-    /// <summary>The faces of all tiles, in place of their own.</summary>
+    /// <summary>Replaces the faces of all tiles.</summary>
     public List<int>? cards;
     public List<int>? special;
     public List<int>? coloringAgent;

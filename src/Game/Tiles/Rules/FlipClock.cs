@@ -1,14 +1,16 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The clock of the memory game. Each of its stages holds a reward, and the last one goes first.</summary>
-/// <param name="stages">In seconds.</param>
+/// <summary>
+/// The countdown of the memory game. Its time is divided into stages with a reward each. The last stage runs out first, and its reward is lost then.
+/// </summary>
+/// <param name="stages">The duration of each stage in seconds.</param>
 public sealed class FlipClock(IReadOnlyList<int> stages)
 {
     public float TotalTime { get; } = stages.Sum();
     public float TimeLeft { get; private set; } = stages.Sum();
     public bool IsOver => TimeLeft <= 0;
 
-    /// <summary>The highest stage that would be paid now.</summary>
+    /// <summary>The highest stage whose reward the player gets if the level is won now. All lower stages pay too.</summary>
     public int Stage
     {
         get
@@ -19,9 +21,9 @@ public sealed class FlipClock(IReadOnlyList<int> stages)
         }
     }
 
-    /// <summary>From where on its reward is held.</summary>
+    /// <summary>Returns the time left at which a stage has run out.</summary>
     public float GetMinTimeLeft(int stage) => stages.Take(stage).Sum();
 
     public void Advance(float seconds) => TimeLeft = Math.Max(0, TimeLeft - seconds);
-    public void SetTimeLeft(float left) => TimeLeft = Math.Clamp(left, 0, TotalTime);
+    public void SetTimeLeft(float seconds) => TimeLeft = Math.Clamp(seconds, 0, TotalTime);
 }

@@ -1,17 +1,17 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>What a turned tile leads to.</summary>
+/// <summary>The result of turning a tile: it is the first of two, or it matches the first one, or it doesn't.</summary>
 public enum FlipResult { First, Pair, Different }
 
-/// <summary>The rules of the memory game: two turned tiles with equal faces are gone, others turn back.</summary>
-/// <param name="cards">The face for each place; -1 leaves it empty.</param>
-public sealed class FlipGame(BoardLayout heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
+/// <summary>The rules of the memory game: the player turns two tiles. If their faces are equal, they are removed, or else they turn back.</summary>
+/// <param name="cards">The face of the tile at each place; -1 for an empty place.</param>
+public sealed class FlipGame(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
 {
     public bool IsWon => Tiles.Count == 0;
-    /// <summary>The tile that was turned first and waits for another one.</summary>
+    /// <summary>The first turned tile, until the player turns the second one.</summary>
     public Tile? Selected { get; private set; }
 
-    /// <summary>Turns the tile back that was turned first, or takes up one that was stored.</summary>
+    /// <summary>Restores the first turned tile of a stored game, or turns it back with null.</summary>
     public void Select(Tile? tile) => Selected = tile;
 
     public FlipResult Flip(Tile tile)

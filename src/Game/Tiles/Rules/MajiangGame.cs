@@ -1,18 +1,21 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The rules of the pairs: two equal tiles go when nothing lies on them and each has a free side.</summary>
-/// <param name="cards">The face for each place; -1 leaves it empty.</param>
-public sealed class MajiangGame(BoardLayout heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
+/// <summary>
+/// The rules of the game of pairs: the player can take two equal tiles if neither is covered and both have no neighbour on the left or on the right.
+/// </summary>
+/// <param name="cards">The face of the tile at each place; -1 for an empty place.</param>
+public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
 {
-    /// <summary>A board that is stuck with so few tiles may finish itself.</summary>
+    /// <summary>If no pair can be taken and at most this many tiles are left, the level can count as won.</summary>
     public const int MaxAutoFinishTiles = 6;
-    private const int Tries = 200;
+    /// <summary>Attempts to find an order in which the whole board can be cleared.</summary>
+    private const int MaxDealAttempts = 200;
 
-    private (Tile Tile, Place Place)[] last = [];
+    private (Tile Tile, Place Place)[] lastPair = [];
 
     public bool IsWon => Tiles.Count == 0;
     public IEnumerable<Tile> FreeTiles => Tiles.Where(IsFree);
-    /// <summary>Whether there is a pair to take, or nothing left to do.</summary>
+    /// <summary>Whether the player can take another pair, or has won.</summary>
     public bool CanGoOn => IsWon || FreeTiles.GroupBy(static tile => tile.Card).Any(static face => face.Count() > 1);
 
     public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
@@ -20,76 +23,83 @@ public sealed class MajiangGame(BoardLayout heap, IReadOnlyList<int> cards) : Ti
 
     public void RemovePair(Tile a, Tile b)
     {
-        if (a == b || a.Card != b.Card || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("Those tiles are no pair");
-        last = [(a, a.Place!), (b, b.Place!)];
+        if (a == b || a.Card != b.Card || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("These two tiles can't be taken as a pair");
+        lastPair = [(a, a.Place!), (b, b.Place!)];
         RemoveTile(a);
         RemoveTile(b);
     }
 
-    public bool CanUndo => last.Length > 0;
+    public bool CanUndo => lastPair.Length > 0;
 
-    /// <summary>Puts the last pair back to where it lay.</summary>
+    /// <summary>Returns the last pair to its places on the board.</summary>
     public IReadOnlyList<Tile> Undo()
     {
-        var back = last;
-        last = [];
-        foreach (var (tile, place) in back) PlaceTile(tile, place);
-        return [.. back.Select(static one => one.Tile)];
+        var restored = lastPair;
+        lastPair = [];
+        foreach (var (tile, place) in restored) PlaceTile(tile, place);
+        return [.. restored.Select(static entry => entry.Tile)];
     }
 
-    /// <summary>Clears a tile and its partner from as far below as there is one.</summary>
+    /// <summary>Removes a tile together with an equal one, which is taken from the lowest floor that has one.</summary>
     public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)
     {
         var taken = RemoveWithPartner(tile, draw);
-        if (taken.Count > 0) last = [];
+        if (taken.Count > 0) lastPair = [];
         return taken;
     }
 
     /// <summary>
-    /// Deals the faces anew, pair by pair: both tiles can be taken when they get theirs, and count as gone for those after them.
-    /// So the order of the deal is a way to clear the board.
+    /// Redistributes the faces so that the board can be cleared. First this finds an order in which all tiles can be taken in pairs, whatever their
+    /// faces; then the two tiles of each pair get the same face.
     /// </summary>
-    /// <param name="waves">The lower tiles wait until all that lay free have a face; so the upper ones belong together.</param>
-    /// <returns>That way, as far as the places left allow one.</returns>
+    /// <param name="waves">Whether tiles that become free get their partners only after all tiles that were free before. Equal faces are then on
+    /// tiles that are free at about the same time.</param>
+    /// <returns>The pairs in an order that clears the board, or as much of it as possible.</returns>
     public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool waves, Func<int, int> draw)
     {
-        List<(Tile, Tile)> best = [];
-        for (var tries = 0; tries < Tries && best.Count < Tiles.Count / 2; tries++)
-            if (Order(waves, draw) is var order && order.Count > best.Count) best = order;
-        var faces = Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2));
-        var shuffled = CardDeal.Shuffled(faces, draw);
-        var rest = Tiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() % 2 == 1).Select(static face => face.Key).ToList();
-        best = best[..Math.Min(best.Count, shuffled.Length)];
-        foreach (var (index, (first, second)) in best.Index()) first.Card = second.Card = shuffled[index];
-        rest.AddRange(shuffled.Skip(best.Count).SelectMany(static face => new[] { face, face }));
-        foreach (var tile in Tiles.Except(best.SelectMany(static pair => new[] { pair.Item1, pair.Item2 })))
+        List<(Tile, Tile)> pairs = [];
+        for (var attempt = 0; attempt < MaxDealAttempts && pairs.Count < Tiles.Count / 2; attempt++)
         {
-            var chosen = draw(rest.Count);
-            tile.Card = rest[chosen];
-            rest.RemoveAt(chosen);
+            var candidate = FindClearingOrder(waves, draw);
+            if (candidate.Count > pairs.Count) pairs = candidate;
         }
-        return best;
+        var pairFaces = CardDeal.Shuffled(
+            Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2)), draw);
+        var remainingFaces = Tiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() % 2 == 1).Select(static face => face.Key).ToList();
+        pairs = pairs[..Math.Min(pairs.Count, pairFaces.Length)];
+        foreach (var (index, (first, second)) in pairs.Index()) first.Card = second.Card = pairFaces[index];
+        // Tiles that are in no pair get the other faces at random.
+        remainingFaces.AddRange(pairFaces.Skip(pairs.Count).SelectMany(static face => new[] { face, face }));
+        foreach (var tile in Tiles.Except(pairs.SelectMany(static pair => new[] { pair.Item1, pair.Item2 })))
+        {
+            var index = draw(remainingFaces.Count);
+            tile.Card = remainingFaces[index];
+            remainingFaces.RemoveAt(index);
+        }
+        return pairs;
     }
 
-    /// <summary>Takes pairs away until none is free, whatever their faces.</summary>
-    private List<(Tile, Tile)> Order(bool waves, Func<int, int> draw)
+    /// <summary>Takes random pairs of free tiles, ignoring their faces, until no pair is left. Returns them in this order.</summary>
+    private List<(Tile, Tile)> FindClearingOrder(bool waves, Func<int, int> draw)
     {
         var order = new List<(Tile, Tile)>();
-        var left = new MajiangGame(Layout, [.. Layout.Places.Select(place => FindTile(place) is null ? -1 : 0)]);
-        var wave = left.FreeTiles.ToList();
-        while (wave.Count > 1)
+        // A copy of the board on which all faces are equal.
+        var simulation = new MajiangGame(Layout, [.. Layout.Places.Select(place => FindTile(place) is null ? -1 : 0)]);
+        var freeTiles = simulation.FreeTiles.ToList();
+        while (freeTiles.Count > 1)
         {
-            var (first, second) = (Draw(), Draw());
+            var first = TakeRandom();
+            var second = TakeRandom();
             order.Add((FindTile(first.Place!)!, FindTile(second.Place!)!));
-            left.RemovePair(first, second);
-            if (!waves || wave.Count < 2) wave = [.. left.FreeTiles];
+            simulation.RemovePair(first, second);
+            if (!waves || freeTiles.Count < 2) freeTiles = [.. simulation.FreeTiles];
         }
         return order;
 
-        Tile Draw()
+        Tile TakeRandom()
         {
-            var tile = wave[draw(wave.Count)];
-            wave.Remove(tile);
+            var tile = freeTiles[draw(freeTiles.Count)];
+            freeTiles.Remove(tile);
             return tile;
         }
     }

@@ -1,10 +1,11 @@
 namespace Quillet.Game.Tiles;
 
-// Who plays on after a full tray gets it empty again.
+// Empties the tray when the player pays to go on after a loss.
 public sealed partial class NormalGame
 {
     /// <summary>
-    /// Each empty column takes a tile, from the end of the tray. The others go back to the board, where they lie on as little as possible.
+    /// Moves the tiles of the tray, from its end, to the empty columns of the recall area. The others return to the board, to places where they
+    /// cover as few tiles as possible.
     /// </summary>
     public void PlayOn()
     {
@@ -12,15 +13,20 @@ public sealed partial class NormalGame
         {
             var tile = tray[^1];
             tray.RemoveAt(tray.Count - 1);
-            var empty = Array.Find(recall, static column => column.Count == 0);
-            if (empty is null && BestPlace() is { } place) PlaceTile(tile, place);
-            else (empty ?? recall.MinBy(static column => column.Count)!).Add(tile);
+            var emptyColumn = Array.Find(recall, static column => column.Count == 0);
+            if (emptyColumn is null && FindBestEmptyPlace() is { } place) PlaceTile(tile, place);
+            else (emptyColumn ?? recall.MinBy(static column => column.Count)!).Add(tile);
         }
     }
 
-    private Place? BestPlace() => Layout.Places.Where(place => FindTile(place) is null).GroupBy(static place => place.PosId)
-        .Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(Cost);
+    /// <summary>At each position only the lowest empty place is considered.</summary>
+    private Place? FindBestEmptyPlace() => Layout.Places.Where(place => FindTile(place) is null).GroupBy(static place => place.PosId)
+        .Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(GetCost);
 
-    /// <summary>How many tiles of the floor below would be covered. Where it can't be seen that counts little.</summary>
-    private double Cost(Place place) => place.Below.Count(below => below.Floor == place.Floor - 1 && FindTile(below) is not null) * (IsHidden(place) ? 0.1 : 1);
+    /// <summary>Returns how many tiles of the floor below would be covered. They count less if other tiles cover the place anyway.</summary>
+    private double GetCost(Place place)
+    {
+        var coveredTiles = place.Below.Count(below => below.Floor == place.Floor - 1 && FindTile(below) is not null);
+        return coveredTiles * (IsHidden(place) ? 0.1 : 1);
+    }
 }

@@ -1,47 +1,55 @@
 namespace Quillet.Game.Tiles;
 
-// The shuffle moves tiles, not faces: whole faces trade places with others that have as many tiles left. So a board that could be
-// cleared still can, and what the tray waits for comes within reach.
+// The shuffle of the tile game. Mostly, all tiles of one face swap positions with all tiles of another face. So a board that could be cleared before
+// still can. In addition, tiles that match those in the tray are moved to positions where the player can take them.
 public sealed partial class NormalGame
 {
-    /// <summary>Where a tile lay when the shuffle began: on the board, or in a column.</summary>
-    private sealed record Spot(Place? Place, int Column, int Row, bool Free);
+    /// <summary>A position in which a tile lies when the shuffle begins: a place on the board, or a row in a column of the recall area.</summary>
+    /// <param name="IsFree">Whether the player can take a tile from there.</param>
+    private sealed record Spot(Place? Place, int Column, int Row, bool IsFree);
 
     public void Shuffle(Func<int, int> draw)
     {
         var all = recall.SelectMany(static column => column).Concat(Tiles).ToList();
-        var spots = all.ToDictionary(static tile => tile, SpotOf);
-        var moved = new HashSet<Tile>();
-        var (pairs, singles) = (FacesInTray(2), FacesInTray(1));
+        // The positions of all tiles. Changing them moves the tiles at the end.
+        var spots = all.ToDictionary(static tile => tile, GetSpot);
+        // Tiles that have got a position where the player can take them. They stay there.
+        var placed = new HashSet<Tile>();
+        var pairs = GetFacesInTray(count: 2);
+        var singles = GetFacesInTray(count: 1);
 
-        // A pair of the tray keeps a third tile within reach.
+        // If a pair in the tray has a matching tile that the player can take, one such tile remains available.
         foreach (var face in pairs)
-            if (Pick(all.Where(tile => tile.Card == face && spots[tile].Free)) is { } third) Raise(third);
-        // And one face of the tray gets all that it lacks.
-        if ((pairs.Count > 0 ? pairs : singles) is { Count: > 0 } waiting)
+            if (PickRandom(all.Where(tile => tile.Card == face && spots[tile].IsFree)) is { } third) MakeAvailable(third);
+        // One face in the tray gets all tiles that it needs for a match.
+        if ((pairs.Count > 0 ? pairs : singles) is { Count: > 0 } candidates)
         {
-            var face = waiting[draw(waiting.Count)];
-            var others = all.Where(tile => tile.Card == face && !moved.Contains(tile));
-            for (var missing = MatchSize - CountInTray(face); missing > 0 && Pick(others) is { } tile; missing--) Raise(tile);
+            var face = candidates[draw(candidates.Count)];
+            var matchingTiles = all.Where(tile => tile.Card == face && !placed.Contains(tile));
+            for (var missing = MatchSize - CountInTray(face); missing > 0 && PickRandom(matchingTiles) is { } tile; missing--) MakeAvailable(tile);
         }
-        foreach (var equals in all.Except(moved).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count()))
-            Exchange([.. equals.Select(static face => face.ToList())]);
-        Settle(spots);
+        // All other faces swap positions with faces that have the same number of tiles.
+        foreach (var facesOfEqualSize in all.Except(placed).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count()))
+            SwapFaces([.. facesOfEqualSize.Select(static face => face.ToList())]);
+        ApplySpots(spots);
 
-        Tile? Pick(IEnumerable<Tile> from) => from.ToList() is { Count: > 0 } list ? list[draw(list.Count)] : null;
+        Tile? PickRandom(IEnumerable<Tile> tiles) => tiles.ToList() is { Count: > 0 } list ? list[draw(list.Count)] : null;
         void Swap(Tile a, Tile b) => (spots[a], spots[b]) = (spots[b], spots[a]);
 
-        void Raise(Tile tile)
+        void MakeAvailable(Tile tile)
         {
-            var free = all.Where(other => spots[other].Free && !moved.Contains(other)).ToList();
-            // The tops of the columns are taken first; where nothing is free any more, what lies right below will do.
+            var free = all.Where(other => spots[other].IsFree && !placed.Contains(other)).ToList();
+            // The recall area is preferred to the board.
             if (free.Exists(other => spots[other].Place is null)) free.RemoveAll(other => spots[other].Place is not null);
-            if (free.Count == 0) free = [.. all.Except(moved).Where(other => moved.Any(top => spots[top].Place?.Below.Contains(spots[other].Place) == true))];
-            if (Pick(free) is { } better) Swap(tile, better);
-            moved.Add(tile);
+            // If no position is free any more, use one directly below a tile that was placed before.
+            if (free.Count == 0) free = [.. all.Except(placed).Where(IsBelowPlacedTile)];
+            if (PickRandom(free) is { } other) Swap(tile, other);
+            placed.Add(tile);
         }
 
-        void Exchange(List<List<Tile>> faces)
+        bool IsBelowPlacedTile(Tile tile) => placed.Any(top => spots[top].Place?.Below.Contains(spots[tile].Place) == true);
+
+        void SwapFaces(List<List<Tile>> faces)
         {
             for (var i = 0; i < faces.Count - 1; i++)
             {
@@ -52,16 +60,19 @@ public sealed partial class NormalGame
         }
     }
 
-    private List<int> FacesInTray(int count) =>
+    /// <summary>Returns the faces of which the tray contains this many tiles.</summary>
+    private List<int> GetFacesInTray(int count) =>
         [.. tray.GroupBy(static tile => tile.Card).Where(face => face.Count() == count).Select(static face => face.Key)];
 
-    private Spot SpotOf(Tile tile)
+    private Spot GetSpot(Tile tile)
     {
         var column = Array.FindIndex(recall, column => column.Contains(tile));
-        return new(tile.Place, column, column < 0 ? 0 : recall[column].IndexOf(tile), IsFree(tile));
+        var row = column < 0 ? 0 : recall[column].IndexOf(tile);
+        return new(tile.Place, column, row, IsFree(tile));
     }
 
-    private void Settle(Dictionary<Tile, Spot> spots)
+    /// <summary>Moves all tiles to their new positions.</summary>
+    private void ApplySpots(Dictionary<Tile, Spot> spots)
     {
         foreach (var tile in spots.Keys) RemoveTile(tile);
         foreach (var (tile, spot) in spots)

@@ -1,33 +1,33 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The rules of the tiles, apart from everything that is seen: three equal ones in the tray are gone, and a full tray is lost.
-/// Page, robots and tools play by them.
+/// The rules of the tile game, without any display: the player moves tiles into a tray, in which three equal tiles clear each other. The level is lost
+/// when the tray is full. The page, robots and tools use this class.
 /// </summary>
-/// <param name="cards">The face for each place; -1 leaves it empty.</param>
-public sealed partial class NormalGame(BoardLayout heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
+/// <param name="cards">The face of the tile at each place; -1 for an empty place.</param>
+public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
 {
     public const int SlotCount = 7, MatchSize = 3, ColumnCount = 5;
 
     private readonly List<Tile> tray = [];
     private readonly List<Tile>[] recall = [[], [], [], [], []];
 
-    /// <summary>Equal faces lie side by side.</summary>
+    /// <summary>The tiles in the tray. Equal faces are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
-    /// <summary>What was taken back, column by column from the bottom up.</summary>
+    /// <summary>The columns of tiles that the player took back from the tray. The player can take the last tile of each column.</summary>
     public IReadOnlyList<IReadOnlyList<Tile>> Recall => recall;
 
     public bool IsFull => tray.Count >= SlotCount;
     public bool IsWon => RemainingCount == 0;
-    /// <summary>How many tiles aren't cleared yet.</summary>
+    /// <summary>The number of tiles that aren't cleared yet.</summary>
     public int RemainingCount => Tiles.Count + tray.Count + recall.Sum(static column => column.Count);
 
-    /// <summary>What a tap can take.</summary>
+    /// <summary>The tiles that the player can take.</summary>
     public IEnumerable<Tile> FreeTiles => Tiles.Where(IsOpen).Concat(recall.Where(static column => column.Count > 0).Select(static column => column[^1]));
 
     public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recall, column => column.Count > 0 && column[^1] == tile);
 
-    /// <summary>Whether another tile of the board or of its column has to go first.</summary>
+    /// <summary>Returns whether another tile on the board or in the same column has to be taken first.</summary>
     public bool IsCovered(Tile tile) => tile.Place is not null ? !IsOpen(tile) : Array.Exists(recall, column => column.Contains(tile) && column[^1] != tile);
 
     public int CountInTray(int card)
@@ -38,7 +38,7 @@ public sealed partial class NormalGame(BoardLayout heap, IReadOnlyList<int> card
         return count;
     }
 
-    /// <summary>Puts back what lay beside a stored board.</summary>
+    /// <summary>Restores the stored tiles of the recall area and of the tray.</summary>
     public void Restore(IEnumerable<(int Column, int Card)> recalled, IEnumerable<int> inTray)
     {
         foreach (var (column, card) in recalled) recall[column].Add(new(card));
@@ -46,61 +46,73 @@ public sealed partial class NormalGame(BoardLayout heap, IReadOnlyList<int> card
     }
 
     /// <summary>Moves a free tile into the tray.</summary>
-    /// <returns>The three that are gone by it; usually none.</returns>
+    /// <returns>The three tiles that cleared each other; empty if there was no match.</returns>
     public IReadOnlyList<Tile> MoveToTray(Tile tile)
     {
-        if (IsFull || !IsFree(tile)) throw new InvalidOperationException("That tile can't be taken");
-        Leave(tile);
-        tray.Insert(tray.FindLastIndex(other => other.Card == tile.Card) is var last and >= 0 ? last + 1 : tray.Count, tile);
+        if (IsFull || !IsFree(tile)) throw new InvalidOperationException("This tile can't be taken");
+        Remove(tile);
+        var lastEqual = tray.FindLastIndex(other => other.Card == tile.Card);
+        tray.Insert(lastEqual >= 0 ? lastEqual + 1 : tray.Count, tile);
         if (CountInTray(tile.Card) < MatchSize) return [];
-        var set = tray.FindAll(other => other.Card == tile.Card);
-        tray.RemoveAll(set.Contains);
-        return set;
+        var match = tray.FindAll(other => other.Card == tile.Card);
+        tray.RemoveAll(match.Contains);
+        return match;
     }
 
-    /// <summary>Takes the last tiles of the tray back, each to the lowest column.</summary>
+    /// <summary>Moves the last tiles of the tray to the recall area, each to the shortest column.</summary>
     public IReadOnlyList<Tile> Undo(int count = 3)
     {
-        var back = new List<Tile>();
-        while (back.Count < count && tray.Count > 0)
+        var recalled = new List<Tile>();
+        while (recalled.Count < count && tray.Count > 0)
         {
             recall.MinBy(static column => column.Count)!.Add(tray[^1]);
-            back.Add(tray[^1]);
+            recalled.Add(tray[^1]);
             tray.RemoveAt(tray.Count - 1);
         }
-        return back;
+        return recalled;
     }
 
-    /// <summary>Clears a tile and the two that belong to it, wherever they lie. The first one is that which was asked for.</summary>
-    /// <returns>None when there aren't three of them.</returns>
+    /// <summary>
+    /// Removes a tile and two equal ones, wherever they are. They are taken from the tray first, then from the board, the lowest floor first, and then
+    /// from the recall area.
+    /// </summary>
+    /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
     public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)
     {
-        var all = new List<Tile> { tile };
-        all.AddRange(tray.Where(IsPartner));
-        foreach (var floor in Tiles.Where(IsPartner).GroupBy(static other => other.Place!.Floor).OrderBy(static floor => floor.Key)) Add(floor);
+        var match = new List<Tile> { tile };
+        match.AddRange(tray.Where(IsPartner));
+        foreach (var floor in Tiles.Where(IsPartner).GroupBy(static other => other.Place!.Floor).OrderBy(static floor => floor.Key)) AddRandomly(floor);
         for (var row = recall.Max(static column => column.Count) - 1; row >= 0; row--)
-            Add(recall.Where(column => column.Count > row).Select(column => column[row]).Where(IsPartner));
-        if (all.Count < MatchSize) return [];
-        foreach (var one in all) Leave(one);
-        return all;
+            AddRandomly(recall.Where(column => column.Count > row).Select(column => column[row]).Where(IsPartner));
+        if (match.Count < MatchSize) return [];
+        foreach (var matchingTile in match) Remove(matchingTile);
+        return match;
 
         bool IsPartner(Tile other) => other != tile && other.Card == tile.Card;
-        void Add(IEnumerable<Tile> from)
+
+        // Adds tiles in random order until the match is complete.
+        void AddRandomly(IEnumerable<Tile> partners)
         {
-            var left = from.ToList();
-            for (; all.Count < MatchSize && left.Count > 0; left.RemoveAt(0))
+            var candidates = partners.ToList();
+            while (match.Count < MatchSize && candidates.Count > 0)
             {
-                var chosen = draw(left.Count);
-                (left[0], left[chosen]) = (left[chosen], left[0]);
-                all.Add(left[0]);
+                var index = draw(candidates.Count);
+                (candidates[0], candidates[index]) = (candidates[index], candidates[0]);
+                match.Add(candidates[0]);
+                candidates.RemoveAt(0);
             }
         }
     }
 
-    /// <summary>Whether this tile still has enough partners for a magnet.</summary>
-    public bool HasMatch(Tile tile) => tray.Concat(Tiles).Concat(recall.SelectMany(static column => column)).Count(other => other.Card == tile.Card) >= MatchSize;
+    /// <summary>Returns whether there are enough equal tiles for a magnet.</summary>
+    public bool HasMatch(Tile tile)
+    {
+        var remaining = tray.Concat(Tiles).Concat(recall.SelectMany(static column => column));
+        return remaining.Count(other => other.Card == tile.Card) >= MatchSize;
+    }
 
-    private void Leave(Tile tile)
+    /// <summary>Removes a tile from wherever it is.</summary>
+    private void Remove(Tile tile)
     {
         RemoveTile(tile);
         tray.Remove(tile);

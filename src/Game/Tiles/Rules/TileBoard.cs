@@ -1,66 +1,69 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A tile. It keeps its face and changes its place.</summary>
+/// <summary>A tile of a game. The object stays the same while the tile moves.</summary>
 public sealed class Tile(int card)
 {
+    /// <summary>The number of the tile's face.</summary>
     public int Card { get; set; } = card;
-    /// <summary>None when it isn't on the board.</summary>
+    /// <summary>Null if the tile isn't on the board.</summary>
     public Place? Place { get; internal set; }
 }
 
-/// <summary>The tiles that lie on a heap's places: what all games with such tiles have in common.</summary>
+/// <summary>The tiles on a board. This is the common base of the rules of all games with tiles.</summary>
 public class TileBoard
 {
-    private readonly Tile?[] at;
+    private readonly Tile?[] tileAtPlace;
     private readonly List<Tile> tiles = [];
 
-    /// <param name="cards">The face for each place; -1 leaves it empty.</param>
-    public TileBoard(BoardLayout heap, IReadOnlyList<int> cards)
+    /// <param name="cards">The face of the tile tileAtPlace each place; -1 for an empty place.</param>
+    public TileBoard(BoardLayout layout, IReadOnlyList<int> cards)
     {
-        Layout = heap;
-        at = new Tile?[heap.Places.Count];
-        foreach (var place in heap.Places)
+        Layout = layout;
+        tileAtPlace = new Tile?[layout.Places.Count];
+        foreach (var place in layout.Places)
             if (cards[place.Index] >= 0) PlaceTile(new(cards[place.Index]), place);
     }
 
     public BoardLayout Layout { get; }
     public IReadOnlyList<Tile> Tiles => tiles;
 
-    public Tile? FindTile(Place place) => at[place.Index];
+    public Tile? FindTile(Place place) => tileAtPlace[place.Index];
 
-    /// <summary>Whether nothing lies on it.</summary>
+    /// <summary>Returns whether the tile is on the board and no other tile covers any part of it.</summary>
     public bool IsOpen(Tile tile) => tile.Place is { } place && !HasAnyTile(place.Above);
 
-    /// <summary>Whether not the smallest corner of a place can be seen.</summary>
+    /// <summary>Returns whether tiles cover the place completely.</summary>
     public bool IsHidden(Place place)
     {
-        for (var corner = 0; corner < 4; corner++)
-            if (!IsCovered(place, place.X + corner % 2, place.Y + corner / 2)) return false;
+        for (var quarter = 0; quarter < 4; quarter++)
+            if (!IsQuarterCovered(place, place.X + quarter % 2, place.Y + quarter / 2)) return false;
         return true;
     }
 
-    /// <summary>How many tiles would lie open without this one.</summary>
+    /// <summary>Returns how many tiles are covered by this one only.</summary>
     public int CountUncoveredBy(Tile tile)
     {
         var count = 0;
         foreach (var place in tile.Place?.Below ?? [])
-            if (FindTile(place) is not null && CountOn(place) == 1) count++;
+            if (FindTile(place) is not null && CountTilesAbove(place) == 1) count++;
         return count;
     }
 
-    /// <summary>Lets the tiles change places.</summary>
+    /// <summary>Distributes the faces of all tiles tileAtPlace random.</summary>
     public void ShuffleFaces(Func<int, int> draw)
     {
         foreach (var (index, card) in CardDeal.Shuffled(tiles.Select(static tile => tile.Card), draw).Index()) tiles[index].Card = card;
     }
 
-    /// <summary>Takes a tile and its partner from as far below as there is one; none without a partner.</summary>
+    /// <summary>
+    /// Removes a tile together with an equal one from the lowest floor that has one. Returns both, or nothing if there is no equal tile.
+    /// </summary>
     protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> draw)
     {
-        var lowest = tiles.Where(other => other != tile && other.Card == tile.Card)
+        var candidates = tiles.Where(other => other != tile && other.Card == tile.Card)
             .GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
-        if (lowest is null) return [];
-        var partner = lowest[draw(lowest.Count)];
+        if (candidates is null) return [];
+        var partner = candidates[draw(candidates.Count)];
         RemoveTile(tile);
         RemoveTile(partner);
         return [tile, partner];
@@ -69,24 +72,26 @@ public class TileBoard
     protected bool HasAnyTile(IReadOnlyList<Place> places)
     {
         for (var i = 0; i < places.Count; i++)
-            if (at[places[i].Index] is not null) return true;
+            if (tileAtPlace[places[i].Index] is not null) return true;
         return false;
     }
 
     protected void PlaceTile(Tile tile, Place place)
     {
-        (at[place.Index], tile.Place) = (tile, place);
+        tileAtPlace[place.Index] = tile;
+        tile.Place = place;
         tiles.Add(tile);
     }
 
     protected void RemoveTile(Tile tile)
     {
         if (tile.Place is not { } place) return;
-        (at[place.Index], tile.Place) = (null, null);
+        tileAtPlace[place.Index] = null;
+        tile.Place = null;
         tiles.Remove(tile);
     }
 
-    private int CountOn(Place place)
+    private int CountTilesAbove(Place place)
     {
         var count = 0;
         foreach (var above in place.Above)
@@ -94,7 +99,8 @@ public class TileBoard
         return count;
     }
 
-    private bool IsCovered(Place place, int x, int y)
+    /// <summary>Returns whether a tile above the place covers a square of one unit, which is a quarter of a tile.</summary>
+    private bool IsQuarterCovered(Place place, int x, int y)
     {
         foreach (var above in place.Above)
             if (FindTile(above) is not null && x - above.X is 0 or 1 && y - above.Y is 0 or 1) return true;

@@ -1,30 +1,35 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The grid of half tiles on which all boards lie.</summary>
+/// <summary>Conversions for positions on a board. Their unit is half a tile.</summary>
 public static class TileGameUtils
 {
-    private const int Row = 50, LeftOfZero = 10000, BelowZero = 20000, LastRow = 200;
+    /// <summary>X and Y are below these limits, so that each position has a unique id.</summary>
+    private const int LimitX = 50, LimitY = 200;
+    /// <summary>Added to the id of a position if X or Y is negative.</summary>
+    private const int NegativeX = 10000, NegativeY = 20000;
 
-    /// <summary>From the numbers of a file, which know no sign.</summary>
-    public static (int X, int Y) B2ToV2(int x, int y) => (Signed(x), Signed(y));
+    /// <summary>Converts a position from a board's file, in which negative numbers are stored as values above 50.</summary>
+    public static (int X, int Y) B2ToV2(int x, int y) => (FromFile(x), FromFile(y));
 
-    /// <summary>And back.</summary>
-    public static (int X, int Y) V2ToB2(int x, int y) => (x < 0 ? Row - x : x, y < 0 ? Row - y : y);
+    /// <summary>Converts a position to the numbers in a board's file.</summary>
+    public static (int X, int Y) V2ToB2(int x, int y) => (x < 0 ? LimitX - x : x, y < 0 ? LimitX - y : y);
 
-    /// <summary>The one number by which a place is stored.</summary>
-    public static int V2ToId(int x, int y) => Math.Abs(x) + Row * Math.Abs(y) + (x < 0 ? LeftOfZero : 0) + (y < 0 ? BelowZero : 0);
+    /// <summary>Combines a position into a single number, for storing.</summary>
+    public static int V2ToId(int x, int y) => Math.Abs(x) + LimitX * Math.Abs(y) + (x < 0 ? NegativeX : 0) + (y < 0 ? NegativeY : 0);
 
+    /// <summary>Converts the result of <see cref="V2ToId"/> back to a position.</summary>
     public static (int X, int Y) IdToTable2(int id)
     {
-        var (x, y) = (id % LeftOfZero % Row, id % LeftOfZero / Row);
-        return (id / LeftOfZero % 2 == 1 ? -x : x, id >= BelowZero ? -y : y);
+        var x = id % NegativeX % LimitX;
+        var y = id % NegativeX / LimitX;
+        return (id / NegativeX % 2 == 1 ? -x : x, id >= NegativeY ? -y : y);
     }
 
-    /// <summary>Whether a place has a number of its own.</summary>
-    public static bool IsOnGrid((int X, int Y) place) => Math.Abs(place.X) < Row && Math.Abs(place.Y) < LastRow;
+    /// <summary>Returns whether a position is within the limits.</summary>
+    public static bool IsOnGrid((int X, int Y) place) => Math.Abs(place.X) < LimitX && Math.Abs(place.Y) < LimitY;
 
-    /// <summary>Whether two tiles share more than an edge.</summary>
+    /// <summary>Returns whether tiles at these places overlap, regardless of their floors.</summary>
     public static bool Collide(Place a, Place b) => Math.Abs(a.X - b.X) < 2 && Math.Abs(a.Y - b.Y) < 2;
 
-    private static int Signed(int value) => value > Row ? Row - value : value;
+    private static int FromFile(int value) => value > LimitX ? LimitX - value : value;
 }
