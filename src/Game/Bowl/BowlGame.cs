@@ -1,6 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>A bowl full of things: three of a kind are fished out, before the tray is full or the time is up.</summary>
+/// <summary>
+/// The bowl game: the player takes things out of a bowl into a tray, where three equal ones clear each other. The level is lost when the tray is full
+/// or the time is up.
+/// </summary>
 public sealed class BowlGame : SideGame
 {
     public override int PlayMode => 3;
@@ -12,17 +15,21 @@ public sealed class BowlGame : SideGame
     public override int RulesTextId => 95087;
     public override int StartTextId => 95088;
 
-    /// <summary>The first things ever to fall take long, so these fall unseen.</summary>
+    /// <summary>Simulates a short game in the background. The first physics steps of the program are slow, and would delay the first level.</summary>
     public override void WarmUp()
     {
-        var (bowl, walls, duck) = (Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"), Tile3dResLoader.LoadTileItem("duck"));
+        const int duckCount = 30, stepCount = 60;
+        var bowl = Tile3dResLoader.LoadScene("bowl");
+        var walls = Tile3dResLoader.LoadScene("walls");
+        var duck = Tile3dResLoader.LoadTileItem("duck");
         var layout = new Tile3dLevelAsset();
-        for (var i = 0; i < 30; i++) layout.AddItem(new("duck", new(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1)));
+        // In layers of three by three.
+        for (var i = 0; i < duckCount; i++) layout.AddItem(new("duck", new(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1)));
         Task.Run(() =>
         {
             using var game = new Tile3dController(new BowlPhysics(bowl, walls), _ => duck, new Random());
             game.Init(0, layout.ToLevel(), 1);
-            for (var i = 0; i < 60; i++) game.Update(PhysicsWorld.TickDuration);
+            for (var i = 0; i < stepCount; i++) game.Update(PhysicsWorld.TickDuration);
         });
     }
 

@@ -2,85 +2,91 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The bowl and the bodies in it. What gets out comes back.</summary>
-/// <param name="bowl">Its pieces hold the things up.</param>
-/// <param name="walls">Unseen ones above the rim, higher than anything flies.</param>
+/// <summary>Simulates the tiles in the bowl. Tiles that get out of the bowl are put back.</summary>
+/// <param name="bowl">The bowl, on which the tiles lie.</param>
+/// <param name="walls">Invisible walls above the rim. They are higher than any tile can fly.</param>
 public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 {
     public const float Gravity = 25;
-    /// <summary>How steeply the player looks down, in degrees.</summary>
+    /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public const float CameraTilt = 60;
-    private const float Radius = 2.72f, Above = 4.5f, Righting = 45, RightingTime = 1.8f;
+    /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
+    private const float Radius = 2.72f;
+    /// <summary>The height from which a tile falls back into the bowl.</summary>
+    private const float ReturnHeight = 4.5f;
+    /// <summary>How fast, and for how many seconds, tiles turn to the player.</summary>
+    private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
-    private static readonly Vector3 toEye = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
+    private static readonly Vector3 directionToCamera = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
 
-    private readonly PhysicsWorld bodies = new(Gravity);
-    private readonly List<TileEntity> things = [];
+    private readonly PhysicsWorld world = new(Gravity);
+    private readonly List<TileEntity> tiles = [];
     private PhysicsBody? wall;
-    private float righting;
+    private float turnTimeLeft;
 
-    /// <summary>How large things are in the bowl.</summary>
+    /// <summary>The scale of tiles in the bowl.</summary>
     public float TileScale { get; init; } = 1;
-    public bool IsAtRest => bodies.IsAtRest;
-    /// <summary>How many things lay outside and were brought back.</summary>
+    public bool IsAtRest => world.IsAtRest;
+    /// <summary>How many times a tile was outside the bowl and has been put back.</summary>
     public int Fetched { get; private set; }
 
-    /// <summary>The turn in which a thing shows the player its best side.</summary>
-    public static Quaternion GetFacingRotation(Model model) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTilt * (MathF.PI / 180)) * model.FrontRotation;
+    /// <summary>Returns the rotation in which a model shows its front to the player.</summary>
+    public static Quaternion GetFacingRotation(Model model) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -CameraTilt * (MathF.PI / 180)) * model.FrontRotation;
 
     public void Update(float seconds)
     {
-        if (righting > 0) Right(seconds);
-        bodies.Step(seconds);
+        if (turnTimeLeft > 0) TurnToPlayer(seconds);
+        world.Step(seconds);
         if (IsAtRest) return;
-        foreach (var thing in things)
-            if (thing.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) Fetch(thing);
+        foreach (var tile in tiles)
+            if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) ReturnToBowl(tile);
     }
 
-    /// <summary>Whatever is in the air now turns its best side to the player, as if it were heavier below.</summary>
-    public void StartTurningToPlayer() => righting = RightingTime;
+    /// <summary>For a short time, turns the fronts of all moving tiles towards the player.</summary>
+    public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
-    /// <summary>Lets a thing fly in over the rim.</summary>
-    public void DisableWall(TileEntity thing) => thing.Body!.PassesThrough = wall;
+    /// <summary>Lets a tile pass through the invisible walls, so that it can fly into the bowl.</summary>
+    public void DisableWall(TileEntity tile) => tile.Body!.PassesThrough = wall;
 
-    /// <summary>From here on the thing must lie in the bowl.</summary>
-    public void EnableWall(TileEntity thing)
+    /// <summary>Makes the walls solid for a tile again. If the tile isn't in the bowl by now, it is put there.</summary>
+    public void EnableWall(TileEntity tile)
     {
-        if (thing.Body is not { } body) return;
+        if (tile.Body is not { } body) return;
         body.PassesThrough = null;
-        if (IsOutside(body.Position)) Fetch(thing);
+        if (IsOutside(body.Position)) ReturnToBowl(tile);
     }
 
-    public static bool IsOutside(Vector3 at) => at.X * at.X + at.Z * at.Z > Radius * Radius || at.Y < -0.2f;
+    public static bool IsOutside(Vector3 position) => position.X * position.X + position.Z * position.Z > Radius * Radius || position.Y < -0.2f;
 
-    public void Dispose() => bodies.Dispose();
+    public void Dispose() => world.Dispose();
 
-    internal PhysicsBody Add(TileEntity thing)
+    internal PhysicsBody Add(TileEntity tile)
     {
         if (wall is null)
         {
-            bodies.AddStatic(bowl.ConvexPieces);
-            wall = bodies.AddStatic(walls.ConvexPieces);
+            world.AddStatic(bowl.ConvexPieces);
+            wall = world.AddStatic(walls.ConvexPieces);
         }
-        if (!things.Contains(thing)) things.Add(thing);
-        return bodies.Add(thing.Model.ConvexPieces, TileScale, thing.Position, thing.Rotation);
+        if (!tiles.Contains(tile)) tiles.Add(tile);
+        return world.Add(tile.Model.ConvexPieces, TileScale, tile.Position, tile.Rotation);
     }
 
-    private void Right(float seconds)
+    private void TurnToPlayer(float seconds)
     {
-        righting -= seconds;
-        foreach (var thing in things)
+        turnTimeLeft -= seconds;
+        foreach (var tile in tiles)
         {
-            if (thing.Body is not { IsStatic: false } body) continue;
-            var side = Vector3.Transform(Vector3.UnitZ, body.Rotation * Quaternion.Conjugate(thing.Model.FrontRotation));
-            body.AngularVelocity += Vector3.Cross(side, toEye) * (Righting * seconds);
+            if (tile.Body is not { IsStatic: false } body) continue;
+            var frontDirection = Vector3.Transform(Vector3.UnitZ, body.Rotation * Quaternion.Conjugate(tile.Model.FrontRotation));
+            body.AngularVelocity += Vector3.Cross(frontDirection, directionToCamera) * (TurnAcceleration * seconds);
         }
     }
 
-    private void Fetch(TileEntity thing)
+    private void ReturnToBowl(TileEntity tile)
     {
         Fetched++;
-        thing.PutAt(new(0, Above, 0), thing.Rotation);
-        thing.Body!.ApplyImpulse(-Vector3.UnitY);
+        tile.PutAt(new(0, ReturnHeight, 0), tile.Rotation);
+        tile.Body!.ApplyImpulse(-Vector3.UnitY);
     }
 }

@@ -1,39 +1,52 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Chooses as a careful person would: sees only what lies open, overlooks some of it at each look, and finishes a three where that
-/// can be done. The levels are measured by it.
+/// Plays the bowl game like a careful person, to measure how difficult levels are. It takes only tiles that are clearly visible, overlooks some of
+/// them, and prefers matches that it can complete.
 /// </summary>
-/// <param name="overlooks">Which share of what lies open isn't noticed.</param>
-public sealed class CarefulPlayer(Random chance, double overlooks = 0.3)
+/// <param name="overlooks">The probability of overlooking a visible tile, from 0 to 1.</param>
+public sealed class CarefulPlayer(Random random, double overlooks = 0.3)
 {
-    private const float OpenShare = 0.35f;
-    /// <summary>After so many looks in vain something new is begun without seeing its end, and later at any risk.</summary>
-    private const int Patient = 4, Brave = 12;
+    /// <summary>Tiles are noticed only if more than this share of them is visible.</summary>
+    private const float MinVisibleShare = 0.35f;
+    /// <summary>After this many attempts without a choice, the player starts a match whose third tile isn't visible yet.</summary>
+    private const int AttemptsBeforeNewMatch = 4;
+    /// <summary>After this many attempts without a choice, the player no longer keeps slots free for other tiles.</summary>
+    private const int AttemptsBeforeRisk = 12;
 
-    private readonly VisibilityMap sight = new();
-    private int looks;
+    private readonly VisibilityMap visibilityMap = new();
+    private int failedAttempts;
 
-    /// <summary>What to touch next; none if another look is better.</summary>
+    /// <summary>Returns the tile to take next. Returns null if the player should look again, as each time other tiles are overlooked.</summary>
     public VisibleTile? Choose(Tile3dController game)
     {
-        var open = sight.FindVisibleTiles(game.ChessboradItems)
-            .Where(seen => seen.VisibleShare > OpenShare && chance.NextDouble() >= overlooks).ToLookup(static seen => seen.Tile.Id);
-        var (best, most) = (default(VisibleTile?), double.MinValue);
-        foreach (var kind in open)
+        var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)
+            .Where(visible => visible.VisibleShare > MinVisibleShare && random.NextDouble() >= overlooks)
+            .ToLookup(static visible => visible.Tile.Id);
+        VisibleTile? best = null;
+        var bestScore = double.MinValue;
+        foreach (var kind in noticedTiles)
         {
-            var has = game.eliminateAreaItems.Count(tile => tile.Id == kind.Key);
-            var lacks = Tile3dConst.Group - has;
-            if (lacks > game.RemainSpace || (kind.Count() < lacks && !Dares(has, lacks, game.RemainSpace))) continue;
-            // A three that can be finished now comes first, then what is asked for, then what has begun.
-            var worth = (kind.Count() >= lacks ? 10 : 0) + (game.GoalCards.GetValueOrDefault(kind.Key) > 0 ? 4 : 0) + has * 3 + chance.NextDouble();
-            if (worth > most) (best, most) = (kind.MaxBy(static seen => seen.VisibleShare), worth);
+            var countInTray = game.eliminateAreaItems.Count(tile => tile.Id == kind.Key);
+            var missing = Tile3dConst.Group - countInTray;
+            if (missing > game.RemainSpace) continue;
+            var canComplete = kind.Count() >= missing;
+            if (!canComplete && !CanRisk(countInTray, missing, game.RemainSpace)) continue;
+            var isGoal = game.GoalCards.GetValueOrDefault(kind.Key) > 0;
+            var score = (canComplete ? 10 : 0) + (isGoal ? 4 : 0) + countInTray * 3 + random.NextDouble();
+            if (score <= bestScore) continue;
+            best = kind.MaxBy(static visible => visible.VisibleShare);
+            bestScore = score;
         }
-        looks = best is null ? looks + 1 : 0;
+        failedAttempts = best is null ? failedAttempts + 1 : 0;
         return best;
     }
 
-    /// <summary>Whether to begin what may not come to an end soon.</summary>
-    private bool Dares(int has, int lacks, int space) =>
-        (has > 0 || looks >= Patient) && (space >= lacks + (has == 0 ? 2 : 0) || looks >= Brave);
+    /// <summary>Returns whether to take a tile although its match can't be completed with the visible tiles.</summary>
+    private bool CanRisk(int countInTray, int missing, int freeSlots)
+    {
+        if (countInTray == 0 && failedAttempts < AttemptsBeforeNewMatch) return false;
+        var reservedSlots = countInTray == 0 ? 2 : 0;
+        return freeSlots >= missing + reservedSlots || failedAttempts >= AttemptsBeforeRisk;
+    }
 }

@@ -1,32 +1,38 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Tells which tile the finger is on, leaves, and is lifted from.
-/// A press that began on a widget, or belongs to a double click on what has gone, is none of its business.
+/// Calls handlers when the player presses, leaves and releases tiles in the bowl. Ignores presses on widgets, and the second click of a double click
+/// on a tile that is gone.
 /// </summary>
-public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> find) : Component
+/// <param name="findTile">Returns the tile at a screen position.</param>
+public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) : Component
 {
+    /// <summary>The tile under the pressed pointer.</summary>
     private TileEntity? lastSelected;
-    private bool mine;
+    /// <summary>Whether the present press began in the bowl.</summary>
+    private bool isOwnPress;
 
+    /// <summary>Called when the pointer is released over a tile.</summary>
     public Action<TileEntity>? OnMouseUpListner { get; init; }
+    /// <summary>Called in each frame in which the pressed pointer is over a tile.</summary>
     public Action<TileEntity>? OnMouseHoldDownListner { get; init; }
+    /// <summary>Called when the pointer leaves a tile or is released.</summary>
     public Action<TileEntity>? OnMouseLeaveListner { get; init; }
 
     protected override void OnUpdate()
     {
         var input = Stage.Input;
-        if (input.WasPointerPressed) mine = input.PressedNode is null && !input.ShouldIgnorePress(input.Trail[0]);
-        if (input.IsLocked) mine = false;
+        if (input.WasPointerPressed) isOwnPress = input.PressedNode is null && !input.ShouldIgnorePress(input.Trail[0]);
+        if (input.IsLocked) isOwnPress = false;
         if (input.WasPointerReleased)
         {
             Leave();
-            // In a slow frame the pointer has gone on since.
-            if (mine && find(input.Trail[^1]) is { } tile) OnMouseUpListner?.Invoke(tile);
+            // The place of the release, because the pointer may have moved on since, if the frame was long.
+            if (isOwnPress && findTile(input.Trail[^1]) is { } tile) OnMouseUpListner?.Invoke(tile);
         }
-        else if (input.IsPointerHeld && mine)
+        else if (input.IsPointerHeld && isOwnPress)
         {
-            var tile = find(input.PointerPosition);
+            var tile = findTile(input.PointerPosition);
             if (tile != lastSelected) Leave();
             lastSelected = tile;
             if (tile is not null) OnMouseHoldDownListner?.Invoke(tile);

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>The layouts that the service has sent. They take the place of those that are shipped.</summary>
+/// <summary>The layouts that the service has sent. Each replaces the shipped layout with the same number.</summary>
 public sealed class Tile3DLevelMapData : IConfigData
 {
     public Dictionary<int, Tile3dLevelData> Tile3dlevelMapDatas { get; private set; } = [];
@@ -15,7 +15,7 @@ public sealed class Tile3DLevelMapData : IConfigData
             var merged = new Dictionary<int, Tile3dLevelData>(Tile3dlevelMapDatas);
             foreach (var (id, layout) in SheetData.Read<Dictionary<int, Tile3dLevelData>>(text))
             {
-                SheetData.ThrowOnError(layout.FindError(Tile3dResLoader.HasModel) is { } fault ? [$"Layout {id}: {fault}"] : []);
+                if (layout.FindError(Tile3dResLoader.HasModel) is { } error) throw new JsonException($"Layout {id}: {error}");
                 merged[id] = layout;
             }
             Tile3dlevelMapDatas = merged;

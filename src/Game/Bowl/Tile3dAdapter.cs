@@ -1,9 +1,10 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Keeps a piece of the page below the tray, wherever that is.</summary>
+/// <summary>Keeps a node of the page at a fixed distance below the tray.</summary>
 public sealed class Tile3dAdapter(Tile3dSceneAdapter scene) : Component
 {
-    private const float Way = 204;
+    /// <summary>The node is this far below the tray, but raised by the second value.</summary>
+    private const float Distance = 204, Raise = 72;
 
     protected override void OnEnable() => scene.sceneMoveEvent += Refresh;
     protected override void OnStart() => Refresh();
@@ -12,7 +13,7 @@ public sealed class Tile3dAdapter(Tile3dSceneAdapter scene) : Component
     private void Refresh()
     {
         var tray = scene.GetCollectSlotsScreenRect();
-        var edge = Picking.ScreenToLocal(Node.Parent!, (tray.X + tray.Width / 2, tray.Y));
-        Node.LocalPosition = (Node.LocalPosition.X, edge.Y - Way + 72);
+        var trayBottom = Picking.ScreenToLocal(Node.Parent!, (tray.X + tray.Width / 2, tray.Y));
+        Node.LocalPosition = (Node.LocalPosition.X, trayBottom.Y - Distance + Raise);
     }
 }

@@ -1,42 +1,43 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Plays a level by its rules, frame by frame, and shows each tile where it is.</summary>
+/// <summary>Updates the rules and the physics of a level in every frame, and displays the tiles.</summary>
 public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, PageBase page) : Component
 {
-    private static readonly Color rim = "#ffde40";
+    private static readonly Color heldOutlineColor = "#ffde40";
 
     private readonly Dictionary<Solid, TileEntity> tiles = [];
-    private readonly List<(TileEntity Tile, Solid InBowl, Solid InHand)> shown = [];
+    /// <summary>Each tile has two models, of which one at most is usually visible: one for each camera of the <see cref="Tile3dScene"/>.</summary>
+    private readonly List<(TileEntity Tile, Solid InBowl, Solid InHand)> solids = [];
 
     public Tile3dController Controller => controller;
 
-    /// <summary>The tile that is seen at a point of the screen.</summary>
+    /// <summary>Returns the tile at a screen position.</summary>
     public TileEntity? FindTile(Vec2 screen) => scene.BowlCamera.FindSolid(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
 
     public Vec2 GetScreenPosition(TileEntity tile) => scene.HandCamera.ToScreen(tile.Position);
-    /// <summary>Where to touch what is seen.</summary>
+    /// <summary>Returns the screen position at which a visible tile can be tapped.</summary>
     public Vec2 GetScreenPosition(VisibleTile seen) => scene.BowlCamera.ToScreen((Vec2)seen.TouchPoint);
 
     protected override void OnStart()
     {
-        controller.TilesCreated += Lay;
-        Lay();
+        controller.TilesCreated += CreateSolids;
+        CreateSolids();
     }
 
-    private void Lay()
+    private void CreateSolids()
     {
-        foreach (var (_, inBowl, inHand) in shown)
+        foreach (var (_, inBowl, inHand) in solids)
         {
             scene.BowlCamera.Remove(inBowl);
             scene.HandCamera.Remove(inHand);
         }
-        shown.Clear();
+        solids.Clear();
         tiles.Clear();
         foreach (var tile in controller.AllTiles)
         {
             var solid = new Solid(tile.Model);
             tiles[solid] = tile;
-            shown.Add((tile, scene.BowlCamera.Add(solid), scene.HandCamera.Add(new(tile.Model) { Touchable = false, Hidden = true })));
+            solids.Add((tile, scene.BowlCamera.Add(solid), scene.HandCamera.Add(new(tile.Model) { Touchable = false, Hidden = true })));
         }
     }
 
@@ -44,20 +45,27 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     {
         if (!page.IsInForeground) controller.PauseWhileCovered();
         controller.Update(Stage.Clock.Delta);
-        foreach (var (tile, inBowl, inHand) in shown) Show(tile, inBowl, inHand);
+        foreach (var (tile, inBowl, inHand) in solids) Show(tile, inBowl, inHand);
         for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.ShowPair(slot, controller.IsPair(slot));
     }
 
     protected override void OnDestroy() => controller.Dispose();
 
-    /// <summary>What is held lies in front of all others, where it was.</summary>
+    /// <summary>Updates the models of a tile. A tile that the player presses is drawn in front of all others.</summary>
     private void Show(TileEntity tile, Solid inBowl, Solid inHand)
     {
-        var flies = !tile.IsInBowl || controller.IsReverting(tile);
-        inBowl.Hidden = flies || tile.Hidden;
-        inHand.Hidden = tile.Hidden || !(flies || tile.IsHeld);
-        inHand.OutlineColor = tile.IsHeld ? rim : default(Color?);
-        if (!inBowl.Hidden) (inBowl.Position, inBowl.Rotation, inBowl.Scale) = (tile.Position, tile.Rotation, tile.IsHeld ? tile.originScale : tile.Scale);
-        if (!inHand.Hidden) (inHand.Position, inHand.Rotation, inHand.Scale) = (tile.Position, tile.Rotation, tile.Scale);
+        var isOutsideBowl = !tile.IsInBowl || controller.IsReverting(tile);
+        inBowl.Hidden = isOutsideBowl || tile.Hidden;
+        inHand.Hidden = tile.Hidden || !(isOutsideBowl || tile.IsHeld);
+        inHand.OutlineColor = tile.IsHeld ? heldOutlineColor : default(Color?);
+        if (!inBowl.Hidden) SetTransform(inBowl, tile, tile.IsHeld ? tile.originScale : tile.Scale);
+        if (!inHand.Hidden) SetTransform(inHand, tile, tile.Scale);
+    }
+
+    private static void SetTransform(Solid solid, TileEntity tile, float scale)
+    {
+        solid.Position = tile.Position;
+        solid.Rotation = tile.Rotation;
+        solid.Scale = scale;
     }
 }

@@ -1,15 +1,15 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>The measures of the 3D game.</summary>
+/// <summary>Constants of the bowl game.</summary>
 public static class Tile3dConst
 {
-    /// <summary>Slots of the tray.</summary>
+    /// <summary>The number of slots in the tray.</summary>
     public const int Capacity = 7;
-    /// <summary>Equal tiles that make a match.</summary>
+    /// <summary>The number of equal tiles that clear each other.</summary>
     public const int Group = 3;
-    /// <summary>Seconds that play goes on for when the time was up.</summary>
+    /// <summary>The player has at least this many seconds when going on after a loss.</summary>
     public const int Tile3DTimeRemain = 60;
-    /// <summary>The layout on which the rules are taught. Nothing falls there.</summary>
+    /// <summary>The layout of the level that explains the rules. Its tiles don't move or turn.</summary>
     public const int TutorialLayoutId = 20001;
 
     public const float TileMapWidth = 6, TileMapHeight = 6;

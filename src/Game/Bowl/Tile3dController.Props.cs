@@ -2,26 +2,31 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-// The props, and the waiting times that keep them and taps apart.
+// The props of the bowl game, and their cooldown times.
 public sealed partial class Tile3dController
 {
-    private const float FlightTime = 1.5f, GrowTime = 1, FrozenTime = 10;
+    /// <summary>How long a tile can fly from the tray back into the bowl.</summary>
+    private const float FlightDuration = 1.5f;
+    private const float GrowDuration = 1, FreezeDuration = 10;
 
     private readonly Tile3dProp propMagnet = new(1, 0.3f, 0.4f, 0.4f);
     private readonly Tile3dProp propRevert = new(2, 0.1f, 2, 0.1f);
     private readonly Tile3dProp propShuffle = new(3, 2, 2, 1.5f);
+    /// <summary>Tiles that are flying back from the tray into the bowl.</summary>
     private readonly List<TileEntity> revertings = [];
     private Tile3dProp[]? props;
+    /// <summary>The height of the highest tile in the layout, at least 1.</summary>
     private float mapHeight = 1;
 
-    /// <summary>How strongly a throw sends things up.</summary>
+    /// <summary>The impulse with which the shuffle throws tiles up.</summary>
     public float force { get; init; } = 10;
 
-    /// <summary>Whether it is still on its way back from the tray.</summary>
+    /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
     public bool IsReverting(TileEntity entity) => revertings.Contains(entity);
 
+    /// <summary>Whether the player can't take tiles yet, because a prop was just used.</summary>
     public bool IsPropPost => Props.Any(static prop => prop.IsPost);
-    /// <summary>Nothing is on its way into the tray.</summary>
+    /// <summary>Whether no tile is moving into the tray.</summary>
     public bool EntityMoveDownEnd => entityMovingDown <= 0;
 
     private Tile3dProp[] Props => props ??= InitProp();
@@ -31,14 +36,22 @@ public sealed partial class Tile3dController
     public bool CanUseShuffle() => CanUse(2);
     public bool CanUseFrozen() => !IsDecided && pauseTime <= 0;
 
-    /// <summary>Whether it can be used, and would move something.</summary>
-    public bool HasMagnetTargets => CanUseMagnet() && Attracted() is var (target, count) && GetSomeTargetCards(target, count).Count > 0;
+    /// <summary>Whether the magnet can be used and would find tiles.</summary>
+    public bool HasMagnetTargets
+    {
+        get
+        {
+            if (!CanUseMagnet()) return false;
+            var (target, count) = ChooseMagnetTarget();
+            return GetSomeTargetCards(target, count).Count > 0;
+        }
+    }
 
-    /// <summary>Draws the tiles that make a three out of the bowl. False when none came.</summary>
+    /// <summary>Moves tiles that complete a match from the bowl into the tray. Returns false if there are none.</summary>
     public bool Magnet()
     {
         if (!CanUseMagnet()) return false;
-        var (target, count) = Attracted();
+        var (target, count) = ChooseMagnetTarget();
         var tiles = GetSomeTargetCards(target, count);
         if (tiles.Count == 0) return false;
         propMagnet.Use();
@@ -49,43 +62,47 @@ public sealed partial class Tile3dController
     public List<TileEntity> GetSomeTargetCards(string? targetCardId, int count) =>
         [.. ChessboradItems.Where(entity => entity.Id == targetCardId && !revertings.Contains(entity)).Take(count)];
 
-    /// <summary>Sends the last tile of the tray back.</summary>
+    /// <summary>Throws the last tile of the tray back into the bowl.</summary>
     public bool RevertOne()
     {
         if (!CanUseRevert()) return false;
-        RevertInner(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, chance.NextSingle()) * 0.5f);
+        RevertInner(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, random.NextSingle()) * 0.5f);
         return true;
     }
 
-    /// <summary>Sends the last tiles back, whatever the props' waiting times say: it was paid for.</summary>
+    /// <summary>
+    /// Throws several tiles of the tray back into the bowl when the player has paid to go on after a loss. Cooldown times don't prevent this.
+    /// </summary>
     public void Revert(int count)
     {
         for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner());
     }
 
-    /// <summary>Throws all that lies in the bowl up again.</summary>
+    /// <summary>Throws all tiles in the bowl up in random directions.</summary>
     public bool Shuffle()
     {
         if (!CanUseShuffle()) return false;
         propShuffle.Use();
-        heap.StartTurningToPlayer();
+        physics.StartTurningToPlayer();
         foreach (var entity in ChessboradItems)
         {
-            var (pitch, yaw) = (chance.Next(45), chance.Next(360));
-            entity.Body?.ApplyImpulse(force * Vector3.Transform(Vector3.UnitY, About(Vector3.UnitY, yaw) * About(Vector3.UnitX, pitch)));
+            var pitch = random.Next(45);
+            var yaw = random.Next(360);
+            var rotation = CreateRotation(Vector3.UnitY, yaw) * CreateRotation(Vector3.UnitX, pitch);
+            entity.Body?.ApplyImpulse(force * Vector3.Transform(Vector3.UnitY, rotation));
         }
         return true;
     }
 
-    /// <summary>Holds the clock.</summary>
+    /// <summary>Freezes the clock for a while.</summary>
     public bool Frozen()
     {
         if (!CanUseFrozen()) return false;
-        pauseTime += FrozenTime;
+        pauseTime += FreezeDuration;
         return true;
     }
 
-    private bool CanUse(int prop) => !IsDecided && EntityMoveDownEnd && Props[prop].CanUse();
+    private bool CanUse(int propIndex) => !IsDecided && EntityMoveDownEnd && Props[propIndex].CanUse();
 
     private Tile3dProp[] InitProp()
     {
@@ -100,58 +117,71 @@ public sealed partial class Tile3dController
         foreach (var prop in Props) prop.Update(elapse);
     }
 
-    /// <summary>Which kind the magnet draws, and how many: those of a goal first, then a whole three, then whatever fits.</summary>
-    private (string?, int) Attracted()
+    /// <summary>
+    /// Returns which kind of tile the magnet attracts, and how many. First choice is a match in the tray that counts for a goal; second a whole match for a
+    /// goal from the bowl. If the tray has no space for that, it is any match in the tray.
+    /// </summary>
+    private (string? Kind, int Count) ChooseMagnetTarget()
     {
-        var (goal, need) = Missing(GoalCards.ContainsKey);
-        if (need > 0) return (goal, need);
-        if (RemainSpace < Tile3dConst.Group) return Missing(id => !GoalCards.ContainsKey(id));
+        var goalMatch = FindIncompleteMatch(GoalCards.ContainsKey);
+        if (goalMatch.Missing > 0) return goalMatch;
+        if (RemainSpace < Tile3dConst.Group) return FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
         return (GoalCards.FirstOrDefault(static card => card.Value >= Tile3dConst.Group).Key, Tile3dConst.Group);
     }
 
-    /// <summary>The kind of the tray that lacks most for a three and still has room for it.</summary>
-    private (string?, int) Missing(Func<string, bool> counts)
+    /// <summary>
+    /// Returns the kind in the tray that needs the most tiles for a match, among those for which there is enough space; null and 0 if there is none.
+    /// </summary>
+    /// <param name="isCandidate">Returns whether a kind is considered.</param>
+    private (string? Kind, int Missing) FindIncompleteMatch(Func<string, bool> isCandidate)
     {
-        var (best, most) = (default(string), 0);
-        foreach (var kind in eliminateAreaItems.Where(entity => counts(entity.Id)).GroupBy(static entity => entity.Id))
+        string? bestKind = null;
+        var mostMissing = 0;
+        foreach (var kind in eliminateAreaItems.Where(entity => isCandidate(entity.Id)).GroupBy(static entity => entity.Id))
         {
-            var need = Tile3dConst.Group - kind.Count();
-            if (RemainSpace >= need && need > most) (best, most) = (kind.Key, need);
+            var missing = Tile3dConst.Group - kind.Count();
+            if (RemainSpace < missing || missing <= mostMissing) continue;
+            bestKind = kind.Key;
+            mostMissing = missing;
         }
-        return (best, most);
+        return (bestKind, mostMissing);
     }
 
-    /// <summary>Throws the last tile of the tray over the rim of the bowl.</summary>
-    /// <param name="aim">How far to the side of the bowl's middle it comes down; nearly straight on if left out.</param>
-    private void RevertInner(float? aim = null)
+    /// <summary>Throws the last tile of the tray over the rim into the bowl.</summary>
+    /// <param name="targetX">Where the tile lands, from the middle of the bowl; if left out, it flies nearly straight ahead.</param>
+    private void RevertInner(float? targetX = null)
     {
         if (eliminateAreaItems.Count == 0) return;
         propRevert.Use();
         var entity = eliminateAreaItems[^1];
         eliminateAreaItems.RemoveAt(eliminateAreaItems.Count - 1);
         ChessboradItems.Add(entity);
+        // Start nearer to the camera, so that the tile is above the others.
         var tilt = BowlPhysics.CameraTilt * (MathF.PI / 180);
-        entity.PutAt(entity.Position + new Vector3(0, MathF.Sin(tilt), MathF.Cos(tilt)) * Math.Min(mapHeight * 0.5f, 1), entity.Rotation);
-        entity.OnEnterChessboardArea(GrowTime);
+        var directionToCamera = new Vector3(0, MathF.Sin(tilt), MathF.Cos(tilt));
+        entity.PutAt(entity.Position + directionToCamera * Math.Min(mapHeight * 0.5f, 1), entity.Rotation);
+        entity.OnEnterChessboardArea(GrowDuration);
         CheckGoal(entity, 1);
-        heap.DisableWall(entity);
-        entity.Body!.ApplyImpulse(Aim(entity.Position, aim ?? entity.Position.X * 0.4f));
+        physics.DisableWall(entity);
+        entity.Body!.ApplyImpulse(GetThrowImpulse(entity.Position, targetX ?? entity.Position.X * 0.4f));
         revertings.Add(entity);
-        DelayCall(FlightTime, () =>
+        DelayCall(FlightDuration, () =>
         {
             revertings.Remove(entity);
-            heap.EnableWall(entity);
+            physics.EnableWall(entity);
         });
     }
 
-    /// <summary>The push with which a thing comes down in the bowl, steeply or less so.</summary>
-    private Vector3 Aim(Vector3 from, float aim)
+    /// <summary>Returns the impulse with which a tile flies to the middle of the bowl in a parabola, at a random angle.</summary>
+    /// <param name="targetX">How far beside the middle it lands.</param>
+    private Vector3 GetThrowImpulse(Vector3 start, float targetX)
     {
-        var pitch = chance.Next(20, 45) * (MathF.PI / 180);
-        var way = new Vector3(aim - from.X, 0, -from.Z);
-        var speed = MathF.Sqrt(BowlPhysics.Gravity * way.Length() / MathF.Sin(2 * pitch));
-        return speed * (Vector3.Normalize(way) * MathF.Sin(pitch) + Vector3.UnitY * MathF.Cos(pitch));
+        // From the vertical.
+        var angle = random.Next(20, 45) * (MathF.PI / 180);
+        var distance = new Vector3(targetX - start.X, 0, -start.Z);
+        var speed = MathF.Sqrt(BowlPhysics.Gravity * distance.Length() / MathF.Sin(2 * angle));
+        return speed * (Vector3.Normalize(distance) * MathF.Sin(angle) + Vector3.UnitY * MathF.Cos(angle));
     }
 
-    private static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, degrees * (MathF.PI / 180));
+    private static Quaternion CreateRotation(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, degrees * (MathF.PI / 180));
 }

@@ -9,50 +9,57 @@ public delegate void Tile3dLevelSuccessEvent(int level);
 public delegate void Tile3dLevelFailedEvent(int level);
 
 /// <summary>
-/// The rules of a level: a heap, a tray, goals and a clock. They need no page, so robots, tests and the tool that makes the levels
-/// play by them too.
+/// The rules of the bowl game: the tiles in the bowl, the tray, the goals and the clock. They work without a page, so that robots, tests and the tool
+/// that creates the levels can use them too.
 /// </summary>
-/// <param name="load">The model of a kind.</param>
-public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Model?> load, Random chance) : IDisposable
+/// <param name="loadModel">Returns the model for a kind of tile.</param>
+public sealed partial class Tile3dController(BowlPhysics physics, Func<string, Model?> loadModel, Random random) : IDisposable
 {
-    private const float MoveTime = 0.4f, MeetTime = 0.2f, ResumeTime = 0.5f;
+    /// <summary>Duration of a tile's way into the tray, and of the movement that brings the tiles of a match together.</summary>
+    private const float MoveDuration = 0.4f, MatchDuration = 0.2f;
+    /// <summary>The game continues this long after the page is no longer covered.</summary>
+    private const float ResumeDelay = 0.5f;
 
-    private readonly List<(float At, Action Call)> later = [];
+    private readonly List<(float Time, Action Call)> delayedCalls = [];
     private readonly List<TileEntity> all = [];
+    /// <summary>Seconds of simulated time.</summary>
     private float now;
+    /// <summary>Seconds until the last tile has arrived in the tray.</summary>
     private float entityMovingDown;
-    private float covered;
+    /// <summary>Seconds until the game continues after the page was covered.</summary>
+    private float resumeTimeLeft;
     private Tile3dLevelData? curMap;
-    private float limit;
+    /// <summary>The time limit of the level, in seconds.</summary>
+    private float timeLimit;
 
     public event Tile3dLevelGoalEvent? goalCollectEvent;
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
-    /// <summary>Other tiles lie there now.</summary>
+    /// <summary>Raised when the tiles of a level have been created.</summary>
     public event Action? TilesCreated;
-    /// <summary>Three tiles have met here and are gone.</summary>
+    /// <summary>Raised when three tiles have cleared each other, with their position.</summary>
     public event Action<Vector3>? Matched;
 
-    /// <summary>The layout that is played.</summary>
+    /// <summary>The number of the level's layout.</summary>
     public int Level { get; private set; }
     public float RemainTime { get; set; }
     /// <summary>The tiles in the bowl.</summary>
     public List<TileEntity> ChessboradItems { get; } = [];
-    /// <summary>The tray, from left to right.</summary>
+    /// <summary>The tiles in the tray, from left to right.</summary>
     public List<TileEntity> eliminateAreaItems { get; } = [];
-    /// <summary>What is still to be collected of each kind; below 0 there was more than needed.</summary>
+    /// <summary>The number of tiles of each kind that the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
     public GameState gameState { get; private set; }
-    /// <summary>Whether it is won or lost. Nothing helps any more, unless play goes on.</summary>
+    /// <summary>Whether the level is won or lost.</summary>
     public bool IsDecided => gameState is GameState.Success or GameState.Failed;
-    /// <summary>Above 0, it runs down in place of the clock.</summary>
+    /// <summary>Seconds for which the clock is still frozen.</summary>
     public float pauseTime { get; private set; }
     public bool clickable { get; private set; } = true;
 
-    /// <summary>All tiles of the level, those that are gone too.</summary>
+    /// <summary>All tiles of the level, including those that have been cleared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => all;
-    public BowlPhysics Physics => heap;
-    /// <summary>Where the slots of the tray lie.</summary>
+    public BowlPhysics Physics => physics;
+    /// <summary>Returns the position of a slot of the tray.</summary>
     public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 
     public int RemainGoalCount => GoalCards.Values.Sum(static count => Math.Max(count, 0));
@@ -65,30 +72,34 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
     public float GetPauseTime() => pauseTime;
     public void SetPauseTime(float pPauseTime) => pauseTime = pPauseTime;
 
-    /// <summary>Lays a level out and starts it.</summary>
+    /// <summary>Creates the tiles of a level and starts it.</summary>
+    /// <param name="seconds">The time limit.</param>
     public void Init(int pLevel, Tile3dLevelData map, float seconds)
     {
         Reset();
-        (Level, curMap, limit, RemainTime) = (pLevel, map, seconds, seconds);
+        Level = pLevel;
+        curMap = map;
+        timeLimit = seconds;
+        RemainTime = seconds;
         foreach (var layout in map.cardsLayout)
         {
-            var model = load(layout.id) ?? throw new InvalidDataException($"There is no model of '{layout.id}'");
-            foreach (var position in layout.posInfos) Lay(new(heap, layout.id, model), Tile3dLevelData.GetPos(position));
+            var model = loadModel(layout.id) ?? throw new InvalidDataException($"There is no model for the tile '{layout.id}'");
+            foreach (var position in layout.posInfos) AddTile(new(physics, layout.id, model), Tile3dLevelData.GetPos(position));
         }
         foreach (var goal in map.goalCards) GoalCards[goal.id] = goal.count;
         TilesCreated?.Invoke();
         StartGame();
     }
 
-    /// <summary>The same level from its start.</summary>
-    public void Retry() => Init(Level, curMap!, limit);
+    /// <summary>Starts the same level again.</summary>
+    public void Retry() => Init(Level, curMap!, timeLimit);
 
-    /// <summary>Clears bowl, tray and goals.</summary>
+    /// <summary>Removes all tiles and goals.</summary>
     public void Reset()
     {
         foreach (var entity in all) entity.EnablePhysics(false);
         all.Clear();
-        later.Clear();
+        delayedCalls.Clear();
         revertings.Clear();
         ChessboradItems.Clear();
         eliminateAreaItems.Clear();
@@ -99,17 +110,15 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
     public void Update(float seconds)
     {
         now += seconds;
-        for (var i = 0; i < later.Count; i++)
-        {
-            if (later[i].At > now) continue;
-            var call = later[i].Call;
-            later.RemoveAt(i--);
-            call();
-        }
+        RunDelayedCalls();
         UpdateProp(seconds);
         entityMovingDown -= seconds;
-        if (covered > 0 && (covered -= seconds) <= 0) Resume();
-        heap.Update(seconds);
+        if (resumeTimeLeft > 0)
+        {
+            resumeTimeLeft -= seconds;
+            if (resumeTimeLeft <= 0) Resume();
+        }
+        physics.Update(seconds);
         foreach (var entity in all) entity.Update(seconds);
         if (gameState != GameState.Ongoing) return;
         if (pauseTime > 0) pauseTime -= seconds;
@@ -120,17 +129,17 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
         }
     }
 
-    /// <summary>Something lies over the level: nobody is playing until half a second after it has gone.</summary>
+    /// <summary>Pauses the game. It continues by itself shortly after the last call, so this is called in each frame in which the page is covered.</summary>
     public void PauseWhileCovered()
     {
-        covered = ResumeTime;
+        resumeTimeLeft = ResumeDelay;
         if (gameState == GameState.Ongoing) gameState = GameState.Pause;
     }
 
-    /// <summary>Whether a tap on the bowl counts now.</summary>
+    /// <summary>Whether the player can take tiles now.</summary>
     public bool TakesTaps => clickable && gameState == GameState.Ongoing;
 
-    /// <summary>A tap: into the tray with it, unless a prop still works.</summary>
+    /// <summary>Moves a tapped tile into the tray. Returns false if it can't be taken now.</summary>
     public bool TryTake(TileEntity entity)
     {
         if (!TakesTaps || !ChessboradItems.Contains(entity) || revertings.Contains(entity) || IsPropPost) return false;
@@ -138,12 +147,12 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
         return true;
     }
 
-    /// <summary>Puts a tile beside those of its kind, and looks what comes of it.</summary>
+    /// <summary>Moves a tile into the tray, beside those of its kind, and checks whether the player has a match, wins or loses.</summary>
     public void MoveToEliminate(TileEntity entity)
     {
-        entityMovingDown = MoveTime;
-        var last = eliminateAreaItems.FindLastIndex(other => other.Id == entity.Id);
-        eliminateAreaItems.Insert(last < 0 ? eliminateAreaItems.Count : last + 1, entity);
+        entityMovingDown = MoveDuration;
+        var lastEqual = eliminateAreaItems.FindLastIndex(other => other.Id == entity.Id);
+        eliminateAreaItems.Insert(lastEqual < 0 ? eliminateAreaItems.Count : lastEqual + 1, entity);
         ChessboradItems.Remove(entity);
         entity.OnEnterEliminateArea();
         CheckGoal(entity, -1);
@@ -151,7 +160,7 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
         HitAnswer();
     }
 
-    /// <summary>Where the first three equal neighbours of the tray begin; -1 if there are none.</summary>
+    /// <summary>Returns the slot at which the first match in the tray begins; -1 if there is none.</summary>
     public int FindAnswerIndex()
     {
         for (var i = 0; i + Tile3dConst.Group <= eliminateAreaItems.Count; i++)
@@ -159,33 +168,48 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
         return -1;
     }
 
-    /// <summary>Whether what lies in a slot has one of its kind beside it.</summary>
+    /// <summary>Returns whether the tile in a slot has an equal tile beside it.</summary>
     public bool IsPair(int slot) => IsSame(slot, slot - 1) || IsSame(slot, slot + 1);
 
     private bool IsSame(int slot, int other) =>
         other >= 0 && Math.Max(slot, other) < eliminateAreaItems.Count && eliminateAreaItems[slot].Id == eliminateAreaItems[other].Id;
 
-    /// <summary>Each tile of the tray goes to its slot.</summary>
+    /// <summary>Moves all tiles in the tray to their slots.</summary>
     public void OnUpdateErase()
     {
-        for (var i = 0; i < eliminateAreaItems.Count; i++) eliminateAreaItems[i].MoveTo(GetSlotPosition(i), MoveTime);
+        for (var i = 0; i < eliminateAreaItems.Count; i++) eliminateAreaItems[i].MoveTo(GetSlotPosition(i), MoveDuration);
     }
 
-    public void DelayCall(float waitTime, Action call) => later.Add((now + waitTime, call));
+    /// <param name="waitTime">In seconds of simulated time.</param>
+    public void DelayCall(float waitTime, Action call) => delayedCalls.Add((now + waitTime, call));
 
-    /// <summary>Play goes on after a loss.</summary>
+    /// <summary>Continues the level after a loss.</summary>
     public void PlayOn() => gameState = GameState.Ongoing;
 
-    public void Dispose() => heap.Dispose();
+    public void Dispose() => physics.Dispose();
 
-    private void Lay(TileEntity entity, Vector3 place)
+    private void RunDelayedCalls()
+    {
+        for (var i = 0; i < delayedCalls.Count; i++)
+        {
+            if (delayedCalls[i].Time > now) continue;
+            var call = delayedCalls[i].Call;
+            delayedCalls.RemoveAt(i--);
+            call();
+        }
+    }
+
+    private void AddTile(TileEntity entity, Vector3 position)
     {
         all.Add(entity);
         ChessboradItems.Add(entity);
-        mapHeight = Math.Max(mapHeight, place.Y);
-        entity.PutAt(place, Level == Tile3dConst.TutorialLayoutId ? BowlPhysics.GetFacingRotation(entity.Model) : Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()));
+        mapHeight = Math.Max(mapHeight, position.Y);
+        var rotation = Level == Tile3dConst.TutorialLayoutId
+            ? BowlPhysics.GetFacingRotation(entity.Model)
+            : Quaternion.CreateFromYawPitchRoll(GetRandomAngle(), GetRandomAngle(), GetRandomAngle());
+        entity.PutAt(position, rotation);
 
-        float Turn() => chance.NextSingle() * MathF.Tau;
+        float GetRandomAngle() => random.NextSingle() * MathF.Tau;
     }
 
     private void StartGame()
@@ -208,7 +232,7 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
         goalCollectEvent?.Invoke(Level, entity.Id);
     }
 
-    /// <summary>A match is decided at once; its tiles vanish afterwards.</summary>
+    /// <summary>Checks the tray for a match, a win or a loss. The result counts at once, while the tiles of a match disappear later.</summary>
     private void HitAnswer()
     {
         var start = FindAnswerIndex();
@@ -224,16 +248,16 @@ public sealed partial class Tile3dController(BowlPhysics heap, Func<string, Mode
 
     private void EliminateAni(List<TileEntity> match)
     {
-        DelayCall(MoveTime, () =>
+        DelayCall(MoveDuration, () =>
         {
-            foreach (var entity in match) entity.MoveTo(match[1].Position, MeetTime);
+            foreach (var entity in match) entity.MoveTo(match[1].Position, MatchDuration);
         });
-        DelayCall(MoveTime + MeetTime, () =>
+        DelayCall(MoveDuration + MatchDuration, () =>
         {
             foreach (var entity in match) entity.Hidden = true;
             Matched?.Invoke(match[1].Position);
         });
-        DelayCall(MoveTime + MeetTime * 2, OnUpdateErase);
+        DelayCall(MoveDuration + MatchDuration * 2, OnUpdateErase);
     }
 
     private void CheckFailed()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>A layout as tools write it. The game reads what <see cref="ToLevel"/> makes of it.</summary>
+/// <summary>A layout in the form that tools use. <see cref="ToLevel"/> converts it to the form that the game loads.</summary>
 public sealed class Tile3dLevelAsset
 {
     /// <summary>In seconds.</summary>
@@ -14,9 +14,9 @@ public sealed class Tile3dLevelAsset
     public void AddItem(Tile3dLevelItemData data) => tile3DLevelItemDatas.Add(data);
     public void AddGoalCard(CardGroup card) => goalCards.Add(card);
 
-    /// <summary>Goals from a text such as "duck,6|car,3".</summary>
+    /// <summary>Parses goals such as "duck,6|car,3".</summary>
     public static List<CardGroup> Parse(string str) =>
-        [.. str.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(Piece).Where(static card => card is { count: > 0, id.Length: > 0 })];
+        [.. str.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal).Where(static card => card is { count: > 0, id.Length: > 0 })];
 
     public Tile3dLevelData ToLevel()
     {
@@ -26,12 +26,12 @@ public sealed class Tile3dLevelAsset
         return level;
     }
 
-    private static CardGroup Piece(string piece)
+    private static CardGroup ParseGoal(string text)
     {
-        var parts = piece.Split(',');
+        var parts = text.Split(',');
         return new(parts[0], CommonMethod.TryParseInt(parts[1]));
     }
 }
 
-/// <summary>A thing of a layout and its place in the world.</summary>
+/// <summary>A tile of a layout, and its position in the bowl.</summary>
 public sealed record Tile3dLevelItemData(string id, Vector3 pos);

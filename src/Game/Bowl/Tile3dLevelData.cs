@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-/// <summary>What lies in the bowl at the start of a level, and what is to be collected.</summary>
+/// <summary>The layout of a level: the tiles in the bowl at its start, and the goals.</summary>
 public sealed class Tile3dLevelData
 {
     public List<CardLayout> cardsLayout { get; set; } = [];
@@ -12,14 +12,19 @@ public sealed class Tile3dLevelData
 
     public void AddItem(string cardId, int posId)
     {
-        if (cardsLayout.Find(layout => layout.id == cardId) is not { } found) cardsLayout.Add(found = new CardLayout(cardId));
-        found.AddPos(posId);
+        var kind = cardsLayout.Find(layout => layout.id == cardId);
+        if (kind is null)
+        {
+            kind = new CardLayout(cardId);
+            cardsLayout.Add(kind);
+        }
+        kind.AddPos(posId);
     }
 
     public void AddGoalCard(CardGroup card) => goalCards.Add(card);
 
-    /// <summary>Why nobody could play it; null if it is sound.</summary>
-    /// <param name="isKnown">Whether there is a model of that kind.</param>
+    /// <summary>Returns what is wrong with the layout, or null if it is valid.</summary>
+    /// <param name="isKnown">Returns whether there is a model for a kind of tile.</param>
     public string? FindError(Func<string, bool> isKnown)
     {
         if (cardsLayout is not { Count: > 0 } || goalCards is not { Count: > 0 }) return "it has no tiles or no goals";
@@ -42,15 +47,16 @@ public sealed class Tile3dLevelData
         return null;
     }
 
-    /// <summary>A place from the ten bits that each of its numbers has: tenths of a unit, from -10 up.</summary>
+    /// <summary>Unpacks a position. Each coordinate is stored in ten bits, in tenths of a unit from -10 on.</summary>
     public static Vector3 GetPos(int n) => new((n >> 20 & 1023) / 10f - 10, (n >> 10 & 1023) / 10f - 10, (n & 1023) / 10f - 10);
 
-    public static int Pack(Vector3 place) => Bits(place.X) << 20 | Bits(place.Y) << 10 | Bits(place.Z);
+    /// <summary>Packs a position into the number that <see cref="GetPos"/> reads.</summary>
+    public static int Pack(Vector3 place) => PackCoordinate(place.X) << 20 | PackCoordinate(place.Y) << 10 | PackCoordinate(place.Z);
 
-    private static int Bits(float value) => Math.Clamp((int)MathF.Round((value + 10) * 10), 0, 1023);
+    private static int PackCoordinate(float value) => Math.Clamp((int)MathF.Round((value + 10) * 10), 0, 1023);
 }
 
-/// <summary>All tiles of one kind.</summary>
+/// <summary>The positions of all tiles of one kind.</summary>
 public sealed class CardLayout(string pId)
 {
     public string id { get; set; } = pId;
@@ -59,7 +65,7 @@ public sealed class CardLayout(string pId)
     public void AddPos(int posId) => posInfos.Add(posId);
 }
 
-/// <summary>How many of a kind are to be collected.</summary>
+/// <summary>A goal: how many tiles of a kind the player has to collect.</summary>
 public sealed class CardGroup(string pId, int pCount)
 {
     public string id { get; set; } = pId;

@@ -1,9 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>The waiting times of a prop.</summary>
-/// <param name="pCd">After so many seconds it can be used again.</param>
-/// <param name="pEffectTime">So long it keeps others from being used.</param>
-/// <param name="pPostTime">So long no tap is taken.</param>
+/// <summary>The cooldown times of a prop, in seconds after its use.</summary>
+/// <param name="pCd">The time until the prop can be used again.</param>
+/// <param name="pEffectTime">The time until the props that exclude this one can be used.</param>
+/// <param name="pPostTime">The time until the player can take tiles again.</param>
 public sealed class Tile3dProp(int pId, float pCd, float pEffectTime, float pPostTime)
 {
     private readonly List<Tile3dProp> mutualProp = [];
@@ -13,14 +13,20 @@ public sealed class Tile3dProp(int pId, float pCd, float pEffectTime, float pPos
     public bool EffectFinish => effectLeftTime <= 0;
     public bool IsPost => postLeftTime > 0;
 
-    /// <summary>While one of these takes effect, this one can't be used.</summary>
+    /// <summary>Adds props that exclude this one: it can't be used while they take effect.</summary>
     public void AddMutualProp(params Tile3dProp?[] props)
     {
         foreach (var prop in props)
             if (prop is not null && !mutualProp.Exists(known => known.id == prop.id)) mutualProp.Add(prop);
     }
 
-    public void Use() => (cdLeftTime, effectLeftTime, postLeftTime) = (pCd, pEffectTime, pPostTime);
+    /// <summary>Starts all cooldown times.</summary>
+    public void Use()
+    {
+        cdLeftTime = pCd;
+        effectLeftTime = pEffectTime;
+        postLeftTime = pPostTime;
+    }
 
     public void Update(float elapse)
     {

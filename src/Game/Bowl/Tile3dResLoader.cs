@@ -1,20 +1,20 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>Finds layouts, models and their pictures by name.</summary>
+/// <summary>Loads the layouts, models and pictures of the bowl game.</summary>
 public static class Tile3dResLoader
 {
-    /// <summary>All models together are small, and each level needs some of them again.</summary>
+    /// <summary>Loaded models stay in memory: they are small, and most of them are used in many levels.</summary>
     private static readonly PerStage<Dictionary<string, Model?>> models = new(static () => []);
 
     public static Tile3dLevelData? LoadMap(int level) => AppFacade.Instance.ConfigManager.LoadTile3DLevelMapByLevel(level);
 
     public static Model? LoadTileItem(string itemId) => Load("Common/" + (HasTileItem(itemId) ? itemId : itemId + "_M"));
 
-    /// <summary>A kind that ends in "_M" may share the picture of the one without.</summary>
+    /// <summary>Returns the picture of a kind of tile. Kinds that end in "_M" may have that of the kind without this ending.</summary>
     public static Picture? LoadSprite(string name) => Has("Icon", name) || name.Length < 3 ? LoadSpriteInner(name) : LoadSpriteInner(name[..^2]);
 
-    /// <summary>The bowl itself, and the unseen walls above it.</summary>
-    public static Model LoadScene(string name) => Load(name) ?? throw new FileNotFoundException($"There is no {name}");
+    /// <summary>Loads the model of the bowl or of the invisible walls above it.</summary>
+    public static Model LoadScene(string name) => Load(name) ?? throw new FileNotFoundException($"The model 'Tile3D/{name}' is missing");
 
     public static bool HasModel(string itemId) => HasTileItem(itemId) || HasTileItem(itemId + "_M");
 

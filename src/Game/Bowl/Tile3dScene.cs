@@ -1,12 +1,12 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// The bowl under the pages: sky and tray as flat pictures, over them the heap, and over that whatever the player holds or sends
-/// through the air. The heap is drawn anew only when something in it moves.
+/// The scene of the bowl game. It has three layers: sky and tray as flat pictures; above them the tiles in the bowl; and on top the tiles that the player
+/// presses, or that fly or lie in the tray. The tiles in the bowl have their own camera, which draws them again only when one of them moves.
 /// </summary>
 public sealed class Tile3dScene : Node
 {
-    private const float SlotWay = 141;
+    private const float SlotSpacing = 141;
 
     public Tile3dScene() : base("Tile")
     {
@@ -32,23 +32,23 @@ public sealed class Tile3dScene : Node
         Adapter = AddComponent(new Tile3dSceneAdapter(this));
     }
 
-    /// <summary>Sees the heap.</summary>
+    /// <summary>Shows the tiles in the bowl.</summary>
     public TiltedCamera BowlCamera { get; } = new("Tile3dMainCamera") { Tilt = BowlPhysics.CameraTilt, Order = -3 };
-    /// <summary>Sees what is held, what flies, and what lies in the tray.</summary>
+    /// <summary>Shows tiles that are pressed, that fly, and that are in the tray.</summary>
     public TiltedCamera HandCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, Order = -2 };
 
-    public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(MakeSlot)];
+    public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(CreateSlot)];
     public Node Tray { get; }
     /// <summary>The shadow below the bowl.</summary>
     public Panel BowlShadow { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
     public Tile3dSceneAdapter Adapter { get; }
 
-    /// <summary>Frames a slot in gold: of what lies there only one more is missing.</summary>
+    /// <summary>Shows or hides the golden frame of a slot. It marks tiles of which only one more is missing for a match.</summary>
     public void ShowPair(int slot, bool shown) => Slots[slot].Children[^1].Active = shown;
 
-    private static Panel MakeSlot(int slot) => new($"Slot{slot}")
+    private static Panel CreateSlot(int slot) => new($"Slot{slot}")
     {
-        Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotWay, Color = "#8f5a30",
+        Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotSpacing, Color = "#8f5a30",
         Children = [
             new Panel { Picture = "ui/box-20", Size = (132, 132), Y = -4, Color = "#a66d3c" },
             new Panel("Pair")

@@ -2,38 +2,39 @@ using System.Numerics;
 
 namespace Quillet.Game.Bowl;
 
-// Planes, rays, and how much of the world a tilted view takes.
+// Geometry functions for planes, rays and tilted cameras.
 public sealed partial class Tile3dSceneAdapter
 {
     private const float DesignWidth = 1080, DesignHeight = 1920;
 
-    /// <summary>How wide the screen is in units of the design, whose height it keeps where it is wider.</summary>
+    /// <summary>Returns the width of the screen in units of the design. It is larger than that of the design if the screen is wider in proportion.</summary>
     public static int GetScreenWidth()
     {
-        var ratio = Stage.Screen.Size.Y / DesignHeight;
-        return Stage.Screen.Size.X / DesignWidth > ratio ? (int)(Stage.Screen.Size.X / ratio) : (int)DesignWidth;
+        var pixelsPerUnit = Stage.Screen.Size.Y / DesignHeight;
+        var isWider = Stage.Screen.Size.X / DesignWidth > pixelsPerUnit;
+        return isWider ? (int)(Stage.Screen.Size.X / pixelsPerUnit) : (int)DesignWidth;
     }
 
-    /// <summary>How high the board is as the camera sees it.</summary>
+    /// <summary>Returns the height of the board as it appears to a tilted camera.</summary>
     public static float MapHeightByUnitInView(TiltedCamera camera) => MathF.Sin(camera.Tilt * (MathF.PI / 180)) * Tile3dConst.TileMapHeight;
 
-    /// <summary>The foot of a point on a plane.</summary>
+    /// <summary>Returns the nearest point on a plane.</summary>
     public static Vector3 ProjectPointOnPlane(Vector3 pos, Vector3 planeNormal, Vector3 arbitraryPlanePoint)
     {
         var normal = Vector3.Normalize(planeNormal);
         return pos - normal * Vector3.Dot(pos - arbitraryPlanePoint, normal);
     }
 
-    /// <summary>Where a ray meets a plane; the point itself if it lies there already.</summary>
+    /// <summary>Returns the intersection of a ray and a plane; the start of the ray if that is on the plane.</summary>
     public static Vector3 IntersectPointOfRayToPlane(Vector3 pos, Vector3 dir, Vector3 planeNormal, Vector3 arbitraryPlanePoint)
     {
-        var way = ProjectPointOnPlane(pos, planeNormal, arbitraryPlanePoint) - pos;
-        if (way == Vector3.Zero) return pos;
-        var along = Vector3.Normalize(dir);
-        return pos + along * (way.Length() / Vector3.Dot(along, Vector3.Normalize(way)));
+        var toPlane = ProjectPointOnPlane(pos, planeNormal, arbitraryPlanePoint) - pos;
+        if (toPlane == Vector3.Zero) return pos;
+        var direction = Vector3.Normalize(dir);
+        return pos + direction * (toPlane.Length() / Vector3.Dot(direction, Vector3.Normalize(toPlane)));
     }
 
-    /// <summary>The corners of a camera's view, in the world.</summary>
+    /// <summary>The corners of a camera's view, in world coordinates.</summary>
     public sealed record NearPlaneCoordinate(Vector3 leftBottom, Vector3 rightBottom, Vector3 leftTop, Vector3 rightTop)
     {
         public static NearPlaneCoordinate Get(TiltedCamera camera)

@@ -3,37 +3,39 @@ using System.Numerics;
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Fits the bowl and the tray into whatever window there is, between the goals above and the props below, and again when its size or
-/// the banner changes.
+/// Fits the bowl and the tray into the space between the goals above and the props below. Updates them when the window is resized, and when the banner
+/// ad appears or disappears.
 /// </summary>
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 {
-    /// <summary>How many units of the world are as wide as the canvas of the pages.</summary>
+    /// <summary>The width of the pages' canvas in units of the 3D world, at a scale of 1.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;
 
-    // In units of the pages' canvas: what lies above and below the scene, how high it is, and where in it bowl and tray lie.
-    private const float Above = 408, Below = 330, Height = 1182, BowlPlace = 88, TrayPlace = -486, BannerRoom = 150;
-    private const float Unit = 1080 / DesignScreenWidthInUnit;
-    /// <summary>Of the bowl's middle as it is seen, over the ground.</summary>
+    // In units of the pages' canvas: the space above and below the scene, the height of the scene, and the positions of bowl and tray in it.
+    private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150, SceneHeight = 1182, BowlY = 88, TrayY = -486;
+    /// <summary>Units of the pages' canvas per unit of the 3D world, at a scale of 1.</summary>
+    private const float CanvasUnitsPerWorldUnit = 1080 / DesignScreenWidthInUnit;
+    /// <summary>Heights in the 3D world of the point of the bowl that is shown at <see cref="BowlY"/>, and of the slots.</summary>
     private const float BowlHeight = 0.55f, SlotHeight = 0.3f;
 
     private bool mCanShowBanner;
 
-    /// <summary>Bowl and tray have moved on the screen.</summary>
+    /// <summary>Raised when bowl and tray have moved on the screen.</summary>
     public event Action? sceneMoveEvent;
 
-    /// <summary>How much smaller than designed all is shown.</summary>
+    /// <summary>The scale of the scene: 1, or less if the window is too low.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>The tray as it is seen.</summary>
+    /// <summary>Returns the rectangle of the tray on the screen.</summary>
     public Rect GetCollectSlotsScreenRect()
     {
-        var half = scene.Tray.RealSize / 2;
-        var (from, to) = (Picking.LocalToScreen(scene.Tray, -half), Picking.LocalToScreen(scene.Tray, half));
-        return new(from, to - from);
+        var halfSize = scene.Tray.RealSize / 2;
+        var start = Picking.LocalToScreen(scene.Tray, -halfSize);
+        var end = Picking.LocalToScreen(scene.Tray, halfSize);
+        return new(start, end - start);
     }
 
-    /// <summary>The middle of a slot, among the things of the bowl.</summary>
+    /// <summary>Returns the middle of a slot in the 3D world.</summary>
     public Vector3 GetSlotPosition(int slot) => scene.BowlCamera.FromScreen(Picking.LocalToScreen(scene.Slots[slot], (0, -4)), SlotHeight);
 
     protected override void OnEnable()
@@ -53,18 +55,18 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     private void Adapt()
     {
         mCanShowBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
-        var room = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
-        var below = Below + (mCanShowBanner ? BannerRoom : 0);
-        Scale = Math.Min(1, (room.Y - Above - below) / Height);
-        var middle = (below - Above) / 2;
+        var canvasSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
+        var bottomSpace = BottomSpace + (mCanShowBanner ? BannerHeight : 0);
+        Scale = Math.Min(1, (canvasSize.Y - TopSpace - bottomSpace) / SceneHeight);
+        var middle = (bottomSpace - TopSpace) / 2;
         scene.Tray.Scale = (Scale, Scale);
-        scene.Tray.Y = middle + TrayPlace * Scale;
+        scene.Tray.Y = middle + TrayY * Scale;
         scene.BowlShadow.Scale = (Scale, Scale);
-        scene.BowlShadow.Y = middle + (BowlPlace - 150) * Scale;
+        scene.BowlShadow.Y = middle + (BowlY - 150) * Scale;
         foreach (var camera in new[] { scene.BowlCamera, scene.HandCamera })
         {
-            camera.ViewHeight = room.Y / (Unit * Scale);
-            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlPlace * Scale) / (Unit * Scale));
+            camera.ViewHeight = canvasSize.Y / (CanvasUnitsPerWorldUnit * Scale);
+            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlY * Scale) / (CanvasUnitsPerWorldUnit * Scale));
         }
         sceneMoveEvent?.Invoke();
     }

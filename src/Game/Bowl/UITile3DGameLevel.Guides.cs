@@ -1,9 +1,9 @@
 namespace Quillet.Game.Bowl;
 
-// What the first levels teach. While a guide points at something, the clock stands.
+// The guides of the bowl game: the first level explains the rules, the next one the props. The clock doesn't run meanwhile.
 public sealed partial class UITile3DGameLevel
 {
-    private const float Light = 200, CardLight = 300;
+    private const float TileSpotlightSize = 200, GoalSpotlightSize = 300;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
@@ -13,11 +13,11 @@ public sealed partial class UITile3DGameLevel
         else if (controller.Level > Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DProps)
         {
             Hub.CanGuideTile3DProps = false;
-            UITileGameGuide.GiveAndExplainProps(Node, items, 95091);
+            UITileGameGuide.GiveAndExplainProps(Node, propButtons, 95091);
         }
     }
 
-    /// <summary>The player fishes out the first three, then hears what it is for.</summary>
+    /// <summary>Lets the player take three equal tiles, and then explains the tray and the goals.</summary>
     private void TryShowRulesGuide()
     {
         Hub.CanGuideTile3DRules = false;
@@ -25,26 +25,26 @@ public sealed partial class UITile3DGameLevel
         var kind = controller.ChessboradItems[0].Id;
         var texts = new[] { 95089, 95029, 95030 };
         foreach (var (step, tile) in controller.ChessboradItems.Where(tile => tile.Id == kind).Take(texts.Length).Index())
-            guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), Mark(tile), Light, () => Fish(tile));
+            guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), CreateMarker(tile), TileSpotlightSize, () => TakeTile(tile));
         guide.AddGuideStep(new(LanguageManager.Get(95090)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
-        guide.AddCircleGuideStep(LanguageManager.Get(95084), goalContentRoot.Children[^1], CardLight, isNeedBackgroundAction: true);
+        guide.AddCircleGuideStep(LanguageManager.Get(95084), goalContentRoot.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 
-    private void Fish(TileEntity tile)
+    private void TakeTile(TileEntity tile)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         controller.MoveToEliminate(tile);
     }
 
-    /// <summary>A node where the tile is seen, to point at.</summary>
-    private Node Mark(TileEntity tile)
+    /// <summary>Creates a node that follows a tile of the 3D world, so that the guide can point at it.</summary>
+    private Node CreateMarker(TileEntity tile)
     {
-        var mark = scene.Add(new Node("Mark") { Size = (Light, Light) });
-        mark.AddComponent(new LateUpdateCallback(Place));
-        Place();
-        return mark;
+        var marker = scene.Add(new Node("Mark") { Size = (TileSpotlightSize, TileSpotlightSize) });
+        marker.AddComponent(new LateUpdateCallback(FollowTile));
+        FollowTile();
+        return marker;
 
-        void Place() => mark.WorldPosition = Stage.UiCamera.FromScreen(board.GetScreenPosition(tile));
+        void FollowTile() => marker.WorldPosition = Stage.UiCamera.FromScreen(board.GetScreenPosition(tile));
     }
 }

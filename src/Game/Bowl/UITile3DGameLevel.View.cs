@@ -4,7 +4,7 @@ namespace Quillet.Game.Bowl;
 
 public sealed partial class UITile3DGameLevel
 {
-    private const float CardWay = 183;
+    private const float CardSpacing = 183;
 
     private readonly Tile3dScene scene = new();
     private readonly Dictionary<string, CardItem> cards = [];
@@ -13,10 +13,10 @@ public sealed partial class UITile3DGameLevel
     private readonly Label countDown = new("CountDown") { TextSize = 32, X = 14, Size = (110, 44) };
     private readonly Node goalContentRoot = new("Goals") { Anchor = Top, Y = -306 };
     private readonly Node props = new("Props") { Anchor = Bottom };
-    private TileGamePropItem[] items = [];
-    private readonly Panel frost = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.IceColor, Alpha = 0 };
-    private readonly FreezeSign frozenFor = new() { Position = (-134, -98) };
-    private readonly Particles effect = new("Eliminating")
+    private TileGamePropItem[] propButtons = [];
+    private readonly Panel frostOverlay = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.IceColor, Alpha = 0 };
+    private readonly FreezeSign freezeSign = new() { Position = (-134, -98) };
+    private readonly Particles matchEffect = new("Eliminating")
     {
         Picture = "ui/spark", Lifetime = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80),
         Tints = ["#fff3b0", "#ffd76b", "#ffffff"], SizesOverLifetime = [1, 0.7f, 0],
@@ -28,12 +28,12 @@ public sealed partial class UITile3DGameLevel
         Anchor = Fill,
         Children = [
             scene,
-            frost,
+            frostOverlay,
             new ScaledWidgets(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose })
             {
                 Anchor = TopLeft, Position = (99, -99),
             },
-            new ScaledWidgets(levelText, frozenFor, new Panel("Clock")
+            new ScaledWidgets(levelText, freezeSign, new Panel("Clock")
             {
                 Picture = "ui/bar", Size = (152, 50), Y = -98,
                 Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
@@ -41,22 +41,22 @@ public sealed partial class UITile3DGameLevel
             new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
             goalContentRoot,
             props,
-            effect,
+            matchEffect,
             confetti,
         ],
     };
 
     protected override void OnAwake()
     {
-        items =
+        propButtons =
         [
             new(TileGamePropId.TILE3D_MAGNET)
             {
-                CanUse = CanReach, HasEffect = () => controller.HasMagnetTargets, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
+                CanUse = CanUseProps, HasEffect = () => controller.HasMagnetTargets, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
             },
             new(TileGamePropId.TILE3D_REVERT)
             {
-                CanUse = CanReach, HasEffect = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne),
+                CanUse = CanUseProps, HasEffect = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne),
             },
             new(TileGamePropId.TILE3D_SHUFFLE)
             {
@@ -67,28 +67,30 @@ public sealed partial class UITile3DGameLevel
                 CanUse = () => IsInForeground && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen),
             },
         ];
-        foreach (var (place, item) in items.Index()) props.Add(new ScaledWidgets(item) { X = (place - 1.5f) * 243 });
+        foreach (var (index, button) in propButtons.Index()) props.Add(new ScaledWidgets(button) { X = (index - 1.5f) * 243 });
         props.AddComponent(new Tile3dAdapter(scene.Adapter));
 
-        bool CanReach() => IsInForeground && !controller.IsDecided;
+        bool CanUseProps() => IsInForeground && !controller.IsDecided;
 
-        static void Play(Sound.Tile sound, Func<bool> use)
+        static void Play(Sound.Tile sound, Func<bool> useProp)
         {
             Sound.instance?.Play(sound, 1);
-            use();
+            useProp();
         }
     }
 
     private void ShowGoals()
     {
-        foreach (var (place, (id, _)) in controller.GoalCards.Index())
+        foreach (var (index, (id, _)) in controller.GoalCards.Index())
         {
-            var card = cards[id] = goalContentRoot.Add(new CardItem(id, place));
+            var card = goalContentRoot.Add(new CardItem(id, index));
+            cards[id] = card;
             card.SetCard(Tile3dResLoader.LoadSprite(id));
-            card.PlayAnimation(-place * CardWay, (controller.GoalCards.Count - place) * 0.1f);
+            // All cards slide out from below the first one, the last card first.
+            card.PlayAnimation(-index * CardSpacing, (controller.GoalCards.Count - index) * 0.1f);
         }
         UpdateCard();
-        Arrange(0);
+        ArrangeCards(0);
     }
 
     private void UpdateCard()
@@ -99,14 +101,14 @@ public sealed partial class UITile3DGameLevel
             if (card.Active == controller.GoalCards[id] > 0) continue;
             if (card.Active) card.Hide();
             else card.Show();
-            Arrange(0.25f);
+            ArrangeCards(0.25f);
         }
     }
 
-    /// <summary>Those that are still asked for stand in the middle.</summary>
-    private void Arrange(float seconds)
+    /// <summary>Centres the cards of all goals that aren't reached yet.</summary>
+    private void ArrangeCards(float seconds)
     {
-        var shown = cards.Values.Where(static card => card.Active).ToArray();
-        foreach (var (place, card) in shown.Index()) card.MoveXTo((place - (shown.Length - 1) / 2f) * CardWay, seconds);
+        var visibleCards = cards.Values.Where(static card => card.Active).ToArray();
+        foreach (var (index, card) in visibleCards.Index()) card.MoveXTo((index - (visibleCards.Length - 1) / 2f) * CardSpacing, seconds);
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>The page over the bowl: goals, clock, props, and the ways out of a level.</summary>
+/// <summary>The page of the bowl game. It contains the 3D scene, the goals, the clock and the props.</summary>
 public sealed partial class UITile3DGameLevel : LevelPage
 {
-    /// <summary>How long a full tray or an empty clock is looked at before the question comes.</summary>
-    private const float LossTime = 0.7f;
-    private const float FrostTime = 0.5f;
+    /// <summary>Time between a loss and the dialog, in which the player can see the full tray or the clock.</summary>
+    private const float LossDelay = 0.7f;
+    private const float FrostFadeDuration = 0.5f;
 
     private Tile3dController controller = null!;
     private Tile3dBoard board = null!;
@@ -44,24 +44,24 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         if (controller is null) return;
         countDown.SetText(new CountDownTime((int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0))).WriteMinutes(stackalloc char[8]));
-        var frozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
-        if (frozen != frozenFor.Active) Freeze(frozen);
-        if (frozen) frozenFor.Show(controller.pauseTime);
+        var isFrozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
+        if (isFrozen != freezeSign.Active) ShowFrozen(isFrozen);
+        if (isFrozen) freezeSign.Show(controller.pauseTime);
     }
 
-    /// <summary>Frost grows from the edges of the page, and thaws.</summary>
-    private void Freeze(bool on)
+    private void ShowFrozen(bool isFrozen)
     {
-        (frozenFor.Active, countDown.Color) = (on, on ? FreezeSign.IceColor : Color.White);
-        frost.KillTweens();
-        frost.FadeTo(on ? 1 : 0, FrostTime);
-        if (on) frozenFor.PunchScale((0.2f, 0.2f), 0.3f, 2);
+        freezeSign.Active = isFrozen;
+        countDown.Color = isFrozen ? FreezeSign.IceColor : Color.White;
+        frostOverlay.KillTweens();
+        frostOverlay.FadeTo(isFrozen ? 1 : 0, FrostFadeDuration);
+        if (isFrozen) freezeSign.PunchScale((0.2f, 0.2f), 0.3f, 2);
     }
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
     {
-        var heap = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
-        controller = new(heap, Tile3dResLoader.LoadTileItem, new Random(Stage.Random.Between(0, int.MaxValue)))
+        var physics = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        controller = new(physics, Tile3dResLoader.LoadTileItem, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             GetSlotPosition = scene.Adapter.GetSlotPosition,
         };
@@ -93,7 +93,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         if (controller.TakesTaps && IsInForeground && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
     }
 
-    // ---- what the rules tell ----
+    // ---- events of the controller ----
 
     private void OnLevelGoalCollect(int level, string id)
     {
@@ -101,14 +101,14 @@ public sealed partial class UITile3DGameLevel : LevelPage
         cards[id].Bounce();
     }
 
-    private void OnMatched(System.Numerics.Vector3 place)
+    private void OnMatched(System.Numerics.Vector3 position)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        effect.WorldPosition = Stage.UiCamera.FromScreen(scene.HandCamera.ToScreen(place));
-        effect.Burst(18);
+        matchEffect.WorldPosition = Stage.UiCamera.FromScreen(scene.HandCamera.ToScreen(position));
+        matchEffect.Burst(18);
     }
 
-    /// <summary>The level is the player's already; the last three still vanish.</summary>
+    /// <summary>Waits until the last match has disappeared, and shows confetti. The win is already recorded.</summary>
     private IEnumerator<Wait> LevelSuccess()
     {
         yield return Wait.Seconds(1);
@@ -116,24 +116,27 @@ public sealed partial class UITile3DGameLevel : LevelPage
         yield return Wait.Seconds(1.1f);
     }
 
-    /// <summary>The question comes when the loss was seen, and waits for whatever else is asked.</summary>
+    /// <summary>Asks the player what to do after a loss, as soon as the page has been visible for a moment without another page above it.</summary>
     private IEnumerator<Wait> ShowLoss()
     {
-        yield return Wait.For(WaitUninterrupted(LossTime));
+        yield return Wait.For(WaitUninterrupted(LossDelay));
         OnLevelFailed();
     }
 
     private void OnLevelFailed()
     {
         var timeUp = controller.RemainTime <= 0.001f;
+        var question = timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D;
         var missing = controller.GoalCards.SelectMany(static goal => Enumerable.Repeat(Tile3dResLoader.LoadSprite(goal.Key)!, Math.Max(goal.Value, 0)));
-        LevelRun.Lose(timeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D, controller.GetRemainItemCount(), () =>
-        {
-            // Coins empty the tray; a prop does no more than in play.
-            if (!timeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
-            // A full tray in the last seconds costs the same, and brings as much.
-            controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
-            controller.PlayOn();
-        }, new([.. missing], "thing left", "things left"));
+        LevelRun.Lose(question, controller.GetRemainItemCount(), () => PlayOn(timeUp), new([.. missing], "thing left", "things left"));
+    }
+
+    private void PlayOn(bool timeUp)
+    {
+        // Coins empty the tray. A prop returns only one tile, as it does during the game.
+        if (!timeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
+        // Also after a full tray, so that the player doesn't pay for only a few seconds.
+        controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
+        controller.PlayOn();
     }
 }
