@@ -1,8 +1,8 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// The bowl game: the player takes things out of a bowl into a tray, where three equal ones clear each other. The level is lost when the tray is full
-/// or the time is up.
+/// The bowl game: the player takes things out of a bowl into a tray, where three equal ones clear each other. The level is lost when the
+/// tray is full or the time is up.
 /// </summary>
 public sealed class BowlGame : SideGame
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Plays the bowl game like a careful person, to measure how difficult levels are. It takes only tiles that are clearly visible, overlooks some of
-/// them, and prefers matches that it can complete.
+/// Plays the bowl game like a careful person, to measure how difficult levels are. It takes only tiles that are clearly visible, overlooks
+/// some of them, and prefers matches that it can complete.
 /// </summary>
 /// <param name="overlooks">The probability of overlooking a visible tile, from 0 to 1.</param>
 public sealed class CarefulPlayer(Random random, double overlooks = 0.3)

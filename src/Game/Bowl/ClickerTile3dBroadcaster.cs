@@ -1,8 +1,8 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// Calls handlers when the player presses, leaves and releases tiles in the bowl. Ignores presses on widgets, and the second click of a double click
-/// on a tile that is gone.
+/// Calls handlers when the player presses, leaves and releases tiles in the bowl. Ignores presses on widgets, and the second click of a
+/// double click on a tile that is gone.
 /// </summary>
 /// <param name="findTile">Returns the tile at a screen position.</param>
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) : Component

@@ -118,8 +118,8 @@ public sealed partial class Tile3dController
     }
 
     /// <summary>
-    /// Returns which kind of tile the magnet attracts, and how many. First choice is a match in the tray that counts for a goal; second a whole match for a
-    /// goal from the bowl. If the tray has no space for that, it is any match in the tray.
+    /// Returns which kind of tile the magnet attracts, and how many. First choice is a match in the tray that counts for a goal; second a
+    /// whole match for a goal from the bowl. If the tray has no space for that, it is any match in the tray.
     /// </summary>
     private (string? Kind, int Count) ChooseMagnetTarget()
     {

@@ -9,8 +9,8 @@ public delegate void Tile3dLevelSuccessEvent(int level);
 public delegate void Tile3dLevelFailedEvent(int level);
 
 /// <summary>
-/// The rules of the bowl game: the tiles in the bowl, the tray, the goals and the clock. They work without a page, so that robots, tests and the tool
-/// that creates the levels can use them too.
+/// The rules of the bowl game: the tiles in the bowl, the tray, the goals and the clock. They work without a page, so that robots, tests
+/// and the tool that creates the levels can use them too.
 /// </summary>
 /// <param name="loadModel">Returns the model for a kind of tile.</param>
 public sealed partial class Tile3dController(BowlPhysics physics, Func<string, Model?> loadModel, Random random) : IDisposable

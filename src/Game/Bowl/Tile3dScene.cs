@@ -1,8 +1,9 @@
 namespace Quillet.Game.Bowl;
 
 /// <summary>
-/// The scene of the bowl game. It has three layers: sky and tray as flat pictures; above them the tiles in the bowl; and on top the tiles that the player
-/// presses, or that fly or lie in the tray. The tiles in the bowl have their own camera, which draws them again only when one of them moves.
+/// The scene of the bowl game. It has three layers: sky and tray as flat pictures; above them the tiles in the bowl; and on top the tiles
+/// that the player presses, or that fly or lie in the tray. The tiles in the bowl have their own camera, which draws them again only when
+/// one of them moves.
 /// </summary>
 public sealed class Tile3dScene : Node
 {

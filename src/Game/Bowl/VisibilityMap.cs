@@ -8,8 +8,8 @@ namespace Quillet.Game.Bowl;
 public readonly record struct VisibleTile(TileEntity Tile, float VisibleShare, Vector2 TouchPoint);
 
 /// <summary>
-/// Calculates how much of each tile in the bowl is visible to the player. It draws the tiles into a grid from the camera's direction, and keeps the nearest
-/// tile in each cell, like a depth buffer.
+/// Calculates how much of each tile in the bowl is visible to the player. It draws the tiles into a grid from the camera's direction, and
+/// keeps the nearest tile in each cell, like a depth buffer.
 /// </summary>
 public sealed class VisibilityMap
 {

@@ -64,8 +64,8 @@ public sealed partial class AdditionalGameManager : Component
     }
 
     /// <summary>
-    /// Records that the player has entered the map of the week. On the first visit of a new week this resets the map if the week brings a new
-    /// one, refills the hearts and makes the shop's packs available again.
+    /// Records that the player has entered the map of the week. On the first visit of a new week this resets the map if the week brings a
+    /// new one, refills the hearts and makes the shop's packs available again.
     /// </summary>
     public void JoinActivity()
     {

@@ -1,9 +1,9 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One attempt at a level, from entering to leaving it. The game calls <see cref="Win"/> or <see cref="Lose"/>; the dialog over a lost level
-/// calls <see cref="TryPlayOn"/>, <see cref="CancelLeave"/> or <see cref="Leave"/>. This class takes care of hearts, prices, progress, ads
-/// and reports, and opens the next page. Further results are ignored once the level is decided, unless the player pays to go on.
+/// One attempt at a level, from entering to leaving it. The game calls <see cref="Win"/> or <see cref="Lose"/>; the dialog over a lost
+/// level calls <see cref="TryPlayOn"/>, <see cref="CancelLeave"/> or <see cref="Leave"/>. This class takes care of hearts, prices,
+/// progress, ads and reports, and opens the next page. Further results are ignored once the level is decided, unless the player pays to go on.
 /// </summary>
 /// <param name="row">Null for an endless game, which has no heart, reward or progress.</param>
 public sealed partial class LevelRun(TileLevelConfig_Data? row)

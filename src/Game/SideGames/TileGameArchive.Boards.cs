@@ -13,8 +13,8 @@ public sealed record CacheBlockData(int card, int floor, int index, int posId, b
 /// <summary>A stored tile that the player took back from the tray. Its property names are stored.</summary>
 public sealed record CacheWithdrawBlockData(int col, int index, int card);
 
-// The stored tiles of a level. They restore its page when that comes back after another page replaced it. The getters return null if nothing
-// is stored or it can't be read.
+// The stored tiles of a level. They restore its page when that comes back after another page replaced it. The getters return null if
+// nothing is stored or it can't be read.
 public static partial class TileGameArchive
 {
     public static List<CacheBlockData>? GetCreateBlockData() => UPlayerPrefs.GetObject<List<CacheBlockData>?>(PrefKeys.TileGameCreateDataList, null);

@@ -159,8 +159,8 @@ public class UITileGameGuide : Node
     }
 
     /// <summary>
-    /// Returns the shape and the size of the bright area. It usually takes both from the target. The target's scale is returned separately, so
-    /// that the corners of the shape are scaled like those of the target.
+    /// Returns the shape and the size of the bright area. It usually takes both from the target. The target's scale is returned separately,
+    /// so that the corners of the shape are scaled like those of the target.
     /// </summary>
     private (Picture Shape, Vec2 Size, Vec2 Scale) GetSpotlightShape(Node target, TileGameGuideStepData step)
     {

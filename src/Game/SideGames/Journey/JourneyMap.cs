@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The map of the puzzle games: islands in the sky, with a plane at the player's next level. Sections of the map are created when the player
-/// scrolls near them. The map is rebuilt when the table of levels changes.
+/// The map of the puzzle games: islands in the sky, with a plane at the player's next level. Sections of the map are created when the
+/// player scrolls near them. The map is rebuilt when the table of levels changes.
 /// </summary>
 public sealed partial class JourneyMap : Node
 {

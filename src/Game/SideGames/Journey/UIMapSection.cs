@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Ten levels of the map. Islands, trails and level buttons are in separate layers, which <see cref="JourneyMap"/> combines with those of the
-/// other sections, so that the border between two sections can't be seen.
+/// Ten levels of the map. Islands, trails and level buttons are in separate layers, which <see cref="JourneyMap"/> combines with those of
+/// the other sections, so that the border between two sections can't be seen.
 /// </summary>
 public sealed class UIMapSection
 {

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The start page of the puzzle games: the map, and around it hearts, coins, the remaining time, and buttons for the next level, the rules and
-/// the shop. After a level the plane flies to the next one.
+/// The start page of the puzzle games: the map, and around it hearts, coins, the remaining time, and buttons for the next level, the rules
+/// and the shop. After a level the plane flies to the next one.
 /// </summary>
 public sealed partial class UITileGameStart : PageBase
 {

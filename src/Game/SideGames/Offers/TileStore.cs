@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Sells packs of props for money. The contents of a pack are credited in the same frame as the purchase. Each pack can be bought only a limited
-/// number of times while a game is open.
+/// Sells packs of props for money. The contents of a pack are credited in the same frame as the purchase. Each pack can be bought only a
+/// limited number of times while a game is open.
 /// </summary>
 public sealed class TileStore : Component
 {
@@ -22,8 +22,7 @@ public sealed class TileStore : Component
             && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { CurrentRun: { IsPlaying: true } or { CanPlayOn: true } };
 
     /// <summary>
-    /// Returns the value of a pack's contents in percent of the coins that the coin shop sells for the same price. Returns null if that shop has no
-    /// offers.
+    /// Returns the value of a pack's contents in percent of the coins that the coin shop sells for the same price. Returns null if that shop has no offers.
     /// </summary>
     public static int? GetValuePercent(TileShopConfig_Data pack)
     {

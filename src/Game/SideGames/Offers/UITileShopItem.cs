@@ -31,8 +31,8 @@ public sealed class UITileShopItem : Panel
     }
 
     /// <summary>
-    /// Creates a badge such as "+59%": the additional value of the pack, compared with the coins that the coin shop sells for the same price.
-    /// Returns null if there is none.
+    /// Creates a badge such as "+59%": the additional value of the pack, compared with the coins that the coin shop sells for the same
+    /// price. Returns null if there is none.
     /// </summary>
     public static Panel? CreateBonusBadge(TileShopConfig_Data pack) => TileStore.GetValuePercent(pack) - 100 is > 0 and var percent
         ? new Panel("Discount")

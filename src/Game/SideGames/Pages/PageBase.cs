@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The base class of the pages in the puzzle games' scene. Like a <see cref="Dialog"/>, a page creates its content in <see cref="CreateView"/>.
-/// Its row in the table of pages says whether it fills the screen or is shown as a popup over the page below.
+/// The base class of the pages in the puzzle games' scene. Like a <see cref="Dialog"/>, a page creates its content in
+/// <see cref="CreateView"/>. Its row in the table of pages says whether it fills the screen or is shown as a popup over the page below.
 /// </summary>
 public abstract class PageBase : AnimationUI
 {
@@ -25,8 +25,8 @@ public abstract class PageBase : AnimationUI
     public bool IsInForeground => isOpened && PageManager.Instance?.IsInForeground(this) == true;
 
     /// <summary>
-    /// Creates the content of the page. A full page uses the units of <see cref="Canvas.SideGamesSize"/>, and puts widgets that were made for the
-    /// word game into a <see cref="ScaledWidgets"/>. A popup uses the units of the word game, like a dialog.
+    /// Creates the content of the page. A full page uses the units of <see cref="Canvas.SideGamesSize"/>, and puts widgets that were made
+    /// for the word game into a <see cref="ScaledWidgets"/>. A popup uses the units of the word game, like a dialog.
     /// </summary>
     protected virtual Node? CreateView() => null;
 

@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Opens and closes the pages of the puzzle games' scene. A full page replaces all open pages, which open again when it closes. Any other page is
-/// a popup over the page below. The pointer is locked while pages open or close.
+/// Opens and closes the pages of the puzzle games' scene. A full page replaces all open pages, which open again when it closes. Any other
+/// page is a popup over the page below. The pointer is locked while pages open or close.
 /// </summary>
 public sealed partial class PageManager : Component
 {
@@ -70,8 +70,8 @@ public sealed partial class PageManager : Component
     // ---- opening and closing ----
 
     /// <summary>
-    /// Opens a page, or brings it to the front if it is already open. Returns the page before its opening animation has ended; null if there is no
-    /// such page.
+    /// Opens a page, or brings it to the front if it is already open. Returns the page before its opening animation has ended; null if
+    /// there is no such page.
     /// </summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetPage(pageName, getCache: true), param);
     /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>

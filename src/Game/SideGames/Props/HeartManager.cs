@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The hearts of the puzzle games. The player loses one for each new level that isn't won. Until all are there again, the player gets one back
-/// every half hour, also while the game is closed.
+/// The hearts of the puzzle games. The player loses one for each new level that isn't won. Until all are there again, the player gets one
+/// back every half hour, also while the game is closed.
 /// </summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {

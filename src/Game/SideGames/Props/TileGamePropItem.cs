@@ -3,8 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The button of a prop. It shows how many the player has left, or a plus sign if there are none. In that case a tap opens the page that sells the
-/// prop.
+/// The button of a prop. It shows how many the player has left, or a plus sign if there are none. In that case a tap opens the page that sells the prop.
 /// </summary>
 public sealed class TileGamePropItem : Button
 {

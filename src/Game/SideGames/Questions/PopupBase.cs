@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The texts and the two buttons of a question in <see cref="UITileSlotFull"/>. The buttons call the <see cref="LevelRun"/>, which takes the price
-/// and continues or ends the level. A game with its own question adds it to <see cref="UITileSlotFull.Popups"/>.
+/// The texts and the two buttons of a question in <see cref="UITileSlotFull"/>. The buttons call the <see cref="LevelRun"/>, which takes
+/// the price and continues or ends the level. A game with its own question adds it to <see cref="UITileSlotFull.Popups"/>.
 /// </summary>
 public abstract class PopupBase(UITileSlotFullParam param)
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// One of the levels in the progress display above a question: a round marker on a line. The line begins at the first level of the map and ends at
-/// the last.
+/// One of the levels in the progress display above a question: a round marker on a line. The line begins at the first level of the map and
+/// ends at the last.
 /// </summary>
 public sealed class ProgressNode : Node
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Counts down to a point in server time, or for a number of seconds, and calls a handler once at the end. It compares times instead of counting
-/// frames, so it stays correct while no frames are drawn.
+/// Counts down to a point in server time, or for a number of seconds, and calls a handler once at the end. It compares times instead of
+/// counting frames, so it stays correct while no frames are drawn.
 /// </summary>
 public sealed class UICountDown : Label
 {

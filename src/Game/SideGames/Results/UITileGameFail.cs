@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The page after the player has given up a lost level. It shows what was missing for the win, and the level's island at dusk with the plane circling
-/// around it. Closing it leads back to the map.
+/// The page after the player has given up a lost level. It shows what was missing for the win, and the level's island at dusk with the
+/// plane circling around it. Closing it leads back to the map.
 /// </summary>
 public sealed class UITileGameFail : PageBase
 {
@@ -82,8 +82,8 @@ public sealed class UITileGameFail : PageBase
     }
 
     /// <summary>
-    /// Half of the plane's orbit around the island: a dotted line, and the plane while it is on this half. One half is drawn behind the island, the
-    /// other in front of it.
+    /// Half of the plane's orbit around the island: a dotted line, and the plane while it is on this half. One half is drawn behind the
+    /// island, the other in front of it.
     /// </summary>
     private sealed class Orbit : Node
     {

@@ -84,8 +84,8 @@ public sealed class BaseBlock : Node, IPointerTarget
     }
 
     /// <summary>
-    /// Moves the tile into the tray. It hops on the way. If it is already moving there and gets a new target, it goes straight on, and arrives at the
-    /// same time as before.
+    /// Moves the tile into the tray. It hops on the way. If it is already moving there and gets a new target, it goes straight on, and
+    /// arrives at the same time as before.
     /// </summary>
     /// <returns>The duration in seconds; 0 if the tile is already moving to the target.</returns>
     public float MoveToSelectArea(Vec2 target)

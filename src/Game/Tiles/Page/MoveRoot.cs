@@ -1,8 +1,8 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Displays the tray. Tiles that have cleared each other by the rules stay here until their animation ends, so this can contain more tiles than the
-/// tray of <see cref="NormalGame"/>.
+/// Displays the tray. Tiles that have cleared each other by the rules stay here until their animation ends, so this can contain more tiles
+/// than the tray of <see cref="NormalGame"/>.
 /// </summary>
 public sealed class MoveRoot : Node
 {

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-// The props of the memory game: a hint, a frozen clock, and a look at all faces. After using any of them, the clock runs more slowly for the rest of
-// the level.
+// The props of the memory game: a hint, a frozen clock, and a look at all faces. After using any of them, the clock runs more slowly for
+// the rest of the level.
 public sealed partial class TileGameFlipRule
 {
     /// <summary>The speed of the clock after a prop was used.</summary>

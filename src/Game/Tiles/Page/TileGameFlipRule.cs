@@ -1,8 +1,8 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The memory game. At the start all faces are shown, turned down and shuffled. Then the player turns two tiles at a time. The sooner the board is
-/// cleared, the more of the level's rewards the player gets.
+/// The memory game. At the start all faces are shown, turned down and shuffled. Then the player turns two tiles at a time. The sooner the
+/// board is cleared, the more of the level's rewards the player gets.
 /// </summary>
 public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {

@@ -42,8 +42,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     }
 
     /// <summary>
-    /// Returns the shade of a tile. Normally covered tiles are slightly darker. The flashlight darkens all tiles that the player can't take, and the
-    /// magnet all that can't be chosen for it.
+    /// Returns the shade of a tile. Normally covered tiles are slightly darker. The flashlight darkens all tiles that the player can't
+    /// take, and the magnet all that can't be chosen for it.
     /// </summary>
     public override float GetShade(Tile tile)
     {

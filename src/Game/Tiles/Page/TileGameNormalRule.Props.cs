@@ -30,8 +30,8 @@ public sealed partial class TileGameNormalRule
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
 
     /// <summary>
-    /// Returns whether a prop can still be used. While the last tile is flying into a full tray, the player can prevent the loss with a prop, but not
-    /// buy one.
+    /// Returns whether a prop can still be used. While the last tile is flying into a full tray, the player can prevent the loss with a
+    /// prop, but not buy one.
     /// </summary>
     private bool IsInTime(int propId) => !game.IsFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The display above the board of the memory game: the time left, the number of turned tiles, and a card for each reward with the time in which the
-/// player can still get it.
+/// The display above the board of the memory game: the time left, the number of turned tiles, and a card for each reward with the time in
+/// which the player can still get it.
 /// </summary>
 public sealed class TimerComponent : Node
 {

@@ -156,8 +156,8 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>
-    /// Returns by which share the radius of a circling tile shrinks on its way. It is larger for tiles far from the middle, so that they don't leave the
-    /// screen.
+    /// Returns by which share the radius of a circling tile shrinks on its way. It is larger for tiles far from the middle, so that they
+    /// don't leave the screen.
     /// </summary>
     private float GetContraction(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - rule.BlockSize.X) / radius), 0.3f, 1);
 

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The page of all games with tiles on a board. It lays the tiles out and animates them. The <see cref="TileGameRuleBase"/> of the game in play
-/// decides what happens.
+/// The page of all games with tiles on a board. It lays the tiles out and animates them. The <see cref="TileGameRuleBase"/> of the game in
+/// play decides what happens.
 /// </summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {

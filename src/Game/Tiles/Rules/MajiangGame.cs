@@ -49,11 +49,12 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> cards) : 
     }
 
     /// <summary>
-    /// Redistributes the faces so that the board can be cleared. First this finds an order in which all tiles can be taken in pairs, whatever their
-    /// faces; then the two tiles of each pair get the same face.
+    /// Redistributes the faces so that the board can be cleared. First this finds an order in which all tiles can be taken in pairs,
+    /// whatever their faces; then the two tiles of each pair get the same face.
     /// </summary>
-    /// <param name="waves">Whether tiles that become free get their partners only after all tiles that were free before. Equal faces are then on
-    /// tiles that are free at about the same time.</param>
+    /// <param name="waves">
+    /// Whether tiles that become free are only used when all tiles that were free before have a partner. Equal faces are then near each other.
+    /// </param>
     /// <returns>The pairs in an order that clears the board, or as much of it as possible.</returns>
     public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool waves, Func<int, int> draw)
     {

@@ -4,8 +4,8 @@ namespace Quillet.Game.Tiles;
 public sealed partial class NormalGame
 {
     /// <summary>
-    /// Moves the tiles of the tray, from its end, to the empty columns of the recall area. The others return to the board, to places where they
-    /// cover as few tiles as possible.
+    /// Moves the tiles of the tray, from its end, to the empty columns of the recall area. The others return to the board, to places where
+    /// they cover as few tiles as possible.
     /// </summary>
     public void PlayOn()
     {

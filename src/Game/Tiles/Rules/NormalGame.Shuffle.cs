@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-// The shuffle of the tile game. Mostly, all tiles of one face swap positions with all tiles of another face. So a board that could be cleared before
-// still can. In addition, tiles that match those in the tray are moved to positions where the player can take them.
+// The shuffle of the tile game. Mostly, all tiles of one face swap positions with all tiles of another face. So a board that could be
+// cleared before still can. In addition, tiles that match those in the tray are moved to positions where the player can take them.
 public sealed partial class NormalGame
 {
     /// <summary>A position in which a tile lies when the shuffle begins: a place on the board, or a row in a column of the recall area.</summary>

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The rules of the tile game, without any display: the player moves tiles into a tray, in which three equal tiles clear each other. The level is lost
-/// when the tray is full. The page, robots and tools use this class.
+/// The rules of the tile game, without any display: the player moves tiles into a tray, in which three equal tiles clear each other. The
+/// level is lost when the tray is full. The page, robots and tools use this class.
 /// </summary>
 /// <param name="cards">The face of the tile at each place; -1 for an empty place.</param>
 public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
@@ -73,8 +73,8 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     }
 
     /// <summary>
-    /// Removes a tile and two equal ones, wherever they are. They are taken from the tray first, then from the board, the lowest floor first, and then
-    /// from the recall area.
+    /// Removes a tile and two equal ones, wherever they are. They are taken from the tray first, then from the board, the lowest floor
+    /// first, and then from the recall area.
     /// </summary>
     /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
     public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)

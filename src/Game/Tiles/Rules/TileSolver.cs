@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Searches for a way to clear a board of the tile game, with a beam search: of all states that can be reached with a number of moves, only the most
-/// promising ones are continued. The tray's content depends only on the removed tiles, so the set of remaining tiles identifies a state.
+/// Searches for a way to clear a board of the tile game, with a beam search: of all states that can be reached with a number of moves, only
+/// the most promising ones are continued. The tray's content depends only on the removed tiles, so the set of remaining tiles identifies a state.
 /// </summary>
 public static class TileSolver
 {
