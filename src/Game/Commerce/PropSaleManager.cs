@@ -1,24 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>A time in which one kind of hint costs less.</summary>
+/// <summary>A period in which hints of one kind are cheaper. The names of the fields are stored.</summary>
 public sealed class PropSale
 {
     public int propType;
-    /// <summary>By which the price is multiplied: 0.5 is half price.</summary>
+    /// <summary>Factor for the price: 0.5 is half price.</summary>
     public float discount;
     public int durationMinutes;
-    /// <summary>A moment: on the wall an hour can be missing, or come twice.</summary>
+    /// <summary>With an offset from UTC, since local time jumps by an hour twice a year.</summary>
     public DateTimeOffset endTime;
 }
 
-/// <summary>The sales of hints. Those of one kind follow each other, so that none is lost.</summary>
+/// <summary>Manages the sales of hints. Sales of the same kind run one after the other, so the player gets the full time of each.</summary>
 public sealed class PropSaleManager(SkillData hints)
 {
     private const string AllPropSaleItem = nameof(AllPropSaleItem);
 
     private List<PropSale> allPropSale = [];
 
-    /// <summary>Older versions kept only the end of a half-price period for each kind.</summary>
+    /// <summary>Loads the sales. Older versions only stored the end of a half-price period for each kind, which is converted.</summary>
     public void Init()
     {
         if (UPlayerPrefs.HasKey(AllPropSaleItem))
@@ -27,13 +27,13 @@ public sealed class PropSaleManager(SkillData hints)
             allPropSale.RemoveAll(static sale => sale is null);
             return;
         }
-        TakeOver(PropType.multiHint, hints.MultiHintHalfTime);
-        TakeOver(PropType.specificHint, hints.SpecificHintHalfTime);
-        TakeOver(PropType.normalHint, hints.HintHalfTime);
+        AddOldSale(PropType.multiHint, hints.MultiHintHalfTime);
+        AddOldSale(PropType.specificHint, hints.SpecificHintHalfTime);
+        AddOldSale(PropType.normalHint, hints.HintHalfTime);
         SaveAllPropSale(allPropSale);
     }
 
-    /// <summary>It begins when the last one of its kind ends, or now.</summary>
+    /// <summary>Adds a sale that starts when the last one of this kind ends, or now if there is none.</summary>
     public void AddPropSale(PropType propType, float discount, int durationMinutes)
     {
         var end = Stage.Clock.UtcNow + GetTimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
@@ -41,20 +41,25 @@ public sealed class PropSaleManager(SkillData hints)
         SaveAllPropSale(allPropSale);
     }
 
-    /// <summary>That of the sale that runs, 1 without one.</summary>
+    /// <summary>Returns the factor for the price in the current sale, or 1 if there is no sale.</summary>
     public float GetPropDiscount(PropType propType) => getFirstSaleItem(propType)?.discount ?? 1;
 
-    /// <summary>The end of the last sale of the kind, on the player's wall; the smallest date when there is none.</summary>
+    /// <summary>Returns when the last sale of this kind ends, in local time, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
     public DateTime CheckToGetSaleEndTime(PropType propType) => GetTimeLeft(propType) is { Ticks: > 0 } left ? XUtils.GetTimeAgo(-left) : DateTime.MinValue;
 
-    /// <summary>Until the last sale of the kind ends; none without one.</summary>
+    /// <summary>Returns the time until the last sale of this kind ends, or zero if there is no sale. Removes sales that have ended.</summary>
     public TimeSpan GetTimeLeft(PropType propType)
     {
         var now = Stage.Clock.UtcNow;
-        if (getFirstSaleItem(propType) is not { } first) return TimeSpan.Zero;
-        if (first.endTime <= now) DropEnded(propType, now);
-        // A clock that went ahead has put it off. Old periods were counted in whole minutes.
-        else if (first.endTime - now - TimeSpan.FromMinutes(first.durationMinutes) is { TotalMinutes: > 1 } ahead) BeginEarlier(propType, ahead);
+        if (getFirstSaleItem(propType) is not { } current) return TimeSpan.Zero;
+        if (current.endTime <= now) RemoveEndedSales(propType, now);
+        else
+        {
+            // If the current sale seems to start in the future, the clock was ahead when it was added. The minute is a tolerance, since the
+            // durations of converted sales are rounded down.
+            var delay = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);
+            if (delay.TotalMinutes > 1) BringForward(propType, delay);
+        }
         return getLastSaleItem(propType)?.endTime - now ?? TimeSpan.Zero;
     }
 
@@ -76,20 +81,20 @@ public sealed class PropSaleManager(SkillData hints)
         return null;
     }
 
-    private void BeginEarlier(PropType propType, TimeSpan time)
+    private void BringForward(PropType propType, TimeSpan time)
     {
         foreach (var sale in allPropSale)
             if (sale.propType == (int)propType) sale.endTime -= time;
         SaveAllPropSale(allPropSale);
     }
 
-    private void DropEnded(PropType propType, DateTimeOffset now)
+    private void RemoveEndedSales(PropType propType, DateTimeOffset now)
     {
         allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
         SaveAllPropSale(allPropSale);
     }
 
-    private void TakeOver(PropType propType, DateTime endTime)
+    private void AddOldSale(PropType propType, DateTime endTime)
     {
         var left = -XUtils.GetTimeSince(endTime);
         if (left > TimeSpan.Zero)

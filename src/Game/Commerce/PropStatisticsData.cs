@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>What the player was given and what they used up.</summary>
+/// <summary>Counts the hints and coins that the player receives and uses, and reports them.</summary>
 public sealed class PropStatisticsData : IData
 {
-    /// <summary>Where a reward comes from. Reports send the names.</summary>
+    /// <summary>The sources of rewards. Reports contain these names.</summary>
     public enum RewardLocation
     {
         bonus_word, bonus_word_new, piggybank_free, piggybank_buy, coin_word, daily_sign, daily_game_win, daily_game_catch, butterfly_box,
@@ -15,26 +15,26 @@ public sealed class PropStatisticsData : IData
         bee_ad, Tile_ad, Tile,
     }
 
-    /// <summary>Where something is used up.</summary>
+    /// <summary>What hints and coins are used for.</summary>
     public enum ConsumeLocation { hint1, hint2, hint3, butterfly_life, butterfly_move }
 
     public const string KEY_Reward = "prop_statistics_reward", KEY_Consume = "prop_statistics_consume";
 
-    /// <summary>Something was given; <see cref="RewardOnce"/> tells what.</summary>
+    /// <summary>Raised when the player has received something, which is in <see cref="RewardOnce"/>.</summary>
     public event Action<RewardLocation>? OnRewarded;
-    /// <summary>Something was used up; <see cref="ConsumeOnce"/> tells what.</summary>
+    /// <summary>Raised when the player has used something, which is in <see cref="ConsumeOnce"/>.</summary>
     public event Action<ConsumeLocation>? OnConsumed;
 
-    /// <summary>The level that the counts of a level belong to.</summary>
+    /// <summary>The level that <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/> belong to.</summary>
     private int curLevel = -1;
 
-    // Since the install
+    // Totals since the installation
     public PropData Reward { get; private set; } = new();
     public PropData Consume { get; private set; } = new();
-    // In this level
+    // Totals of the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
-    // In the last call
+    // Only what the last call added
     public PropData RewardOnce { get; private set; } = new();
     public PropData ConsumeOnce { get; private set; } = new();
 
@@ -44,7 +44,8 @@ public sealed class PropStatisticsData : IData
         Consume = UPlayerPrefs.GetObject<PropData>(KEY_Consume, new());
     }
 
-    /// <param name="Revive">Lives that were given along.</param>
+    /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
+    /// <param name="Revive">The number of lives that were given as well. Only reported.</param>
     public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int Revive = 0,
         string buyItemid = "", string money = "", string paytype = "")
     {
@@ -52,7 +53,11 @@ public sealed class PropStatisticsData : IData
         if ((hint1, hint2, hint3, coin) == (0, 0, 0, 0)) return;
         if (isInGame != 0)
         {
-            if (level != curLevel) (curLevel, RewardInGame) = (level, new());
+            if (level != curLevel)
+            {
+                curLevel = level;
+                RewardInGame = new();
+            }
             RewardInGame.Add(hint1, hint2, hint3, coin);
         }
         RewardOnce.Add(hint1, hint2, hint3, coin);
@@ -67,7 +72,11 @@ public sealed class PropStatisticsData : IData
     {
         if (isInGame != 0)
         {
-            if (level != curLevel) (curLevel, ConsumeInGame) = (level, new());
+            if (level != curLevel)
+            {
+                curLevel = level;
+                ConsumeInGame = new();
+            }
             ConsumeInGame.Add(hint1, hint2, hint3, coin);
         }
         ConsumeOnce = new();
@@ -75,18 +84,23 @@ public sealed class PropStatisticsData : IData
         Consume.Add(hint1, hint2, hint3, coin);
         UPlayerPrefs.SetObject(KEY_Consume, Consume);
         OnConsumed?.Invoke(location);
-        if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, SpendName(location));
+        if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, GetReportName(location));
         ReportDataManager.Consume(ConsumeOnce.equivalent_coin_all);
     }
 
-    /// <summary>Whether the level brought any hints, and whether it used any up.</summary>
+    /// <summary>Whether the player has received any hints or coins in the current level.</summary>
     public bool IsRewardInGame() => RewardInGame.equivalent_coin_all > 0;
+    /// <summary>Whether the player has used any hints or coins in the current level.</summary>
     public bool IsConsumeInGame() => ConsumeInGame.equivalent_coin_all > 0;
 
-    /// <summary>Begins the counts of a level.</summary>
-    public void ResetInGameData() => (RewardInGame, ConsumeInGame) = (new(), new());
+    /// <summary>Resets the totals of the current level.</summary>
+    public void ResetInGameData()
+    {
+        RewardInGame = new();
+        ConsumeInGame = new();
+    }
 
-    private static string SpendName(ConsumeLocation location) => location switch
+    private static string GetReportName(ConsumeLocation location) => location switch
     {
         ConsumeLocation.hint1 => Const.NormalHintCostCoin,
         ConsumeLocation.hint2 => Const.SpecificHintCostCoin,

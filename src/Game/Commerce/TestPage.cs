@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A page of ours in place of another program's, over the whole game. The back key leaves it.</summary>
+/// <summary>Base class for pages that cover the game in place of another program's, such as a store or an ad. The back key closes them.</summary>
 public abstract class TestPage : Component
 {
     protected abstract void Leave();

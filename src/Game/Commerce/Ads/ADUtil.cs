@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The calls to the ad library. It has no rules of its own: those are the ad manager's.</summary>
+/// <summary>Passes calls on to the ad library. When ads may be shown is decided by <see cref="AdManager"/>.</summary>
 public static class ADUtil
 {
     public static void InitAdlib()
@@ -20,7 +20,7 @@ public static class ADUtil
 
     public static void ShowTestTool() => DialogController.instance?.Open(new TestAdsDialog());
 
-    // What the last ad earned for a thousand showings, as a decimal number; empty when that isn't known
+    // Earnings of the last ad per thousand impressions, as a decimal number. Empty if unknown.
     public static string FetchVideoAdEcpm() => TestAdLibrary.Ecpm;
     public static string FetchInterAdEcpm() => TestAdLibrary.Ecpm;
     public static string FetchBannerAdEcpm() => TestAdLibrary.Ecpm;

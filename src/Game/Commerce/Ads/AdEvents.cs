@@ -3,92 +3,97 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The kinds of ads, by the names that the ad library uses.</summary>
+/// <summary>The kinds of ads. The ad library sends these names.</summary>
 public enum AdKind { rewardVideo, interstitial, banner, nativeAd, appBack }
 
 /// <summary>
-/// Where the ad library reports what becomes of its ads: always on the main thread, never from within a call to it, each time
-/// with a flat JSON text. Whoever wants to know listens to the events.
+/// Receives the callbacks of the ad library and raises them as events. The library calls on the main thread, never while it is being called
+/// itself, and passes a flat JSON object.
 /// </summary>
 public sealed class AdEvents : MonoSingleton<AdEvents>
 {
-    private static readonly PerStage<Heard> heard = new(static () => new());
+    private static readonly PerStage<Listeners> listeners = new(static () => new());
 
-    // Kind, platform, ad and video
+    // Arguments: kind of ad, ad platform, id of the ad, id of the video
     public static event Action<string, string, string, string> OnAdLoadedEvent
     {
-        add => Add(ref heard.Value.Loaded, value);
-        remove => heard.Value.Loaded -= value;
+        add => AddOnce(ref listeners.Value.Loaded, value);
+        remove => listeners.Value.Loaded -= value;
     }
     public static event Action<string, string, string, string> OnAdDisplayedEvent
     {
-        add => Add(ref heard.Value.Displayed, value);
-        remove => heard.Value.Displayed -= value;
+        add => AddOnce(ref listeners.Value.Displayed, value);
+        remove => listeners.Value.Displayed -= value;
     }
     public static event Action<string, string, string, string> OnAdClosedEvent
     {
-        add => Add(ref heard.Value.Closed, value);
-        remove => heard.Value.Closed -= value;
+        add => AddOnce(ref listeners.Value.Closed, value);
+        remove => listeners.Value.Closed -= value;
     }
     public static event Action<string, AdError, string, Param> OnAdDisplayFailedEvent
     {
-        add => Add(ref heard.Value.Failed, value);
-        remove => heard.Value.Failed -= value;
+        add => AddOnce(ref listeners.Value.Failed, value);
+        remove => listeners.Value.Failed -= value;
     }
-    /// <summary>A video was watched to its end: platform, ad and video.</summary>
+    /// <summary>Raised when a video was watched to its end, with the ad platform, the id of the ad and the id of the video.</summary>
     public static event Action<string, string, string> OnVideoAdRewardedEvent
     {
-        add => Add(ref heard.Value.Rewarded, value);
-        remove => heard.Value.Rewarded -= value;
+        add => AddOnce(ref listeners.Value.Rewarded, value);
+        remove => listeners.Value.Rewarded -= value;
     }
 
-    public void onAdLoaded(string json) => Tell(json, static param => heard.Value.Loaded?.Invoke(param.adType, param.platform, param.id, param.videoId));
-    public void onAdDisplayed(string json) => Tell(json, static param => heard.Value.Displayed?.Invoke(param.adType, param.platform, param.id, param.videoId));
-    public void onAdClosed(string json) => Tell(json, static param => heard.Value.Closed?.Invoke(param.adType, param.platform, param.id, param.videoId));
-    public void onAdFailedToDisplay(string json) => Tell(json, static param => heard.Value.Failed?.Invoke(param.adType, new(0, ""), param.platform, param));
-    public void onUserEarnedReward(string json) => Tell(json, static param => heard.Value.Rewarded?.Invoke(param.platform, param.id, param.videoId));
+    public void onAdLoaded(string json) =>
+        Notify(json, static param => listeners.Value.Loaded?.Invoke(param.adType, param.platform, param.id, param.videoId));
+    public void onAdDisplayed(string json) =>
+        Notify(json, static param => listeners.Value.Displayed?.Invoke(param.adType, param.platform, param.id, param.videoId));
+    public void onAdClosed(string json) =>
+        Notify(json, static param => listeners.Value.Closed?.Invoke(param.adType, param.platform, param.id, param.videoId));
+    public void onAdFailedToDisplay(string json) =>
+        Notify(json, static param => listeners.Value.Failed?.Invoke(param.adType, new(0, ""), param.platform, param));
+    public void onUserEarnedReward(string json) =>
+        Notify(json, static param => listeners.Value.Rewarded?.Invoke(param.platform, param.id, param.videoId));
 
-    /// <exception cref="JsonException">It is no object of texts.</exception>
-    /// <exception cref="KeyNotFoundException">Half of what belongs together is missing.</exception>
+    /// <exception cref="JsonException">The text isn't a JSON object whose values are all texts.</exception>
+    /// <exception cref="KeyNotFoundException">An error has no description, or a placement has no name or reward.</exception>
     public static Param ParseParam(string? paramJson)
     {
         var param = new Param();
-        if (string.IsNullOrEmpty(paramJson) || JsonConvert.DeserializeObject<Dictionary<string, string>>(paramJson) is not { } texts) return param;
-        if (texts.TryGetValue("callback_result", out var result)) param.callbackResult = bool.TryParse(result, out var yes) && yes;
-        if (texts.TryGetValue("available", out var available)) param.available = bool.TryParse(available, out var yes) && yes;
-        param.platform = texts.GetValueOrDefault("platform", "");
-        param.adType = texts.GetValueOrDefault("adType", "");
-        param.id = texts.GetValueOrDefault("id", "");
-        param.videoId = texts.GetValueOrDefault("videoId", "");
-        if (texts.TryGetValue("error_code", out var code)) param.error = new(Number(code), texts["error_description"]);
-        if (texts.ContainsKey("placement_id"))
-            param.placement = new(texts["placement_name"], texts["placement_reward_name"], Number(texts["placement_reward_amount"]));
+        if (string.IsNullOrEmpty(paramJson) || JsonConvert.DeserializeObject<Dictionary<string, string>>(paramJson) is not { } values) return param;
+        if (values.TryGetValue("callback_result", out var result)) param.callbackResult = ParseBool(result);
+        if (values.TryGetValue("available", out var available)) param.available = ParseBool(available);
+        param.platform = values.GetValueOrDefault("platform", "");
+        param.adType = values.GetValueOrDefault("adType", "");
+        param.id = values.GetValueOrDefault("id", "");
+        param.videoId = values.GetValueOrDefault("videoId", "");
+        if (values.TryGetValue("error_code", out var code)) param.error = new(ParseNumber(code), values["error_description"]);
+        if (values.ContainsKey("placement_id"))
+            param.placement = new(values["placement_name"], values["placement_reward_name"], ParseNumber(values["placement_reward_amount"]));
         return param;
     }
 
-    /// <summary>A text that can't be read is dropped.</summary>
-    private static void Tell(string json, Action<Param> raise)
+    /// <summary>Parses the arguments and raises an event with them. If they can't be read, this is logged and no event is raised.</summary>
+    private static void Notify(string json, Action<Param> raise)
     {
         Param param;
         try { param = ParseParam(json); }
         catch (Exception error) when (error is JsonException or KeyNotFoundException)
         {
-            Log.Warn($"The ad library sent something that can't be read: {error.Message}");
+            Log.Warn($"Ignored a callback of the ad library, since its arguments can't be read: {error.Message}");
             return;
         }
         try { raise(param); }
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
-    /// <summary>Nobody hears twice.</summary>
-    private static void Add<T>(ref T? all, T listener) where T : Delegate
+    private static void AddOnce<T>(ref T? current, T listener) where T : Delegate
     {
-        if (all?.GetInvocationList().Contains(listener) != true) all = (T)Delegate.Combine(all, listener);
+        if (current?.GetInvocationList().Contains(listener) != true) current = (T)Delegate.Combine(current, listener);
     }
 
-    private static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private static bool ParseBool(string text) => bool.TryParse(text, out var value) && value;
+    private static int ParseNumber(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    private sealed class Heard
+    private sealed class Listeners
     {
         public Action<string, string, string, string>? Loaded, Displayed, Closed;
         public Action<string, AdError, string, Param>? Failed;
@@ -110,7 +115,7 @@ public sealed record AdError(int code, string description)
     public override string ToString() => $"{code} : {description}";
 }
 
-/// <summary>What the library says that a video is watched for.</summary>
+/// <summary>The reward that the ad library has configured for a place where videos are offered.</summary>
 public sealed record RewardVideoPlacement(string placementName, string rewardName, int rewardAmount)
 {
     public override string ToString() => $"{placementName} : {rewardName} : {rewardAmount}";

@@ -1,23 +1,23 @@
 namespace Quillet.Game;
 
-// Full-screen ads, which come between levels only, and the banner. Whoever has bought that there are none sees neither.
+// Interstitials, which are full-screen ads between levels, and the banner. Players who have bought the removal of ads see neither.
 public sealed partial class AdManager
 {
-    private const string FreePlayers = "user_free";
+    private const string NonPayingTag = "user_free";
     private const float InterstitialDelay = 0.5f;
 
-    /// <summary>Pixels of a screen that is 1920 high.</summary>
+    /// <summary>In pixels of a screen that is 1920 pixels high.</summary>
     private const int BannerHeight = 150;
-    /// <summary>The same in units of the canvas.</summary>
+    /// <summary>The banner's height in units of the canvas.</summary>
     public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / 1920;
 
     private static bool NoAds => Data.PlayerData.IsRemoveAd;
 
-    /// <summary>After a level, when the rules of the player's segment allow it.</summary>
+    /// <summary>Shows an ad after a level if the configuration of the player's segment allows it.</summary>
     public void ShowInterstitial(string location)
     {
-        if (!SegmentAllows()) return;
-        if (Removed("ShowInterstitial")) return;
+        if (!IsAllowedBesideSale()) return;
+        if (AreAdsRemoved("ShowInterstitial")) return;
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
             KeelLog.Log.Info("ShowInterstitial - not reach condition");
@@ -29,10 +29,10 @@ public sealed partial class AdManager
         else KeelLog.Log.Info("ShowInterstitial - no cache");
     }
 
-    /// <summary>Whatever the segment and the level.</summary>
+    /// <summary>Shows an ad regardless of the player's segment and level.</summary>
     public void ShowInterstitialIgnoreCondition(string location)
     {
-        if (!Removed("ShowInterstitialIgnoreCondition")) ShowInterstitialNow(location, "normal");
+        if (!AreAdsRemoved("ShowInterstitialIgnoreCondition")) ShowInterstitialNow(location, "normal");
     }
 
     public void ShowButterflyInterstitial() =>
@@ -42,17 +42,17 @@ public sealed partial class AdManager
 
     public bool IsInterstitialReady(string location) => ADUtil.IsInterstitialReady();
 
-    // The library loads by itself.
+    // Not needed: the ad library loads ads by itself.
     public void LoadRewardVideo() { }
     public void LoadInterstitial(string location) { }
     public void SetGameLevel(int level) { }
 
     // ---- the banner ----
 
-    public bool IsBannerAvailable() => MayShowBanner(Data.LevelData.CurrentAbsUnlockLevel, ADsConfig.BannerBeginLevel);
-    public bool IsButterflyBannerAvailable() => MayShowBanner(Data.LevelData.ButterFlyTotalUnLockedLevel, ADsConfig.ButterflyBannerBeginLevel);
-    public bool IsHalloweenBannerAvailable() => MayShowBanner(Data.BigActivitysdata.localHalloweenData.playedLevel, ADsConfig.HolidayBannerBeginLevel);
-    public bool IsTileBannerAvailable() => ADUtil.IsBannerReady() && !Removed("banner invalid");
+    public bool IsBannerAvailable() => CanShowBanner(Data.LevelData.CurrentAbsUnlockLevel, ADsConfig.BannerBeginLevel);
+    public bool IsButterflyBannerAvailable() => CanShowBanner(Data.LevelData.ButterFlyTotalUnLockedLevel, ADsConfig.ButterflyBannerBeginLevel);
+    public bool IsHalloweenBannerAvailable() => CanShowBanner(Data.BigActivitysdata.localHalloweenData.playedLevel, ADsConfig.HolidayBannerBeginLevel);
+    public bool IsTileBannerAvailable() => ADUtil.IsBannerReady() && !AreAdsRemoved("banner invalid");
 
     public void ShowTileBanner()
     {
@@ -63,34 +63,37 @@ public sealed partial class AdManager
     public void ShowBanner()
     {
         bannerModel.Clear();
-        if (!Removed("ShowBanner")) ADUtil.ShowBanner();
+        if (!AreAdsRemoved("ShowBanner")) ADUtil.ShowBanner();
     }
 
     public void HideBanner() => ADUtil.HideBanner();
     public int GetBannerHeight() => BannerHeight;
 
-    private static bool MayShowBanner(int level, int from)
+    private static bool CanShowBanner(int level, int firstLevel)
     {
-        if (!ADUtil.IsBannerReady() || Removed("banner invalid")) return false;
-        if (level >= from) return true;
-        KeelLog.Log.Info($"banner invalid - not reach level {level}/{from}");
+        if (!ADUtil.IsBannerReady() || AreAdsRemoved("banner invalid")) return false;
+        if (level >= firstLevel) return true;
+        KeelLog.Log.Info($"banner invalid - not reach level {level}/{firstLevel}");
         return false;
     }
 
-    /// <summary>While a sale is due, one thing is enough; players who never pay see both.</summary>
-    private static bool SegmentAllows()
+    /// <summary>
+    /// Returns whether an ad may be shown now. If a sale is about to open too, the configuration decides whether players see both; those who never
+    /// pay always do.
+    /// </summary>
+    private static bool IsAllowedBesideSale()
     {
-        if (Data.BusinessData.PlayerTag == FreePlayers || !SalePopupCommand.IsShowPromoteDlg()) return true;
+        if (Data.BusinessData.PlayerTag == NonPayingTag || !SalePopupCommand.IsShowPromoteDlg()) return true;
         if (!ADsConfig.offerShowInterstitial) return false;
         ReportDataManager.InterstitialOfferConflict();
         return true;
     }
 
-    private void ShowModeInterstitial(int level, int from, string mode)
+    private void ShowModeInterstitial(int level, int firstLevel, string mode)
     {
-        if (Removed("ShowInterstitial")) return;
-        if (level >= from) ShowInterstitialNow(Location_PassLevel, mode);
-        else KeelLog.Log.Info($"ShowInterstitial - not reach condition {level} / {from}");
+        if (AreAdsRemoved("ShowInterstitial")) return;
+        if (level >= firstLevel) ShowInterstitialNow(Location_PassLevel, mode);
+        else KeelLog.Log.Info($"ShowInterstitial - not reach condition {level} / {firstLevel}");
     }
 
     private void ShowInterstitialNow(string location, string mode)
@@ -104,9 +107,10 @@ public sealed partial class AdManager
         ReportDataManager.InterstitialAdShow(mode);
     }
 
-    private static bool Removed(string what)
+    /// <param name="caller">What isn't shown because of this, for the log.</param>
+    private static bool AreAdsRemoved(string caller)
     {
-        if (NoAds) KeelLog.Log.Info($"{what} - ad removed");
+        if (NoAds) KeelLog.Log.Info($"{caller} - ad removed");
         return NoAds;
     }
 }

@@ -2,16 +2,16 @@ using OpenSource = Quillet.Game.StoreDialog.OpenSource;
 
 namespace Quillet.Game;
 
-// What reports call the place that led to an ad.
+// The names that reports use for the places where videos and interstitials are shown.
 public sealed partial class AdManager
 {
     public static string GetVideoEnterPathName(string place)
     {
         var scene = Stage.Scenes.Active;
-        var mode = ModeName(scene);
+        var mode = GetModeName(scene);
         var path = place switch
         {
-            REWARD_SHOP => ShopPath(scene, mode),
+            REWARD_SHOP => GetShopPath(scene, mode),
             REWARD_GAME => mode is "main" or "daily" or "VeriDoveri" ? $"{mode}_game_video" : null,
             REWARD_Bee => "bee_video",
             REWARD_LACKCOIN => "main_lackcoin_video",
@@ -28,7 +28,7 @@ public sealed partial class AdManager
         return path ?? $"{place}_{scene}";
     }
 
-    private static string? ShopPath(string scene, string? mode) => StoreDialog.Source switch
+    private static string? GetShopPath(string scene, string? mode) => StoreDialog.Source switch
     {
         OpenSource.Map => mode switch
         {
@@ -46,13 +46,13 @@ public sealed partial class AdManager
         _ => null,
     };
 
-    private static string InterstitialPath() => ModeName(Stage.Scenes.Active) switch
+    private static string GetInterstitialPath() => GetModeName(Stage.Scenes.Active) switch
     {
         null or "daily" => "Unknown",
-        // With a blank, as the table has always had it.
+        // The blank at the end is part of the reported name.
         "butterfly" => "butterfly_level_inter ",
         var mode => $"{mode}_level_inter",
     };
 
-    private static string? ModeName(string scene) => PlayMode.FindByLevelScene(scene)?.VideoReportName;
+    private static string? GetModeName(string scene) => PlayMode.FindByLevelScene(scene)?.VideoReportName;
 }

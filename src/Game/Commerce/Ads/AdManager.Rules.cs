@@ -1,41 +1,42 @@
 namespace Quillet.Game;
 
-// Whether a video may be offered. Each check stops at the first thing that speaks against it, and tells the log.
+// Checks whether a video may be offered. The first reason against it is written to the log.
 public sealed partial class AdManager
 {
-    private const string Invalid = "reward video invalid - ";
+    private const string LogPrefix = "reward video invalid - ";
 
-    public bool GameVideoIsAvailable() => MayOffer(REWARD_GAME);
-    public bool GameVideoIsAvailable_IgnoreCD() => MayOffer(REWARD_GAME, minds: false);
-    public bool LackCoinVideoIsAvailable() => MayOffer(REWARD_LACKCOIN);
-    public bool BonusWordVideoIsAvailable() => MayOffer(REWARD_BONUSWORD);
-    public bool SubWorldVideoIsAvailable() => MayOffer(REWARD_SUBWORLD);
-    public bool ButterFlyVideoIsAvailable() => MayOffer(REWARD_BUTTERFLY);
-    public bool ButterFlyGameVideoIsAvailable() => MayOffer(REWARD_BUTTERFLY_GAME);
-    public bool PiggyBankVideoIsAvailable() => MayOffer(REWARD_PiggyBank);
-    public bool HalloweenLifeVideoIsAvailable() => MayOffer(REWARD_HalloweenLife);
-    public bool HalloweenGameVideoIsAvailable() => MayOffer(REWARD_HalloweenGame);
-    /// <summary>The shop shows its button also while no video is ready.</summary>
-    public bool ShopVideoIsAvailable() => MayOffer(REWARD_SHOP, ready: false);
+    public bool GameVideoIsAvailable() => CanOffer(REWARD_GAME);
+    public bool GameVideoIsAvailable_IgnoreCD() => CanOffer(REWARD_GAME, checkCooldown: false);
+    public bool LackCoinVideoIsAvailable() => CanOffer(REWARD_LACKCOIN);
+    public bool BonusWordVideoIsAvailable() => CanOffer(REWARD_BONUSWORD);
+    public bool SubWorldVideoIsAvailable() => CanOffer(REWARD_SUBWORLD);
+    public bool ButterFlyVideoIsAvailable() => CanOffer(REWARD_BUTTERFLY);
+    public bool ButterFlyGameVideoIsAvailable() => CanOffer(REWARD_BUTTERFLY_GAME);
+    public bool PiggyBankVideoIsAvailable() => CanOffer(REWARD_PiggyBank);
+    public bool HalloweenLifeVideoIsAvailable() => CanOffer(REWARD_HalloweenLife);
+    public bool HalloweenGameVideoIsAvailable() => CanOffer(REWARD_HalloweenGame);
+    /// <summary>Also true while no video has been loaded, since the shop shows its button anyway.</summary>
+    public bool ShopVideoIsAvailable() => CanOffer(REWARD_SHOP, requireVideo: false);
 
-    /// <summary>After so many wrong words, to those who can't help themselves.</summary>
+    /// <summary>Whether a player who has entered many wrong words, and has few coins left for hints, is offered a video.</summary>
     public bool WrongWordVideoIsAvailable()
     {
         var player = Data.PlayerData;
         if (ADsConfig.WrongWordRewardVideoConfig is not { IsShown: true } config) return Refuse("wrong word video close");
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
-        var further = player.WordWrongTimes - config.FirstWrongTimes;
-        if (further < 0 || (config.RepeatInterval == 0 ? further != 0 : further % config.RepeatInterval != 0))
-            return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        var extraWrongWords = player.WordWrongTimes - config.FirstWrongTimes;
+        // Without an interval, the video is offered only once.
+        var isDue = config.RepeatInterval == 0 ? extraWrongWords == 0 : extraWrongWords >= 0 && extraWrongWords % config.RepeatInterval == 0;
+        if (!isDue) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
         if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
             return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
         if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
             return Refuse($"wrong word video close times {player.WrongWordVideoCloseTimesOneDay}/{config.CloseTimes}");
-        return MayOffer(REWARD_WrongWord);
+        return CanOffer(REWARD_WrongWord);
     }
 
-    /// <summary>Whether there is a video to watch at all.</summary>
+    /// <summary>Whether a video has been loaded and can be watched now.</summary>
     public bool NormalVideoIsAvailable()
     {
         if (!PlatformUtil.GetNetReachAble()) return Refuse("no net");
@@ -44,7 +45,7 @@ public sealed partial class AdManager
         return true;
     }
 
-    /// <summary>So many can be watched in a period, wherever that is.</summary>
+    /// <summary>How many videos can be watched per period, in all places together.</summary>
     public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
     public bool IsMatchMaxCount()
@@ -54,31 +55,33 @@ public sealed partial class AdManager
         return shown < VideoMaxCount || Refuse($"reach max count {shown}/{VideoMaxCount}");
     }
 
-    /// <summary>Whether more seconds than that have passed since the last ad of the place began.</summary>
+    /// <summary>Whether more than <paramref name="cdTime"/> seconds have passed since an ad was last started at this place.</summary>
     public bool IsLocationAvalible(string location, int cdTime) =>
         !locationSatrtTimeMap.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > cdTime;
 
-    /// <param name="ready">Whether a video has to be there now.</param>
-    /// <param name="minds">Whether it keeps the pause since the last one.</param>
-    private bool MayOffer(string name, bool ready = true, bool minds = true)
+    /// <param name="requireVideo">Whether a video must have been loaded.</param>
+    /// <param name="checkCooldown">Whether the configured pause since the last video of the place must have passed.</param>
+    private bool CanOffer(string name, bool requireVideo = true, bool checkCooldown = true)
     {
         var place = VideoPlace.Find(name)!;
         if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
-        if ((ready && !NormalVideoIsAvailable()) || !IsMatchMaxCount()) return false;
+        if ((requireVideo && !NormalVideoIsAvailable()) || !IsMatchMaxCount()) return false;
         if (place.GetPlayerLevel() < config.BeginLevel) return Refuse($"not reach level {place.GetPlayerLevel()}/{config.BeginLevel}");
-        return !minds || IsLocationAvalible(name, config.VideoWaitTime) || Refuse("in cd");
+        return !checkCooldown || IsLocationAvalible(name, config.VideoWaitTime) || Refuse("in cd");
     }
 
-    private static bool Refuse(string why)
+    /// <summary>Logs why no video is offered, and returns false.</summary>
+    private static bool Refuse(string reason)
     {
-        KeelLog.Log.Info(Invalid + why);
+        KeelLog.Log.Info(LogPrefix + reason);
         return false;
     }
 
-    /// <summary>Begins to count anew after some hours. When the clock was set back, they count from now.</summary>
+    /// <summary>Resets the counts of watched videos when their period is over. If the clock was set back, a new period starts now.</summary>
     private static void ResetRewardVideoTimes()
     {
-        var (player, now) = (Data.PlayerData, Stage.Clock.Now);
+        var player = Data.PlayerData;
+        var now = Stage.Clock.Now;
         if (player.ResetVideoTime > now) player.ResetVideoTime = now;
         if ((now - player.ResetVideoTime).TotalHours < ADsConfig.VideoCycleHours) return;
         player.VideoShowTimes = player.VideoShowFailTimes = player.ButterflyVideoShowTimes = player.HalloweenLifeVideoShowTimes = 0;

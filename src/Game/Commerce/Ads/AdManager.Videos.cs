@@ -3,12 +3,14 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 
 namespace Quillet.Game;
 
-// Videos that are watched for a reward. It is the player's as soon as it is earned; dialogs only show it.
+// Videos that are watched for a reward. The reward is credited as soon as the video has been watched; dialogs only show it afterwards.
 public sealed partial class AdManager
 {
-    private const int UnknownReward = Const.VIDEO_REWARD, UsualMinutes = 10;
+    /// <summary>Coins for a video of a place without a configuration.</summary>
+    private const int DefaultRewardCoins = Const.VIDEO_REWARD;
+    private const int DefaultRewardMinutes = 10;
 
-    /// <summary>These answer whether a video is on its way; if there is none, they say so to the player.</summary>
+    // These methods return whether a video was started. If none is available, they show a message to the player.
     public bool ShowGameRewardVideo() => TryShow(REWARD_GAME);
     public bool ShowShopRewardVideo() => TryShow(REWARD_SHOP);
     public bool ShowBeeRewardVideo() => TryShow(REWARD_Bee);
@@ -20,7 +22,7 @@ public sealed partial class AdManager
     public bool ShowHalloweenGameRewardVideo() => TryShow(REWARD_HalloweenGame, needsConfig: true);
     public bool ShowTileGameRewardVideo(string eventName) => TryShow(eventName);
 
-    /// <param name="callback">Told the place when the reward has been given.</param>
+    /// <param name="callback">Called with the name of the place once the reward has been given.</param>
     public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsConfig: true, callback);
     /// <inheritdoc cref="ShowWrongWordRewardVideo"/>
     public bool ShowPiggyBankVideo(Action<string>? callback) => TryShow(REWARD_PiggyBank, needsConfig: true, callback);
@@ -32,12 +34,12 @@ public sealed partial class AdManager
         return true;
     }
 
-    /// <summary>By how many minutes a video shortens the wait for a life.</summary>
-    /// <param name="index">How many of them were watched in this period before, without the first, which brings a life.</param>
-    public static int GetButterFlyRewardTime(int index) => Minutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
-    public static int GetHalloweenRewardTime(int index) => Minutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
+    /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
+    /// <param name="index">How many such videos were watched before in this period. The very first isn't counted, since it brings a life.</param>
+    public static int GetButterFlyRewardTime(int index) => GetRewardMinutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
+    public static int GetHalloweenRewardTime(int index) => GetRewardMinutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
 
-    /// <summary>The coins of a video, by the player's prices.</summary>
+    /// <summary>Adapts the coins for a video to the prices that this player pays for hints.</summary>
     public static int RewardCoins(int coins)
     {
         var business = Data.BusinessData;
@@ -65,44 +67,46 @@ public sealed partial class AdManager
 
     private void onUserEarnedReward(string platform, string id, string videoId)
     {
-        var (name, player, ecpm) = (currentLocation, Data.PlayerData, ADUtil.FetchVideoAdEcpm());
+        var name = currentLocation;
+        var player = Data.PlayerData;
+        var ecpm = ADUtil.FetchVideoAdEcpm();
         VideoPlace.Find(name)?.ReportCompletion?.Invoke();
         player.VideoTotalShowTimes++;
         player.VideoShowTimes++;
         PlayerInfoUtils.Setad_video_completed();
-        var prizes = Give(name);
+        var prizes = GiveReward(name);
 
         ReportDataManager.AllRewardedVideoComplete(name);
         BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
-        Describe(rewardModel, name, platform, id, videoId, ecpm);
+        Fill(rewardModel, name, platform, id, videoId, ecpm);
         EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 1, rewardModel.ecpm);
         if (LevelMaster.instance is { } master) master.gamePtr.watchVideoCount++;
         BQAnalyReport.RewardAD(rewardModel);
         ReportDataManager.AD_INCOME(rewardModel.ecpm);
-        // When the video has gone.
+        // Delayed until the video has been closed.
         Stage.Post(() => ShowReward(name, prizes));
     }
 
-    /// <summary>Makes the reward the player's. Answers what there is to show.</summary>
-    private static Prize[] Give(string name)
+    /// <summary>Credits the reward and returns the prizes that a dialog should show.</summary>
+    private static Prize[] GiveReward(string name)
     {
         var place = VideoPlace.Find(name);
-        var from = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.RewardLocation ?? RewardLocation.ad_unknown;
+        var location = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.RewardLocation ?? RewardLocation.ad_unknown;
         Data.ProcessData.tvWrong3Guid = false;
-        // Whose computer has slept over the video is at the title by now: there hints come in place of what helps on a board.
+        // If the computer slept during the video, the game may have returned to the title. Without a board, the player gets hints instead.
         var hasBoard = LevelMaster.instance is not null;
         switch (name)
         {
             case REWARD_Bee when hasBoard:
                 BeeMgr.isReward = true;
-                Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
+                Data.PropStatisticsData.AddReward(location, 1, 0, 0, 0);
                 BeeMgr.showBee?.Invoke();
                 return [];
             case REWARD_WrongWord when hasBoard && place!.Config is { RewardHint: true }:
-                Data.PropStatisticsData.AddReward(from, 1, 0, 0, 0);
+                Data.PropStatisticsData.AddReward(location, 1, 0, 0, 0);
                 EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
                 return [];
-            // Whoever asked for these acts when told.
+            // The caller's callback gives these rewards.
             case REWARD_BUTTERFLY or REWARD_HalloweenLife or REWARD_PiggyBank:
                 return [];
         }
@@ -116,8 +120,8 @@ public sealed partial class AdManager
         }
         Prize prize = name == REWARD_Bee ? new(PrizeKind.NormalHints, Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 1)
             : place?.Config is { RewardHint: true } ? new(PrizeKind.NormalHints, 1)
-            : new(PrizeKind.Coins, RewardCoins(place?.Config?.RewardCoin ?? UnknownReward));
-        Prize.Give(from, prize);
+            : new(PrizeKind.Coins, RewardCoins(place?.Config?.RewardCoin ?? DefaultRewardCoins));
+        Prize.Give(location, prize);
         return [prize];
     }
 
@@ -129,7 +133,7 @@ public sealed partial class AdManager
             REWARD_SUBWORLD => DialogType.WinVideoRewardDialog,
             REWARD_BUTTERFLY => DialogType.GiftLifeDialog,
             REWARD_HalloweenLife => DialogType.HalloweenGiftLifeDialog,
-            _ => prizes is [{ Kind: var what }] && what == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
+            _ => prizes is [{ Kind: var kind }] && kind == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
         };
         if (name.StartsWith(REWARD_Tile)) PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(prizes));
         else if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)
@@ -140,7 +144,11 @@ public sealed partial class AdManager
         callback?.Invoke(name);
     }
 
-    private static int Minutes(string? list, int index) =>
-        index >= 0 && list?.Split(',') is { } parts && int.TryParse(parts[Math.Min(index, parts.Length - 1)], CultureInfo.InvariantCulture, out var minutes)
-            ? minutes : UsualMinutes;
+    /// <param name="list">Minutes for the first, second, … video, separated by commas. The last number also applies to all further ones.</param>
+    private static int GetRewardMinutes(string? list, int index)
+    {
+        if (index < 0 || list is null) return DefaultRewardMinutes;
+        var parts = list.Split(',');
+        return int.TryParse(parts[Math.Min(index, parts.Length - 1)], CultureInfo.InvariantCulture, out var minutes) ? minutes : DefaultRewardMinutes;
+    }
 }

@@ -1,41 +1,41 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Decides where and when a video or an ad may come, starts it, and gives what it was watched for. A feature asks whether a video
-/// may be offered before it offers one; when the player accepts, the video only has to be there.
+/// Decides where and when videos and other ads may be shown, starts them, and gives the rewards for videos. Features first check whether a video
+/// may be offered (<c>…VideoIsAvailable</c>). When the player accepts, only the video itself has to be available.
 /// </summary>
 public sealed partial class AdManager : Component
 {
-    // Where videos are offered
+    // Places where videos are offered. Reports send these names.
     public const string REWARD_SHOP = "shop_rewarded_video", REWARD_GAME = "game_rewarded_video", REWARD_LACKCOIN = "lackcoin_rewarded_video";
     public const string REWARD_BONUSWORD = "bonusword_rewarded_video", REWARD_SUBWORLD = "subworld_rewarded_video";
     public const string REWARD_BUTTERFLY = "butterfly_rewarded_video", REWARD_BUTTERFLY_GAME = "butterfly_game_rewarded_video";
     public const string REWARD_WrongWord = "wrong_word_rewarded_video", REWARD_PiggyBank = "piggy_bank_rewarded_video";
     public const string REWARD_HalloweenLife = "halloween_life_rewarded_video", REWARD_HalloweenGame = "halloween_game_rewarded_video";
     public const string REWARD_Bee = "reward_bee";
-    /// <summary>Followed by what the tile games give for it.</summary>
+    /// <summary>Prefix of the places in the tile games. The name of the tool that the player gets follows.</summary>
     public const string REWARD_Tile = "Tile_Reward_";
 
-    // Where other ads come
+    // Places of other ads
     public const string Location_PassLevel = "complete", Location_Banner = "HomeBanner", Location_RewardVideo = "reward";
 
     public const string ShowFailMsg = "No internet connection";
 
-    /// <summary>When the last ad of each place began, by a clock that nobody can set.</summary>
+    /// <summary>When an ad was last started at each place, in <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
     private readonly Dictionary<string, double> locationSatrtTimeMap = [];
     private readonly AdModel rewardModel = new(), interModel = new(), bannerModel = new();
     private Action<string>? onRewarded;
     private bool isInit;
 
-    /// <summary>The place of the ad that was started last.</summary>
+    /// <summary>The place of the most recently started ad.</summary>
     public string currentLocation { get; private set; } = "";
 
-    /// <summary>Tells whether a video is ready, when that may have changed.</summary>
+    /// <summary>Raised when the availability of videos may have changed, with whether one is available.</summary>
     public event Action<bool>? onRewardedVideoAvailabilityChangedEvent;
 
     public static UserConfigADs ADsConfig => Data.BusinessData.ConfigData.ADsConfig;
 
-    /// <summary>Wakes the ad library, once, when the first scene that may show ads is there.</summary>
+    /// <summary>Initialises the ad library. Called by each scene that may show ads; only the first call has an effect.</summary>
     public void Init()
     {
         if (isInit) return;
@@ -52,8 +52,8 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdClosedEvent += onAdClosed;
         AdEvents.OnAdDisplayFailedEvent += onAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += onUserEarnedReward;
-        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, OnConfigDataGot);
-        // Not every screen with a banner hears of it.
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigDataGot);
+        // Here as well, since not every screen with a banner handles this event.
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
 
@@ -68,7 +68,7 @@ public sealed partial class AdManager : Component
 
     private static void OnConfigDataGot() => ResetRewardVideoTimes();
 
-    /// <summary>Remembers where and when an ad began, then starts it.</summary>
+    /// <summary>Records the place and time of the ad, then starts it.</summary>
     private void ShowAD(string location, Action? realAD)
     {
         currentLocation = location;
@@ -76,12 +76,12 @@ public sealed partial class AdManager : Component
         realAD?.Invoke();
     }
 
-    // ---- what the library tells ----
+    // ---- callbacks of the ad library ----
 
     private void OnAdLoaded(string adKind, string platform, string id, string videoId)
     {
         if (adKind != nameof(AdKind.banner)) return;
-        Describe(bannerModel, Location_Banner, platform, id, videoId, ADUtil.FetchBannerAdEcpm());
+        Fill(bannerModel, Location_Banner, platform, id, videoId, ADUtil.FetchBannerAdEcpm());
         BQAnalyReport.BannerAD(bannerModel);
         ReportDataManager.AD_INCOME(bannerModel.ecpm);
         onRewardedVideoAvailabilityChangedEvent?.Invoke(ADUtil.IsRewardVideoReady());
@@ -92,14 +92,14 @@ public sealed partial class AdManager : Component
         if (adKind != nameof(AdKind.interstitial)) return;
         Data.AdData.InterstitialAdDisplayCount++;
         Data.AdData.HasSeenInterstitial = true;
-        BQAnalyReport.AdInterstitialComplete(InterstitialPath(), platform, id, ADUtil.FetchInterAdEcpm());
+        BQAnalyReport.AdInterstitialComplete(GetInterstitialPath(), platform, id, ADUtil.FetchInterAdEcpm());
     }
 
     private void onAdClosed(string adKind, string platform, string id, string videoId)
     {
         if (adKind == nameof(AdKind.interstitial))
         {
-            Describe(interModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
+            Fill(interModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
             EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 2, interModel.ecpm);
             BQAnalyReport.InterAD(interModel);
             ReportDataManager.AD_INCOME(interModel.ecpm);
@@ -118,9 +118,12 @@ public sealed partial class AdManager : Component
         if (adKind == nameof(AdKind.rewardVideo)) Toast.instance?.ShowMessage("The video couldn't be shown. Please try again.");
     }
 
-    private static void Describe(AdModel model, string place, string platform, string id, string videoId, string ecpm)
+    private static void Fill(AdModel model, string place, string platform, string id, string videoId, string ecpm)
     {
-        var earned = float.TryParse(ecpm, out var value) ? value : 0;
-        (model.ingame_position, model.ad_platform, model.placement_id, model.video_id, model.ecpm) = (place, platform, id, videoId, earned);
+        model.ingame_position = place;
+        model.ad_platform = platform;
+        model.placement_id = id;
+        model.video_id = videoId;
+        model.ecpm = float.TryParse(ecpm, out var value) ? value : 0;
     }
 }

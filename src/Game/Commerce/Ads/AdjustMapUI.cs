@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>Lifts what stands at the lower edge of a screen.</summary>
+/// <summary>Moves the nodes at the lower edge of a screen up while a banner is shown.</summary>
 public sealed class AdjustMapUI : AdjustUI
 {
-    /// <summary>None where there is room enough.</summary>
+    /// <summary>The nodes to move. Empty on screens that have enough space for the banner anyway.</summary>
     public Node[] objects { get; init; } = [];
 
-    protected override bool ShowAd() => Lift(bannerHeight);
-    protected override void RemoveAd() => Lift(-bannerHeight);
+    protected override bool ShowAd() => MoveUp(bannerHeight);
+    protected override void RemoveAd() => MoveUp(-bannerHeight);
 
-    private bool Lift(float way)
+    private bool MoveUp(float distance)
     {
-        foreach (var node in objects) node.Y += way;
+        foreach (var node in objects) node.Y += distance;
         return true;
     }
 }

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>Lifts the lower edge of what fills a scene, so that all of it finds its place in what is left.</summary>
+/// <summary>Shrinks the nodes that fill a scene from below while a banner is shown.</summary>
 public sealed class AdjustPlaceScene : AdjustUI
 {
     public required Node[] objects { get; init; }
 
-    /// <summary>Whether the banner may come. A level asks its mode; a map has a rule of its own.</summary>
+    /// <summary>Whether a banner may be shown. By default the current mode decides; the maps of modes have rules of their own.</summary>
     public Func<bool> IsBannerAllowed { get; init; } = static () => PlayMode.Current.IsBannerAvailable;
 
     protected override bool IsBannerAvailable() => IsBannerAllowed();
     protected override bool ShowAd() => Shrink(bannerHeight);
     protected override void RemoveAd() => Shrink(-bannerHeight);
 
-    private bool Shrink(float room)
+    private bool Shrink(float amount)
     {
-        foreach (var node in objects) (node.Height, node.Y) = (node.Height - room, node.Y + room / 2);
+        foreach (var node in objects) (node.Height, node.Y) = (node.Height - amount, node.Y + amount / 2);
         return true;
     }
 }

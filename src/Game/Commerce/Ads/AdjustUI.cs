@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The base of what each screen with a banner at its lower edge has: it decides whether the banner may show, and makes room
-/// for it as long as it does.
+/// Base class for screens with a banner at their lower edge. Decides whether the banner may be shown, and makes space for it in the layout
+/// while it is.
 /// </summary>
 public class AdjustUI : Component
 {
     private bool canShowAd, bannerShowed, exclusiveConditionHappen;
 
-    /// <summary>In the units of the screen's layout.</summary>
+    /// <summary>In units of the screen's layout.</summary>
     protected float bannerHeight { get; private set; }
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -17,18 +17,18 @@ public class AdjustUI : Component
 
     public bool canShowBanner() => canShowAd;
 
-    // ---- what screens change ----
+    // ---- overridden by screens ----
 
-    /// <summary>Whether no room is needed.</summary>
+    /// <summary>Whether <see cref="bannerHeight"/> should be 0, since the screen needs no space for the banner.</summary>
     protected virtual bool ResetBannerHeight() => false;
-    /// <summary>A screen's own reason to have no banner.</summary>
+    /// <summary>Returns false while the screen has a reason of its own to hide the banner.</summary>
     protected virtual bool CanShowBannerForSelfReason() => true;
     protected virtual bool IsBannerAvailable() => Ads.IsBannerAvailable();
-    /// <summary>The room is made already; what came since then may need it too.</summary>
+    /// <summary>Called when there already is space for the banner, to adjust nodes that were added since then.</summary>
     protected virtual void AdjustMaplocation() { }
-    /// <summary>Makes room, and answers whether the banner may come.</summary>
+    /// <summary>Makes space for the banner. Returns whether it may be shown.</summary>
     protected virtual bool ShowAd() => false;
-    /// <summary>Takes the room back.</summary>
+    /// <summary>Restores the layout without a banner.</summary>
     protected virtual void RemoveAd() { }
 
     // ---- the decision ----
@@ -53,7 +53,7 @@ public class AdjustUI : Component
         }
     }
 
-    /// <summary>Somebody who had asked to hide it needs that no more.</summary>
+    /// <summary>Shows the banner again after <see cref="HideBanner"/>.</summary>
     public void ShowBanner()
     {
         if (IsNotShowBannerScene) Hide();
@@ -66,7 +66,7 @@ public class AdjustUI : Component
         }
     }
 
-    /// <summary>For a moment: the layout keeps the room.</summary>
+    /// <summary>Hides the banner temporarily. The layout keeps the space for it.</summary>
     public void HideBanner()
     {
         exclusiveConditionHappen = true;
@@ -77,7 +77,7 @@ public class AdjustUI : Component
     {
         bannerHeight = ResetBannerHeight() ? 0 : AdManager.BannerCanvasHeight;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
-        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, OnConfigDataGot);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigDataGot);
         EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
@@ -86,7 +86,7 @@ public class AdjustUI : Component
 
     protected override void OnDestroy()
     {
-        // The next screen decides for itself.
+        // The next screen shows the banner again if it supports one.
         Ads.OrNull()?.HideBanner();
     }
 

@@ -1,19 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Where the player came from, and how many ads they saw between levels.</summary>
+/// <summary>The advertising campaign that brought the player to the game, and the interstitials that the player has seen.</summary>
 public sealed class AdvertisementData : IData
 {
-    /// <summary>Since the player was last away for long.</summary>
+    /// <summary>Reset when the player returns after a break of some hours.</summary>
     public int InterstitialAdDisplayCount { get => Player.InterAdShowTimes; set => Player.InterAdShowTimes = value; }
 
-    /// <summary>Whether an ad has ever come by itself.</summary>
+    /// <summary>Whether the player has ever seen an interstitial.</summary>
     public bool HasSeenInterstitial { get; set => UPlayerPrefs.SetBool(PrefKeys.HasSeenAd, field = value); } = UPlayerPrefs.GetBool(PrefKeys.HasSeenAd, false);
 
     public string ChannelGroupId { get; set => CPlayerPrefs.SetString(PrefKeys.ChannelGroup, field = value); } = "";
     public string ChannelConversion { get; set => CPlayerPrefs.SetString(PrefKeys.ChannelConversion, field = value); } = "";
     public string AppsflyerAllData { get; set => CPlayerPrefs.SetString(PrefKeys.AppsflyerAllData, field = value); } = "";
 
-    /// <summary>Whether the group was known when the game started.</summary>
+    /// <summary>Whether a group was stored when the game started.</summary>
     public bool IsHasGroupId { get; private set; }
     public bool IsHasConversionData => CPlayerPrefs.HasKey(PrefKeys.ChannelConversion);
 
@@ -22,23 +22,27 @@ public sealed class AdvertisementData : IData
     public void Initilize()
     {
         IsHasGroupId = CPlayerPrefs.HasKey(PrefKeys.ChannelGroup);
-        // Nothing is written back that wasn't there.
+        // The setters store the value, so they are only called for values that exist.
         if (IsHasGroupId) ChannelGroupId = CPlayerPrefs.GetString(PrefKeys.ChannelGroup);
         if (IsHasConversionData) ChannelConversion = CPlayerPrefs.GetString(PrefKeys.ChannelConversion);
         if (CPlayerPrefs.HasKey(PrefKeys.AppsflyerAllData)) AppsflyerAllData = CPlayerPrefs.GetString(PrefKeys.AppsflyerAllData);
     }
 }
 
-/// <summary>What is known of the last ad of a kind, for reports.</summary>
+/// <summary>Describes the last ad of a kind. Sent in reports.</summary>
 public sealed class AdModel
 {
-    /// <summary>The place in the game.</summary>
+    /// <summary>The place in the game where the ad was shown.</summary>
     public string ingame_position = "";
     public string ad_platform = "";
     public string placement_id = "";
     public string video_id = "";
-    /// <summary>What a thousand showings earn.</summary>
+    /// <summary>Earnings per thousand impressions.</summary>
     public float ecpm;
 
-    public void Clear() => (ingame_position, ad_platform, placement_id, video_id, ecpm) = ("", "", "", "", 0);
+    public void Clear()
+    {
+        ingame_position = ad_platform = placement_id = video_id = "";
+        ecpm = 0;
+    }
 }

@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Offers coins for a video: to who leaves the shop, or to who is short of coins.</summary>
+/// <summary>Offers coins for a video, either after the player has left the shop or when the player is short of coins.</summary>
 public sealed class RewardVideoDialog : Dialog
 {
     private readonly Paragraph description = new("");
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private bool AfterShop => dialogType == DialogType.RewardVideoDialog;
+    private bool IsAfterShop => dialogType == DialogType.RewardVideoDialog;
 
     protected override Node CreateView() => new Card("Free coins", Theme.Purple)
     {
@@ -21,20 +21,20 @@ public sealed class RewardVideoDialog : Dialog
 
     public override void RefreshData()
     {
-        var place = VideoPlace.Find(AfterShop ? AdManager.REWARD_SHOP : AdManager.REWARD_LACKCOIN)!;
+        var place = VideoPlace.Find(IsAfterShop ? AdManager.REWARD_SHOP : AdManager.REWARD_LACKCOIN)!;
         description.Text = string.Format(LanguageManager.Get("WatchVideo_Des_Coin_part2"), AdManager.RewardCoins(place.Config?.RewardCoin ?? 0));
-        if (AfterShop) ReportDataManager.RewardVideoPopup();
+        if (IsAfterShop) ReportDataManager.RewardVideoPopup();
     }
 
     public override void CloseButton()
     {
-        if (isShowing && AfterShop) ReportDataManager.ShopRewardVideoDigClose();
+        if (isShowing && IsAfterShop) ReportDataManager.ShopRewardVideoDigClose();
         base.CloseButton();
     }
 
     private void Watch()
     {
-        if (AfterShop) Ads.ShowShopRewardVideo();
+        if (IsAfterShop) Ads.ShowShopRewardVideo();
         else Ads.ShowLackCoinRewardVideo();
         Close();
     }

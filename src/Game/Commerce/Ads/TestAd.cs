@@ -3,12 +3,12 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stands in for a video or a full-screen ad, and says so: one of the game's landscapes, for a few seconds. Whoever waits for a
-/// video's end is rewarded; whoever closes it before is not.
+/// Takes the place of a real video or interstitial, and says so to the player: shows one of the game's landscapes for a few seconds. A video
+/// only brings its reward if it isn't closed before its end.
 /// </summary>
 public sealed class TestAd(AdKind kind) : TestPage
 {
-    private const int Length = 5, Worlds = 10;
+    private const int DurationSeconds = 5, WorldCount = 10;
 
     private readonly Label seconds = new() { TextSize = Theme.Heading };
     private readonly Panel ring = new() { Picture = "ui/ring", Anchor = Fill, FillFrom = FillFrom.CounterClockwise };
@@ -18,7 +18,7 @@ public sealed class TestAd(AdKind kind) : TestPage
     public static Node Create(AdKind kind)
     {
         var ad = new TestAd(kind);
-        var (title, why) = ad.IsVideo
+        var (title, explanation) = ad.IsVideo
             ? ("Test video", "A real video would play here. Your reward comes at its end.")
             : ("Test ad", "A real ad would be here. Close it whenever you like.");
         var close = new Button
@@ -31,18 +31,18 @@ public sealed class TestAd(AdKind kind) : TestPage
             Anchor = TopLeft, Position = (66, -66), Size = (84, 84),
             Children = [new Panel { Picture = "ui/ring", Anchor = Fill, Color = Color.White.Fade(0.3f) }, ad.ring, ad.seconds],
         };
-        // It hides the game, as a real one would.
+        // Covers the whole game, as a real ad would.
         return new Canvas(nameof(TestAd))
         {
             Order = 200,
             Children = [
-                Land(),
+                CreateLandscape(),
                 new TopShade("#06203a55"),
                 new Caption(title, Theme.Heading, Theme.Blue) { Anchor = Top, Y = -66 },
                 new Panel
                 {
                     Picture = "ui/card-plain", Size = (620, 130), Anchor = Bottom, Y = 120,
-                    Children = [new Label { Text = why, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (540, 90), Wrap = true }],
+                    Children = [new Label { Text = explanation, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (540, 90), Wrap = true }],
                 },
                 clock, close,
             ],
@@ -54,25 +54,25 @@ public sealed class TestAd(AdKind kind) : TestPage
     {
         base.OnStart();
         PlatformEvents.RaiseViewDidDisappear();
-        this.TweenValue(Length, 0, Length, Show).Ease(Ease.Linear).Then(() => End(watched: true));
+        this.TweenValue(DurationSeconds, 0, DurationSeconds, ShowSecondsLeft).Ease(Ease.Linear).Then(() => End(watched: true));
         AdEvents.Instance.onAdDisplayed(TestAdLibrary.CreateEventJson(kind));
     }
 
     protected override void Leave() => End(watched: false);
 
-    /// <summary>Now this one, now that.</summary>
-    private static Panel Land()
+    /// <summary>Creates the picture of a sub-world, chosen by the number of the current frame.</summary>
+    private static Panel CreateLandscape()
     {
-        var place = (int)(Stage.Clock.Frame % (Worlds * Const.NUM_SUBWORLD));
-        var land = Landscape.CreatePanel($"{place / Const.NUM_SUBWORLD + 1}_{place % Const.NUM_SUBWORLD + 1}");
-        land.Touchable = true;
-        return land;
+        var index = (int)(Stage.Clock.Frame % (WorldCount * Const.NUM_SUBWORLD));
+        var landscape = Landscape.CreatePanel($"{index / Const.NUM_SUBWORLD + 1}_{index % Const.NUM_SUBWORLD + 1}");
+        landscape.Touchable = true;
+        return landscape;
     }
 
-    private void Show(float left)
+    private void ShowSecondsLeft(float secondsLeft)
     {
-        seconds.SetNumber((int)MathF.Ceiling(left));
-        ring.Fill = left / Length;
+        seconds.SetNumber((int)MathF.Ceiling(secondsLeft));
+        ring.Fill = secondsLeft / DurationSeconds;
     }
 
     private void End(bool watched)

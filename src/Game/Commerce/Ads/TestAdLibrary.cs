@@ -5,8 +5,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The ad library of a desktop, which has no ads: tests that say so take their place. Like any other it answers later, by
-/// <see cref="AdEvents"/>. Robots and tests order what it does.
+/// Replaces the ad library of a phone, since there are no real ads on desktops: shows test ads that say what they are. Calls the methods of
+/// <see cref="AdEvents"/> later, like a real library. Tests and robots control its behaviour by the properties.
 /// </summary>
 public static class TestAdLibrary
 {
@@ -14,29 +14,29 @@ public static class TestAdLibrary
 
     public const int DefaultPauseMinutes = 20;
 
-    private static readonly PerStage<Orders> orders = new(static () => new());
+    private static readonly PerStage<State> state = new(static () => new());
 
-    /// <summary>Whether there are ads at all.</summary>
-    public static bool HasAds { get => orders.Value.Fill; set => orders.Value.Fill = value; }
-    /// <summary>Whether ads fail when they are to be shown.</summary>
-    public static bool ShouldFail { get => orders.Value.Fails; set => orders.Value.Fails = value; }
-    /// <summary>Minutes of play from one ad that nobody asked for to the next, and before the first.</summary>
-    public static int PauseMinutes { get => orders.Value.Pause; set => orders.Value.Pause = value; }
-    /// <summary>Whether there are banners. They only take room while they have nothing to tell.</summary>
-    public static bool HasBanner { get => orders.Value.HasBanner; set => orders.Value.HasBanner = value; }
-    public static string Ecpm { get => orders.Value.Earnings; set => orders.Value.Earnings = value; }
+    /// <summary>Whether ads are available at all.</summary>
+    public static bool HasAds { get => state.Value.HasAds; set => state.Value.HasAds = value; }
+    /// <summary>Whether ads report an error instead of being shown.</summary>
+    public static bool ShouldFail { get => state.Value.ShouldFail; set => state.Value.ShouldFail = value; }
+    /// <summary>Minimum time between two interstitials, and before the first one.</summary>
+    public static int PauseMinutes { get => state.Value.PauseMinutes; set => state.Value.PauseMinutes = value; }
+    /// <summary>Whether banners are available. Off by default, since a test banner only takes up space.</summary>
+    public static bool HasBanner { get => state.Value.HasBanner; set => state.Value.HasBanner = value; }
+    public static string Ecpm { get => state.Value.Ecpm; set => state.Value.Ecpm = value; }
 
-    /// <summary>Whether one covers the screen, or is about to.</summary>
-    public static bool IsShowing { get => orders.Value.Showing; internal set => orders.Value.Showing = value; }
+    /// <summary>Whether an ad covers the screen, or will from the next frame on.</summary>
+    public static bool IsShowing { get => state.Value.IsShowing; internal set => state.Value.IsShowing = value; }
     public static bool IsReady => HasAds && !IsShowing;
-    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - orders.Value.LastAd >= PauseMinutes * 60;
+    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - state.Value.LastInterstitialTime >= PauseMinutes * 60;
 
     private static Node? Banner => Stage.Persistent.Find(nameof(Banner));
 
     public static void Show(AdKind kind)
     {
         if (kind == AdKind.interstitial ? !IsInterstitialReady : !IsReady) return;
-        if (kind == AdKind.interstitial) orders.Value.LastAd = Stage.Clock.RealTime;
+        if (kind == AdKind.interstitial) state.Value.LastInterstitialTime = Stage.Clock.RealTime;
         IsShowing = !ShouldFail;
         Stage.Post(() =>
         {
@@ -45,7 +45,7 @@ public static class TestAdLibrary
         });
     }
 
-    /// <summary>A strip at the lower edge, below dialogs.</summary>
+    /// <summary>Shows a strip at the lower edge of the screen, below dialogs.</summary>
     public static void ShowBanner()
     {
         if (Banner is not null || !HasAds || !HasBanner) return;
@@ -72,11 +72,11 @@ public static class TestAdLibrary
             ["platform"] = Platform, ["adType"] = $"{kind}", ["id"] = $"test-{kind}", ["videoId"] = "",
         });
 
-    private sealed class Orders
+    private sealed class State
     {
-        public bool Fill = true, Fails, Showing, HasBanner = Settings.AdBanner == "on";
-        public int Pause = int.TryParse(Settings.AdPauseMinutes, CultureInfo.InvariantCulture, out var minutes) ? minutes : DefaultPauseMinutes;
-        public double LastAd;
-        public string Earnings = "";
+        public bool HasAds = true, ShouldFail, IsShowing, HasBanner = Settings.AdBanner == "on";
+        public int PauseMinutes = int.TryParse(Settings.AdPauseMinutes, CultureInfo.InvariantCulture, out var minutes) ? minutes : DefaultPauseMinutes;
+        public double LastInterstitialTime;
+        public string Ecpm = "";
     }
 }

@@ -1,20 +1,21 @@
 namespace Quillet.Game;
 
-/// <summary>Orders what the ad library of the desktop does, for testers.</summary>
+/// <summary>Lets testers change how <see cref="TestAdLibrary"/> behaves.</summary>
 public sealed class TestAdsDialog : Dialog
 {
     protected override Node CreateView() => new Card("Test ads", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
-            Switch("There are ads", TestAdLibrary.HasAds, static on => TestAdLibrary.HasAds = on),
-            Switch("They fail when shown", TestAdLibrary.ShouldFail, static on => TestAdLibrary.ShouldFail = on),
-            Switch("There are banners", TestAdLibrary.HasBanner, static on => TestAdLibrary.HasBanner = on),
-            Switch("No pause between them", TestAdLibrary.PauseMinutes == 0, static on => TestAdLibrary.PauseMinutes = on ? 0 : TestAdLibrary.DefaultPauseMinutes),
+            CreateSwitch("There are ads", TestAdLibrary.HasAds, static on => TestAdLibrary.HasAds = on),
+            CreateSwitch("They fail when shown", TestAdLibrary.ShouldFail, static on => TestAdLibrary.ShouldFail = on),
+            CreateSwitch("There are banners", TestAdLibrary.HasBanner, static on => TestAdLibrary.HasBanner = on),
+            CreateSwitch("No pause between them", TestAdLibrary.PauseMinutes == 0,
+                static on => TestAdLibrary.PauseMinutes = on ? 0 : TestAdLibrary.DefaultPauseMinutes),
         ],
     };
 
-    private static Row Switch(string text, bool on, Action<bool> changed)
+    private static Row CreateSwitch(string text, bool on, Action<bool> changed)
     {
         var toggle = new Toggle { Name = text, Changed = changed };
         toggle.SetWithoutNotify(on);

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// On the coins that open the shop. Once an ad has come by itself, those of the map say after some levels that there is a way to play
-/// without, until the shop is opened.
+/// Shows a "No ads?" badge on the coin balance, which opens the shop. The badge appears after certain levels, once the player has seen an
+/// interstitial, and stays until the shop is opened.
 /// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
     private readonly Button saleIcon = new() { Name = "NoAds", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
-    /// <summary>Whether this is where it may be said.</summary>
+    /// <summary>Whether this coin balance may show the badge.</summary>
     public bool CanShowIcon { get; init; }
 
-    /// <summary>A level has begun.</summary>
-    public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Look();
+    /// <summary>Called when a level has started.</summary>
+    public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.UpdateIcon();
 
     protected override void OnCreate()
     {
@@ -26,21 +26,21 @@ public sealed class AdsOnSaleIconCtrl : Component
     {
         var coins = Get<Button>()!;
         coins.Click += OnClickStore;
-        // It hangs out of the coins, where a click wouldn't reach them.
+        // The badge extends beyond the coin button, so it has to pass on clicks itself.
         saleIcon.Click = coins.Press;
-        Look();
+        UpdateIcon();
     }
 
-    private void Look()
+    private void UpdateIcon()
     {
         var shop = Data.ShopData;
-        var every = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
-        if (every != 0 && PlayMode.Current is { IsLevelOpen: true }
-            && Data.LevelData.CurrentAbsLevel % every == 0 && !Data.PlayerData.IsRemoveAd)
+        var levelInterval = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
+        if (levelInterval != 0 && PlayMode.Current is { IsLevelOpen: true }
+            && Data.LevelData.CurrentAbsLevel % levelInterval == 0 && !Data.PlayerData.IsRemoveAd)
         {
             shop.ShowNoAdsSale = true;
         }
-        saleIcon.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && every != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
+        saleIcon.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && levelInterval != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
     }
 
     private void OnClickStore()

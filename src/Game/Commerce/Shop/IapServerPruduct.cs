@@ -2,21 +2,21 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Something that can be bought, and its price.</summary>
+/// <summary>A product of the store, with its price.</summary>
 public sealed class IapServerPruduct
 {
     public string id = "";
     public string productType = "0";
     public string productDollarPrice = "";
-    /// <summary>As a store writes it for the player; empty without one.</summary>
+    /// <summary>The price in the player's currency, as the store formats it. Empty without a store.</summary>
     public string productLocalizedPrice = "";
     public string productCoins = "0";
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>The price that the player sees.</summary>
     [JsonIgnore]
     public string Price => productLocalizedPrice != "" ? productLocalizedPrice : $"${productDollarPrice}";
 
-    /// <summary>For products that no catalogue has.</summary>
+    /// <summary>Creates an item for a product that isn't in the shop's table.</summary>
     public IapItem ConvertToIapItem() => new()
     {
         productId = id, productType = productType, productDollarPrice = productDollarPrice, productPrice = Price, productCoins = productCoins,
@@ -27,7 +27,7 @@ public sealed partial class IapProductList
 {
     public List<IapServerPruduct> listProduct = [];
 
-    /// <summary>By id. Of several with one id the first counts.</summary>
+    /// <summary>Returns the products by id. If several have the same id, the first one is used.</summary>
     public Dictionary<string, IapServerPruduct> ConvertToDictionary() =>
         listProduct.DistinctBy(static product => product.id).ToDictionary(static product => product.id);
 }

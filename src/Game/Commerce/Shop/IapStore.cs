@@ -1,26 +1,28 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The shop of the player's segment: what it has, in its order, and how often its offers show themselves. Numbers are text, as in
-/// <see cref="IapItem"/>.
+/// The configuration of the shop for the player's segment: its items in their order, and how often offers open by themselves. Numbers are
+/// stored as texts, as in <see cref="IapItem"/>.
 /// </summary>
 public sealed class IapStore
 {
     public string id = "";
     public string iapCampaign = "";
-    /// <summary>Ids of items as they are offered one after the other: "2,3,-1", with -1 for the limited sale.</summary>
+    /// <summary>The ids of the items that open by themselves, one after the other: "2,3,-1". -1 stands for the limited sale.</summary>
     public string iapPopupOrder = "";
+    /// <summary>"1" if the shop's list is collapsed at first.</summary>
     public string IsFold = "";
 
-    // When an offer shows itself
-    /// <summary>A day.</summary>
+    // When offers open by themselves
+    /// <summary>The maximum number of pop-ups per day.</summary>
     public string SpecialOfferPopupMaxTime = "";
     public string SpecialOfferPopupBeginLevel = "";
     public string SpecialOfferPopupDailyLevel = "", SpecialOfferPopupCompleteLevel = "";
     public string SpecialOfferPopupGapDay = "";
-    /// <summary>After how many wrong words in a row a sale is offered.</summary>
+    /// <summary>The number of consecutive wrong words after which a sale is offered.</summary>
     public string SpecialOfferPopupWrongTime = "";
     public string SpecialOfferChangeAfterDays = "";
+    /// <summary>How long the limited sale runs, and the pause until the next one, in hours.</summary>
     public string LimitedOfferExistTime = "", LimitedOfferGapTime = "";
     public string DefaultLimitedOffer = "";
     public string SaleSloganShowLevel = "";
@@ -29,69 +31,78 @@ public sealed class IapStore
 
     public IapItemList listStore = new();
 
-    private const IapType Package = IapType.e_GiftPackageActivities, Limited = IapType.e_LimitSale;
+    private const IapType GiftPackage = IapType.e_GiftPackageActivities, LimitedSale = IapType.e_LimitSale;
 
-    /// <summary>Whether the shop shows only a part at first.</summary>
+    /// <summary>Whether the shop's list is collapsed at first.</summary>
     public bool StartsFolded => int.TryParse(IsFold, out var fold) && fold != 0;
 
     public List<IapItem> GetIapItems() => listStore.listItems;
 
-    /// <summary>Also one that stands in for another.</summary>
+    /// <summary>Also finds items that replace others for players without ads.</summary>
     public IapItem? GetIapItemById(string productId) =>
         GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).FirstOrDefault(item => item?.productId == productId);
 
     // ---- the shop's list ----
 
-    /// <summary>For who has ads: all but sales that were bought.</summary>
+    /// <summary>Returns the items for players with ads: all except sales that were already bought.</summary>
     public List<IapItem> GetNoAttatchItems() => GetIapItems().FindAll(static item => !item.IsSale || !item.IsBought);
 
-    /// <summary>For who has none.</summary>
+    /// <summary>Returns the items for players who have bought the removal of ads.</summary>
     public List<IapItem> GetAttacthItems() => GetNoAttatchItems().ConvertAll(static item => item.attacthItem ?? item);
 
-    /// <summary>How many sales and subscriptions the list begins with.</summary>
+    /// <summary>Returns the number of sales and subscriptions that the player can still buy.</summary>
+    /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int GetSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
     public int GetFoldSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
 
-    // ---- offers that show themselves ----
+    // ---- offers that open by themselves ----
 
-    /// <summary>The first of that id that can still be bought.</summary>
+    /// <summary>Returns the first item with this id that a player with ads can still buy.</summary>
     public IapItem? GetPromoteNoAttatchItems(string itemId, bool isSubscription) =>
-        GetIapItems().Find(item => item.id == itemId && (IsEndless(item, isSubscription) || !item.isPurchaserSucceed));
+        GetIapItems().Find(item => item.id == itemId && (IsRepeatable(item, isSubscription) || !item.isPurchaserSucceed));
 
-    /// <summary>The same for who has no ads.</summary>
+    /// <summary>Returns the first item with this id that a player without ads can still buy.</summary>
     public IapItem? GetPromoteItems(string itemId, bool isSubscription)
     {
-        var found = GetIapItems().Find(item => item.id == itemId && (IsEndless(item, isSubscription) || !item.IsBought));
-        return found is null || IsEndless(found, isSubscription) ? found : found.attacthItem ?? found;
+        var found = GetIapItems().Find(item => item.id == itemId && (IsRepeatable(item, isSubscription) || !item.IsBought));
+        return found is null || IsRepeatable(found, isSubscription) ? found : found.attacthItem ?? found;
     }
 
-    public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FirstOf(GetIapItems(), (IapType)type);
-    public IapItem? GetPromoteAttatchItemsByIapType(int type) =>
-        FirstOf((IapType)type == Limited ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item), (IapType)type);
+    public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FindAvailable(GetIapItems(), (IapType)type);
+    public IapItem? GetPromoteAttatchItemsByIapType(int type)
+    {
+        var items = (IapType)type == LimitedSale ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item);
+        return FindAvailable(items, (IapType)type);
+    }
 
-    /// <summary>What is offered to who bought that.</summary>
+    /// <summary>Returns the item that is offered to buyers of a product.</summary>
     public IapItem? GetIapItemContainsPurchasedItem(string productId) => GetIapItems().Find(item => item.preBuyId.Contains(productId));
     public IapItem? GetDefaultLimitedOfferIapItem() => GetIapItemById(DefaultLimitedOffer);
 
-    /// <summary>The subscription that the map offers just now, the last of several.</summary>
+    /// <summary>Returns the subscription that the map offers now. Null if the player already has one.</summary>
     public IapItem? MapSlideShowSunscription()
     {
         var player = Data.PlayerData;
         if (player.IsSubscription) return null;
-        return (player.IsRemoveAd ? GetAttacthItems() : GetNoAttatchItems()).FindLast(static item => item is { Type: IapType.e_Subscription, IsInTime: true });
+        var items = player.IsRemoveAd ? GetAttacthItems() : GetNoAttatchItems();
+        return items.FindLast(static item => item is { Type: IapType.e_Subscription, IsInTime: true });
     }
 
     // ---- packages and piggy banks ----
 
-    public List<IapItem> GetIapItemsForDifferentType(int type) => (IapType)type == Package ? GetIapItems().FindAll(static item => item.Type == Package) : [];
-    public bool HasPackageUnpurchased() => GetIapItems().Find(static item => item is { Type: Package, isPurchaserSucceed: false }) is { IsInTime: true };
-    /// <summary>The one that is marked, or else the next that can still be bought.</summary>
-    public IapItem? GetActivePackage() =>
-        GetIapItems().Find(static item => item is { Type: Package, isActivePackage: "1" }) is { isPurchaserSucceed: false } marked
-            ? marked
-            : GetIapItems().Find(static item => item is { Type: Package, isPurchaserSucceed: false });
+    public List<IapItem> GetIapItemsForDifferentType(int type) =>
+        (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
+    public bool HasPackageUnpurchased() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
+    /// <summary>Returns the package that is marked as active. If that was bought already, returns the first one that wasn't.</summary>
+    public IapItem? GetActivePackage()
+    {
+        var active = GetIapItems().Find(static item => item is { Type: GiftPackage, isActivePackage: "1" });
+        return active is { isPurchaserSucceed: false }
+            ? active
+            : GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false });
+    }
 
-    /// <summary>What is offered for the piggy bank of that round.</summary>
+    /// <summary>Returns the offers for the coin jar (piggy bank) of a round.</summary>
     public List<IapItem> GetPiggyBankIapItem(int level) =>
         GetIapItems().FindAll(item => item.Type == IapType.e_PiggyBank && int.TryParse(item.piggyround, out var round) && round == level);
 
@@ -106,20 +117,20 @@ public sealed class IapStore
         }
     }
 
-    /// <summary>Takes the place of another of that product, at the end.</summary>
+    /// <summary>Adds an item at the end. Replaces an item with the same product.</summary>
     public void AddItem(IapItem item)
     {
-        if (GetIapItems().Find(known => known.productId == item.productId) is { } known) GetIapItems().Remove(known);
+        if (GetIapItems().Find(other => other.productId == item.productId) is { } existing) GetIapItems().Remove(existing);
         GetIapItems().Add(item);
     }
 
-    /// <summary>Fills in prices, and marks what was bought.</summary>
+    /// <summary>Sets the prices of all items, and whether they were bought.</summary>
     public void UpdateItems(PurchaseData purchases)
     {
         foreach (var item in GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>())
         {
             var product = purchases.GetIapProduct(item.productId);
-            if (product is null) KeelLog.Log.Info("local config no exist product " + item.productId);
+            if (product is null) KeelLog.Log.Info($"The shop contains the unknown product {item.productId}");
             if (item.productDollarPrice == "") item.productDollarPrice = product?.productDollarPrice ?? "";
             item.productPrice = product is { productLocalizedPrice: not "" and var price } ? price : $"${item.productDollarPrice}";
             if (item.IsSubscription) item.SubscriptionPrice = $"{item.productPrice}/{item.SubscriptionPrice.Split('/')[^1]}";
@@ -127,14 +138,14 @@ public sealed class IapStore
         }
     }
 
-    /// <summary>Whether it can be bought again and again.</summary>
-    private static bool IsEndless(IapItem item, bool isSubscription) => item.Type == Limited || (item.Type == IapType.e_Subscription && !isSubscription);
+    /// <summary>Whether the item can be bought several times.</summary>
+    private static bool IsRepeatable(IapItem item, bool isSubscription) => item.Type == LimitedSale || (item.Type == IapType.e_Subscription && !isSubscription);
 
     private static bool IsSale(IapItem item, bool isSubscription) =>
         item.Type == IapType.e_Subscription ? !isSubscription || !item.IsBought : item.IsSale && !item.IsBought;
 
-    private static IapItem? FirstOf(List<IapItem> items, IapType type) =>
-        items.Find(item => item.Type == type && (type == Limited || !item.isPurchaserSucceed));
+    private static IapItem? FindAvailable(List<IapItem> items, IapType type) =>
+        items.Find(item => item.Type == type && (type == LimitedSale || !item.isPurchaserSucceed));
 }
 
 public sealed class IapItemList

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Sells the removal of ads by itself, without the rest of the shop.</summary>
+/// <summary>Sells the removal of ads, without the rest of the shop.</summary>
 public sealed class NoAdsOnSaleDialog : ShopBaseDialog
 {
     protected override Node? CreateView()

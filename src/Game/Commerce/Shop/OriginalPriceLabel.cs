@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What something costs otherwise, crossed out. Without a text there is nothing to see.</summary>
+/// <summary>Shows the original price crossed out. Invisible if the price is empty.</summary>
 public sealed class OriginalPriceLabel : Label
 {
     private readonly Panel stroke;
@@ -16,7 +16,8 @@ public sealed class OriginalPriceLabel : Label
         set
         {
             Text = value;
-            (stroke.Width, stroke.Active) = (TextExtent.X + 14, value != "");
+            stroke.Width = TextExtent.X + 14;
+            stroke.Active = value != "";
         }
     }
 }

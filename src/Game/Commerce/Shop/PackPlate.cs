@@ -2,39 +2,39 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The plate of a pack: its coins in a heap, its name, and a field for each thing that comes with them.</summary>
+/// <summary>Shows a pack of the shop: a pile of coins, the pack's name, and a field for each of its other contents.</summary>
 public class PackPlate : Panel
 {
     protected const float LeftColumnX = 116;
 
-    /// <summary>A pack heaps its coins higher than they would lie in their row.</summary>
-    private const int More = 4;
+    /// <summary>Makes the pile of coins look larger than for the same number of coins without a pack.</summary>
+    private const int PileFactor = 4;
     private static readonly (Vec2 Place, float Width)[] sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
-    /// <param name="isLoud">For the one offer of a shop that is to be seen first.</param>
+    /// <param name="isLoud">Whether the pack is highlighted, as the shop's first offer.</param>
     public PackPlate(int coins, string name, IReadOnlyList<(Picture Icon, string Text)> contents, bool isLoud = true)
     {
         (Picture, Size) = (isLoud ? "shop/sale" : "ui/row", (TallCard.InnerWidth, 300));
         if (!isLoud) Color = "#efe6ff";
-        CoinPicture = Add(new Panel { Picture = CoinPile.GetPicture(coins * More), Size = (218, 156), Anchor = TopLeft, Position = (LeftColumnX, -122) });
+        CoinPicture = Add(new Panel { Picture = CoinPile.GetPicture(coins * PileFactor), Size = (218, 156), Anchor = TopLeft, Position = (LeftColumnX, -122) });
         if (isLoud)
             foreach (var (place, width) in sparks) CoinPicture.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
-        var count = Add(Write($"{coins:N0}", 56));
+        var count = Add(CreateText($"{coins:N0}", 56));
         (count.Position, count.Size, count.MinTextSize) = ((LeftColumnX, -244), (210, 70), 30);
-        Add(Write(name, 38)).Position = (394, -42);
+        Add(CreateText(name, 38)).Position = (394, -42);
 
         var (size, gap) = contents.Count > 3 ? (74f, 8f) : (96f, 12f);
         Add(new Row
         {
             Anchor = TopLeft, Position = (394, -132), FitWidth = true, FitHeight = true, Spacing = gap,
-            Children = [.. contents.Select(thing => Field(thing.Icon, thing.Text, size))],
+            Children = [.. contents.Select(content => CreateField(content.Icon, content.Text, size))],
         });
 
-        Label Write(string text, float letters) => isLoud
-            ? new Caption(text, letters, Theme.Purple) { Anchor = TopLeft }
-            : new Label { Text = text, TextSize = letters, Color = Theme.Purple.Dark, Anchor = TopLeft };
+        Label CreateText(string text, float textSize) => isLoud
+            ? new Caption(text, textSize, Theme.Purple) { Anchor = TopLeft }
+            : new Label { Text = text, TextSize = textSize, Color = Theme.Purple.Dark, Anchor = TopLeft };
 
-        Panel Field(Picture icon, string text, float width) => new()
+        Panel CreateField(Picture icon, string text, float width) => new()
         {
             Picture = "ui/box-28", Color = isLoud ? "#35157d61" : "#ffffffa0", Size = (width, 114),
             Children = [
@@ -44,6 +44,6 @@ public class PackPlate : Panel
         };
     }
 
-    /// <summary>From where its coins fly.</summary>
+    /// <summary>The coins fly from here when the pack was bought.</summary>
     protected Panel CoinPicture { get; }
 }

@@ -6,36 +6,36 @@ namespace Quillet.Game;
 /// <summary>Where the subscription was opened from.</summary>
 public enum SubscriptionDialogOpenStype { e_shop, e_activity, e_promotion }
 
-/// <summary>What the player bought, and how far the offers have come that show themselves.</summary>
+/// <summary>Stores what the player has bought, and the progress of the offers that open by themselves.</summary>
 public sealed class PurchaseData : IData
 {
-    private const string Offer = Const.AppName + "offer";
+    private const string OfferPrefix = Const.AppName + "offer";
 
-    private const int IdLetters = 12;
+    private const int PurchaseIdLength = 12;
 
-    private static readonly string[] HalfHourOffers = [Offer + "50", Offer + "50.a", Offer + "50.c"],
-        OneHourOffers = [Offer + "100", Offer + "100.a", Offer + "100.c"];
-    private static readonly DateTime Never = new(1970, 1, 1);
+    private static readonly string[] HalfHourOffers = [OfferPrefix + "50", OfferPrefix + "50.a", OfferPrefix + "50.c"],
+        OneHourOffers = [OfferPrefix + "100", OfferPrefix + "100.a", OfferPrefix + "100.c"];
+    private static readonly DateTime UnixEpoch = new(1970, 1, 1);
 
-    private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, Never);
-    /// <summary>Each delivery by itself, with what of it isn't spent.</summary>
+    private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, UnixEpoch);
+    /// <summary>All purchases, each with what isn't spent of it. Null if only <see cref="PurchasedItems"/> was stored, as by older versions.</summary>
     private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
-    /// <summary>How often each product was delivered, the first one first.</summary>
+    /// <summary>How often each product was bought, in the order of the first purchases.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
-    /// <summary>The same since it could be bought last: what stands here is sold.</summary>
+    /// <summary>Like <see cref="PurchasedItems"/>, but only since offers were last refreshed. Offers in here can't be bought again.</summary>
     public OrderedDictionary<string, int> OncePurchasedItems { get; set; } =
         UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
-        UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, Never);
+        UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, UnixEpoch);
 
-    // Offers that show themselves
-    /// <summary>Which one is next.</summary>
+    // Offers that open by themselves
+    /// <summary>The index of the next offer in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
     public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
     public int PromotePopupTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimes);
-    /// <summary>Today, also for who has played since yesterday.</summary>
+    /// <summary>The number of pop-ups today. Becomes 0 at midnight, even if the game keeps running.</summary>
     public int PromotePopupTimesPerDay
     {
         get => popupDay.Value == Stage.Clock.Now.Date ? field : 0;
@@ -48,41 +48,42 @@ public sealed class PurchaseData : IData
     public bool LimitSaleIsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.LimitSaleIsActive, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
     public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToInvariantString(field = value)); } =
-        CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.LimitSaleActiveTime, ""), Never);
+        CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.LimitSaleActiveTime, ""), UnixEpoch);
     public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
 
-    // How many periods of half-priced hints were bought
+    // The number of purchases that included half-priced hints for half an hour or an hour
     public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PurchasedHalfHoursHalfHint);
     public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
 
-    /// <summary>From 1 to 100, drawn once. Servers tell the players of one shop from those of another by it.</summary>
+    /// <summary>A random number from 1 to 100 that is drawn once per player. Servers choose the player's shop by it.</summary>
     public int RandId { get; set => UPlayerPrefs.SetInt(PrefKeys.GroupPurchase, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GroupPurchase);
-    /// <summary>The shop that the server gave in this run.</summary>
+    /// <summary>The shop that the server has assigned since the game was started.</summary>
     public string GroupId { get; set; } = "A";
-    /// <summary>Nobody sets one yet.</summary>
+    /// <summary>Always empty, since no shop has an id yet.</summary>
     public string StoreId => "";
     public SubscriptionDialogOpenStype SubDialogOpenStyle { get; set; }
 
-    /// <summary>All that can be bought, by id.</summary>
+    /// <summary>All products by id.</summary>
     public Dictionary<string, IapServerPruduct> ServerProductList { get; set; } = [];
 
     public void Initilize()
     {
         purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsValid: true }));
-        // Offers of an earlier edition, each marked by itself
+        // Older versions stored a flag for each of these offers instead of the counts.
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
         if (!UPlayerPrefs.HasKey(PrefKeys.GroupPurchase)) RandId = Stage.Random.Between(1, 101);
     }
 
-    /// <summary>One delivery of a product.</summary>
-    /// <param name="price">In dollars; that of the list if left out.</param>
+    /// <summary>Records a purchase.</summary>
+    /// <param name="contents">What the player has received.</param>
+    /// <param name="price">In dollars. Null if it is the price in <see cref="ServerProductList"/>.</param>
     public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
-        purchases.Value = SavedPurchase.Add(Purchases, new($"{Guid.NewGuid():N}"[..IdLetters], productId)
+        purchases.Value = SavedPurchase.Add(Purchases, new($"{Guid.NewGuid():N}"[..PurchaseIdLength], productId)
         {
             Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints),
             Hint3 = Count(PrizeKind.MultiHints), Price = price,
@@ -92,68 +93,73 @@ public sealed class PurchaseData : IData
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
         SaveOnceRecord();
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseRecordChanged);
-        KeelLog.Log.Info("send event PurchaseRecordChanged");
+        KeelLog.Log.Info($"Recorded the purchase of {productId}");
 
         int Count(PrizeKind kind) => contents?.Where(prize => prize.Kind == kind).Sum(static prize => prize.Count) ?? 0;
     }
 
-    /// <summary>Whether they were only counted, and nobody has told yet which ones they are.</summary>
+    /// <summary>Whether only the numbers of purchases are known, as stored by older versions, and not yet the purchases themselves.</summary>
     public bool HasOnlyCounts => purchases.Value is null;
 
-    /// <summary>All purchases, after what the player has now.</summary>
+    /// <summary>Updates how much of each purchase is unspent from what the player has now, and returns all purchases.</summary>
     public List<SavedPurchase> UpdateUnspent(int coins, int hint1, int hint2, int hint3)
     {
-        var left = SavedPurchase.GetUnspent(Purchases, coins, hint1, hint2, hint3);
-        if (!left.SequenceEqual(Purchases)) purchases.Value = left;
-        return left;
+        var updated = SavedPurchase.GetUnspent(Purchases, coins, hint1, hint2, hint3);
+        if (!updated.SequenceEqual(Purchases)) purchases.Value = updated;
+        return updated;
     }
 
-    /// <summary>What the player has bought on another computer comes here too, as far as it isn't spent. What was bought for good holds at once.</summary>
+    /// <summary>
+    /// Adds purchases from the player's other computers. The player receives what isn't spent of them, and permanent ones take effect immediately.
+    /// </summary>
     public void MergePurchases(IReadOnlyCollection<SavedPurchase> others)
     {
         purchases.Value ??= SavedPurchase.FromCounts(PurchasedItems, others);
-        var game = DataSyncManager.GetLocalSyncData();
-        var news = game.MergePurchases(others);
-        if (news.Count == 0) return;
-        ReplacePurchases(game);
+        var localData = DataSyncManager.GetLocalSyncData();
+        var added = localData.MergePurchases(others);
+        if (added.Count == 0) return;
+        ReplacePurchases(localData);
         List<Prize> prizes = [.. new Prize[]
         {
-            new(PrizeKind.Coins, news.Sum(static one => one.Coins)), new(PrizeKind.NormalHints, news.Sum(static one => one.Hint1)),
-            new(PrizeKind.SpecificHints, news.Sum(static one => one.Hint2)), new(PrizeKind.MultiHints, news.Sum(static one => one.Hint3)),
+            new(PrizeKind.Coins, added.Sum(static one => one.Coins)), new(PrizeKind.NormalHints, added.Sum(static one => one.Hint1)),
+            new(PrizeKind.SpecificHints, added.Sum(static one => one.Hint2)), new(PrizeKind.MultiHints, added.Sum(static one => one.Hint3)),
         }.Where(static prize => prize.Count > 0)];
         if (prizes.Count == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.buy, [.. prizes]);
         Toast.instance?.ShowMessage("What you bought on your other computer is here too.", 3);
     }
 
-    /// <summary>The purchases of another record, which has all those of this one, take their place.</summary>
+    /// <summary>Replaces all purchases by those of a saved game, which must include them.</summary>
     public void ReplacePurchases(SyncData record)
     {
-        (PurchasedItems, purchases.Value) = (record.PurchaseRecord ?? [], record.Purchases);
+        PurchasedItems = record.PurchaseRecord ?? [];
+        purchases.Value = record.Purchases;
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
         PurchaserManager.Restore();
     }
 
-    /// <summary>For testers: as if nothing had ever been bought.</summary>
+    /// <summary>Forgets all purchases. For testers.</summary>
     public void ClearPurchases()
     {
-        (PurchasedItems, purchases.Value) = ([], []);
+        PurchasedItems = [];
+        purchases.Value = [];
         CPlayerPrefs.DeleteKey(PrefKeys.PurchasedItem);
     }
 
     public bool IsPurchaserSucceed(string? productId) => productId is not null && OncePurchasedItems.ContainsKey(productId);
 
-    /// <summary>Packs that come back can be bought again.</summary>
+    /// <summary>Makes offers that come back available again.</summary>
     public void ResetOncePurchasedItems(IapStore store)
     {
-        foreach (var id in OncePurchasedItems.Keys.Where(id => store.GetIapItemById(id) is { ComesBack: true }).ToList()) OncePurchasedItems.Remove(id);
+        var returningIds = OncePurchasedItems.Keys.Where(id => store.GetIapItemById(id) is { ComesBack: true }).ToList();
+        foreach (var id in returningIds) OncePurchasedItems.Remove(id);
         SaveOnceRecord();
         LastOnceOfferRefreshTime = Stage.Clock.Now;
     }
 
     public IapServerPruduct? GetIapProduct(string? id) => id is null ? null : ServerProductList.GetValueOrDefault(id);
 
-    /// <summary>Those from before they were kept apart are known on all computers of the player.</summary>
+    /// <summary>All purchases. If only their numbers are known, they get ids that are the same on all of the player's computers.</summary>
     public List<SavedPurchase> Purchases => purchases.Value ?? SavedPurchase.FromCounts(PurchasedItems);
 
     private void SaveOnceRecord() => UPlayerPrefs.SetString(PrefKeys.OncePurchasedItem, JsonConvert.SerializeObject(OncePurchasedItems));

@@ -3,16 +3,17 @@ using static Quillet.Game.PropStatisticsData;
 namespace Quillet.Game;
 
 /// <summary>
-/// Buys, and hands over what was bought: <c>PurchaserManager.Buy(item)</c>. One of "OnPurchaseSuccessful", with the item, and
-/// "OnPurchaseFailed" follows. What a purchase brings is stored in one go with the record of it.
+/// Buys items and gives the player their contents: <c>PurchaserManager.Buy(item)</c>. Raises <see cref="GlobalEvents.PurchaseSuccessful"/> with
+/// the item, or <see cref="GlobalEvents.PurchaseFailed"/>. The contents and the record of the purchase are stored together.
 /// </summary>
 public sealed class PurchaserManager : Component
 {
-    private const string Lasting = "1", Subscription = "2";
+    /// <summary>Values of <see cref="IapServerPruduct.productType"/>.</summary>
+    private const string Permanent = "1", Subscription = "2";
 
     private static PurchaseData Record => Data.ShopData;
 
-    /// <summary>Whether a purchase is under way. Only one can be.</summary>
+    /// <summary>Whether a purchase is in progress. There can be only one at a time.</summary>
     public static bool IsBuying => Stage.Persistent.FindDeep<TestPurchase>() is not null;
 
     public static void Buy(IapItem item)
@@ -23,32 +24,35 @@ public sealed class PurchaserManager : Component
         {
             if (bought) Deliver(item);
             else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
-            // Whoever sold it says thanks, unless the computer has slept over this, and the title has come.
-            if (bought && DialogController.instance is { } now && now != dialogs)
-                now.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
+            // Usually the dialog that sold the item shows what was bought. If the computer slept during the purchase, the game may have returned to
+            // the title, which has another dialog controller.
+            if (bought && DialogController.instance is { } current && current != dialogs)
+                current.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }));
     }
 
-    /// <summary>Gives what is in it and remembers that, in this very frame; then everybody is told.</summary>
+    /// <summary>Gives the player the contents of an item and records the purchase, all within one frame, and then raises the events.</summary>
     public static void Deliver(IapItem item)
     {
-        var (player, business) = (Data.PlayerData, Data.BusinessData);
-        var (hadAds, isFirst) = (!player.IsRemoveAd, Record.PurchasedItems.Count == 0);
-        // Not each item brings its price along.
+        var player = Data.PlayerData;
+        var business = Data.BusinessData;
+        var hadAds = !player.IsRemoveAd;
+        var isFirst = Record.PurchasedItems.Count == 0;
+        // Some items have no price of their own.
         if (XUtils.ParseFloatOrNull(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
         if (item.RemovesAds) player.IsRemoveAd = true;
         if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.CompletePurchase(item)}";
-        var from = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
+        var location = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
         var contents = item.IsSubscription ? Subscribe(item) : item.Contents;
         if (!item.IsSubscription) CountHalfPrice(item);
-        Prize.Give(from, [.. contents], null, new Purchase(item.productId, item.productDollarPrice, $"{item.payType}"));
+        Prize.Give(location, [.. contents], null, new Purchase(item.productId, item.productDollarPrice, $"{item.payType}"));
 
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
         player.IsBuy = item.isPurchaserSucceed = true;
-        Record.PurchaserSucceed(item.productId, contents,
-            item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice ? null : item.Dollars);
-        // Another catalogue can have come while this was paid for.
+        var hasListPrice = item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice;
+        Record.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
+        // The shop may have been replaced by the server during the purchase.
         business.ConfigData.IapStore?.UpdateItems(Record);
 
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
@@ -66,17 +70,19 @@ public sealed class PurchaserManager : Component
         business.TaggingPlayer();
     }
 
-    /// <summary>Whether packs come back now: once in the time that the server gives.</summary>
+    /// <summary>Whether offers that were bought become available again now. This happens once in the period that the server has configured.</summary>
     public static bool isNeedRefreshOnceOffer()
     {
-        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
-        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
-        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
+        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("the shop's configuration hasn't been loaded");
+        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("the main configuration hasn't been loaded");
+        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("no period is configured");
         var (start, end) = (CUtils.ConvertTime(from, DateTime.MaxValue), CUtils.ConvertTime(to, DateTime.MinValue));
-        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
+        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("the configured period can't be read");
         var now = Stage.Clock.Now;
-        // A clock that went ahead makes nobody wait for months.
-        return (start < now && now < end && (Record.LastOnceOfferRefreshTime < start || Record.LastOnceOfferRefreshTime > now)) || Refuse("不满足刷新条件");
+        if (now <= start || now >= end) return Refuse("this isn't the configured period");
+        // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
+        var wasRefreshed = Record.LastOnceOfferRefreshTime >= start && Record.LastOnceOfferRefreshTime <= now;
+        return !wasRefreshed || Refuse("they were already refreshed in this period");
     }
 
     protected override void OnCreate()
@@ -88,59 +94,62 @@ public sealed class PurchaserManager : Component
 
     protected override void OnStart() => Restore();
 
-    /// <summary>All that is in it comes the first time only, and later a single spark.</summary>
+    /// <summary>Starts a subscription and returns what the player gets: all its contents the first time, later only one sparkles hint.</summary>
     private static List<Prize> Subscribe(IapItem item)
     {
         var hints = Data.SkillData;
         hints.SubscriptionMultiHintCount = 1;
         Data.PlayerData.IsSubscription = true;
         if (Record.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
-        HalveSparks();
+        HalveSparklesPrice();
         return item.Contents;
     }
 
-    /// <summary>Whichever price the player pays.</summary>
-    private static void HalveSparks()
+    /// <summary>Halves both prices, since the player's configuration decides which of them applies.</summary>
+    private static void HalveSparklesPrice()
     {
-        var sparks = Data.SkillData[PropType.multiHint];
-        (sparks.EconomyPrice, sparks.LegacyPrice) = (sparks.EconomyPrice / 2, sparks.LegacyPrice / 2);
+        var sparkles = Data.SkillData[PropType.multiHint];
+        sparkles.EconomyPrice /= 2;
+        sparkles.LegacyPrice /= 2;
     }
 
+    /// <summary>Counts purchases that include half-priced hints, and stores when they were made.</summary>
     private static void CountHalfPrice(IapItem item)
     {
-        if (item.curHintProduct is not { } inside) return;
-        if (inside.productHalfHint != "" && inside.LastsAnHour) Record.PurchaseOneHourTimes++;
-        else if (inside.productHalfHint != "") Record.PurchaseHalfHourTimes++;
-        if (inside.productHalfHint != "" || IapItem.GetHintSale(inside.productNormalHintSale) is not null)
+        if (item.curHintProduct is not { } product) return;
+        if (product.productHalfHint != "" && product.LastsAnHour) Record.PurchaseOneHourTimes++;
+        else if (product.productHalfHint != "") Record.PurchaseHalfHourTimes++;
+        if (product.productHalfHint != "" || IapItem.GetHintSale(product.productNormalHintSale) is not null)
             Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
-    /// <summary>What lasts stays the player's, also if its mark was lost or it was bought on another computer.</summary>
+    /// <summary>Applies permanent purchases and subscriptions again. Needed if they were made on another computer, or if their effect wasn't stored.</summary>
     public static void Restore()
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;
         foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
         {
-            if (product is { productType: Lasting }) Data.PlayerData.IsRemoveAd = true;
+            if (product is { productType: Permanent }) Data.PlayerData.IsRemoveAd = true;
             if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
             Data.PlayerData.IsSubscription = true;
-            HalveSparks();
+            HalveSparklesPrice();
         }
         if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }
 
-    /// <summary>The server has just said when packs come back.</summary>
+    /// <summary>Makes offers available again if it is time for that. Called when the server's configuration has arrived.</summary>
     public static void Refresh()
     {
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !isNeedRefreshOnceOffer()) return;
         Record.ResetOncePurchasedItems(store);
         store.UpdateItems(Record);
-        KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
+        KeelLog.Log.Info($"Offers have been refreshed for players of the group {Data.BusinessData.PlayerTag}");
     }
 
-    private static bool Refuse(string why)
+    /// <summary>Logs why offers aren't refreshed, and returns false.</summary>
+    private static bool Refuse(string reason)
     {
-        KeelLog.Log.Info(why);
+        KeelLog.Log.Info($"Offers aren't refreshed: {reason}");
         return false;
     }
 }

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The base of all dialogs that sell: a button that buys calls <see cref="Buy"/>. What was bought is the player's by then; here its
-/// coins fly, and another dialog tells what came.
+/// Base class for dialogs that sell something. Their buttons call <see cref="Buy"/>. The contents are credited by <see cref="PurchaserManager"/>;
+/// the dialog only lets the coins fly and then opens another one that shows what was bought.
 /// </summary>
 public abstract class ShopBaseDialog : Dialog
 {
-    private IapItem? wanted;
-    private Node? from;
+    private IapItem? currentItem;
+    private Node? coinSource;
 
-    /// <summary>From the tap until all is shown. Nothing else can be bought, and the dialog stays.</summary>
-    protected bool IsBusy => wanted is not null;
+    /// <summary>Whether a purchase is in progress or being shown. Meanwhile nothing else can be bought, and the dialog can't be closed.</summary>
+    protected bool IsBusy => currentItem is not null;
 
-    /// <summary>Which dialog says thanks.</summary>
+    /// <summary>Returns the dialog that shows what was bought.</summary>
     protected virtual DialogType GetSuccessDialog(IapItem item) => item switch
     {
         { IsSubscription: true } => DialogType.SubscriptionSuccessDialog,
@@ -20,14 +20,14 @@ public abstract class ShopBaseDialog : Dialog
         _ => DialogType.ShopSuccessDialog,
     };
 
-    /// <summary>The purchase has ended, one way or the other.</summary>
+    /// <summary>Called when a purchase has failed, or couldn't start since the offer has ended.</summary>
     protected virtual void OnPurchaseAborted() { }
 
-    /// <summary>Whether it is offered no more.</summary>
+    /// <summary>Whether the offer has ended.</summary>
     protected virtual bool IsOver(IapItem item) => item.Offer is { Time: 0 };
 
-    /// <param name="place">Where it is offered, for reports.</param>
-    /// <param name="seller">From where its coins fly.</param>
+    /// <param name="place">Where the item is offered, for reports.</param>
+    /// <param name="seller">The node that the coins fly from.</param>
     protected void Buy(IapItem item, PayType place, Node seller)
     {
         if (IsBusy || !isShowing || PurchaserManager.IsBuying) return;
@@ -42,8 +42,10 @@ public abstract class ShopBaseDialog : Dialog
             OnPurchaseAborted();
             return;
         }
-        (wanted, from, item.payType) = (item, seller, place);
-        // One that a win has put before the player wasn't looked for.
+        currentItem = item;
+        coinSource = seller;
+        item.payType = place;
+        // Not counted if the offer opened by itself after a win.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
         TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
         if (item.Offer is { } gift) ReportData(item, gift);
@@ -73,7 +75,8 @@ public abstract class ShopBaseDialog : Dialog
 
     private static void ReportData(IapItem item)
     {
-        var (campaign, store) = (Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "", Data.ShopData.GroupId);
+        var campaign = Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "";
+        var store = Data.ShopData.GroupId;
         switch (item.payType)
         {
             case PayType.shopsale or PayType.shopsubscription or PayType.activitysubscription:
@@ -89,7 +92,7 @@ public abstract class ShopBaseDialog : Dialog
         }
     }
 
-    /// <summary>Of what the server offers, only gift packs report this.</summary>
+    /// <summary>Reports a click on an offer of the server. Only done for gift packs.</summary>
     private static void ReportData(IapItem item, RepGiftData gift)
     {
         if (gift.Type != RepGiftData.GiftPack) return;
@@ -104,20 +107,20 @@ public abstract class ShopBaseDialog : Dialog
 
     protected virtual void OnPurchaseSucceed(IapItem item)
     {
-        if (item != wanted) return;
-        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(from!, () => ShowSuccess(item));
+        if (item != currentItem) return;
+        if (item.Coins > 0) Node.AddComponent(new CoinFlight(item.Coins)).Fly(coinSource!, () => ShowSuccess(item));
         else ShowSuccess(item);
     }
 
     private void OnPurchaserFailed()
     {
-        wanted = null;
+        currentItem = null;
         OnPurchaseAborted();
     }
 
     protected virtual void ShowSuccess(IapItem item)
     {
-        wanted = null;
+        currentItem = null;
         DialogController.instance?.ShowDialog(GetSuccessDialog(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
         ReportDataManager.IAPSuccessPopup(item);
     }

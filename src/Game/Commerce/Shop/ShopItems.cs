@@ -2,12 +2,11 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A pack of several things. The first one is the shop's one loud offer; others lie as quietly as all else.</summary>
+/// <summary>A row of the shop for a pack of several things. Only the shop's first offer is highlighted.</summary>
 public sealed class ShopSaleItem : PackPlate
 {
-    /// <param name="buy">Told from where the coins fly.</param>
-    public ShopSaleItem(IapItem item, Action<Node> buy, bool isLoud = true)
-        : base(item.Coins, item.Offer is not null ? "Gift pack" : item.RemovesAds ? "No more ads" : "Special offer", ContentsOf(item), isLoud)
+    /// <param name="buy">Called with the node that the coins should fly from.</param>
+    public ShopSaleItem(IapItem item, Action<Node> buy, bool isLoud = true) : base(item.Coins, GetTitle(item), GetContents(item), isLoud)
     {
         if (item.Offer is { } offer) Add(new CountdownDisplay(() => offer.Time) { Anchor = TopLeft, Position = (LeftColumnX, -36), Scale = (0.8f, 0.8f) });
         Add(new OriginalPriceLabel
@@ -20,14 +19,20 @@ public sealed class ShopSaleItem : PackPlate
         });
     }
 
-    private static List<(Picture, string)> ContentsOf(IapItem item)
+    private static string GetTitle(IapItem item)
+    {
+        if (item.Offer is not null) return "Gift pack";
+        return item.RemovesAds ? "No more ads" : "Special offer";
+    }
+
+    private static List<(Picture, string)> GetContents(IapItem item)
     {
         var contents = item.Contents.Where(static prize => prize.Kind != PrizeKind.Coins).Select(static prize => (prize.Icon, prize.Text.Replace("+", "×")));
         return [.. item.RemovesAds ? contents.Prepend(("ui/icon-no-ads", "No ads")) : contents];
     }
 }
 
-/// <summary>Coins: how many, how much more than usual, and the price, each in a column.</summary>
+/// <summary>A row of the shop for coins: their number, how many more than usual they are, and the price.</summary>
 public sealed class ShopNormalItem : Panel
 {
     public ShopNormalItem(IapItem item, Action<Node> buy)
@@ -53,16 +58,16 @@ public sealed class ShopNormalItem : Panel
     }
 }
 
-/// <summary>Something that lasts: its name, what it is, and the price.</summary>
+/// <summary>A row of the shop for a permanent product or a subscription: its name, a description, and the price.</summary>
 public sealed class ShopRowItem : Panel
 {
-    public ShopRowItem(string name, string about, string price, Picture icon, Color color, Action<Node> buy, string praise = "")
+    public ShopRowItem(string name, string description, string price, Picture icon, Color color, Action<Node> buy, string badgeText = "")
     {
         (Picture, Color, Size) = ("ui/row", color, (TallCard.InnerWidth, 98));
         var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (78, 2) });
         Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (162, 19) });
-        Add(new Label { Text = about, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (162, -18) });
-        Add(new Badge(praise) { Anchor = TopLeft, Position = (322, -4) });
+        Add(new Label { Text = description, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (162, -18) });
+        Add(new Badge(badgeText) { Anchor = TopLeft, Position = (322, -4) });
         Add(CreatePriceButton(price, () => buy(sign)));
     }
 
@@ -74,9 +79,10 @@ public sealed class ShopRowItem : Panel
     };
 }
 
-/// <summary>Pictures of coins: the more, the higher.</summary>
+/// <summary>Pictures of piles of coins, which are higher for more coins.</summary>
 public static class CoinPile
 {
+    /// <summary>The number of coins from which each picture is used.</summary>
     private static readonly int[] steps = [0, 600, 1500, 3000, 8000];
 
     public static Picture GetPicture(int coins) => $"shop/coins-{steps.Count(step => coins >= step)}";

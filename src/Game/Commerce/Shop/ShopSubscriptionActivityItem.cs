@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The door to a subscription that the map offers for some time, with its clock. Meanwhile the shop doesn't have it.</summary>
+/// <summary>The map's button for a subscription that is offered for a limited time. During this time the shop doesn't contain it.</summary>
 public sealed class ShopSubscriptionActivityItem : Component
 {
     private readonly SideButton button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };
@@ -22,11 +22,11 @@ public sealed class ShopSubscriptionActivityItem : Component
 
     protected override void OnStart()
     {
-        if (OfferedItem is { } item) StartCoroutine(Count(item));
+        if (OfferedItem is { } item) StartCoroutine(ShowTimeLeft(item));
     }
 
-    /// <summary>Until its time is over, or it was bought.</summary>
-    private IEnumerator<Wait> Count(IapItem item)
+    /// <summary>Shows the button with the time left, until the offer ends or the player has a subscription.</summary>
+    private IEnumerator<Wait> ShowTimeLeft(IapItem item)
     {
         button.Active = true;
         while (item.IsInTime && !Data.PlayerData.IsSubscription)

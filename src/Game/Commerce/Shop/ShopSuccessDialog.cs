@@ -1,22 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>Says thanks, and tells what was bought. It is the player's already.</summary>
+/// <summary>Shows what the player has just bought. The contents have already been credited.</summary>
 public sealed class ShopSuccessDialog : Dialog
 {
     private readonly RewardGrid rewards = new();
-    private readonly Paragraph about = new("") { Active = false };
+    private readonly Paragraph description = new("") { Active = false };
 
     protected override Node CreateView() => new Card("Thank you!", Theme.Gold)
     {
-        Children = [rewards, about, new Button(Theme.Green, "Great!") { Name = "Collect", Click = ClickClose }],
+        Children = [rewards, description, new Button(Theme.Green, "Great!") { Name = "Collect", Click = ClickClose }],
     };
 
     public override void RefreshData()
     {
         if (dialogData.iapitem is not { } item) return;
-        var (things, text) = Bought(item);
-        rewards.Show(things);
-        (about.Text, about.Active) = (text, text != "");
+        var (rewardList, descriptionText) = GetPurchaseView(item);
+        rewards.Show(rewardList);
+        description.Text = descriptionText;
+        description.Active = descriptionText != "";
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
@@ -26,11 +27,11 @@ public sealed class ShopSuccessDialog : Dialog
         HolidayQuestNotice.instance?.ShowStoreTaskItem();
     }
 
-    private static (List<Reward> Things, string About) Bought(IapItem item)
+    private static (List<Reward> Rewards, string Description) GetPurchaseView(IapItem item)
     {
-        var things = item.Contents.ConvertAll(static prize => (Reward)prize);
-        if (item.RemovesAds) things.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
-        return (things, item switch
+        var rewardList = item.Contents.ConvertAll(static prize => (Reward)prize);
+        if (item.RemovesAds) rewardList.Add(new("ui/icon-no-ads", "No ads", Theme.Coral));
+        return (rewardList, item switch
         {
             { IsSubscription: true } => "Premium is yours: sparkles are half price, and up to four a day are free.",
             { RemovesAds: true } => "No more ads between levels. You can still watch videos for rewards.",

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The shop: its sales first, then coins, then what lasts.</summary>
+/// <summary>The shop: sales first, then coins, then permanent products and subscriptions.</summary>
 public sealed class StoreDialog : ShopBaseDialog
 {
     private static readonly PerStage<OpenSource> _source = new();
@@ -13,7 +13,7 @@ public sealed class StoreDialog : ShopBaseDialog
         Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint, TileGame,
     }
 
-    /// <summary>From where it was opened last.</summary>
+    /// <summary>Where the shop was last opened from.</summary>
     public static OpenSource Source { get => _source.Value; private set => _source.Value = value; }
 
     private static BusinessData Business => Data.BusinessData;
@@ -34,9 +34,9 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnCreate()
     {
         base.OnCreate();
-        // Beside the card, which moves as it comes.
+        // A child of the dialog instead of the card, so it doesn't take part in the card's animation.
         Node.Add(CoinBalance.CreateOverlay());
-        foreach (var news in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(news, Init);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, Init);
         DisableRubybalance(true);
     }
 
@@ -53,7 +53,7 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
-    /// <summary>What the player wants is being paid for: another shop can wait for that.</summary>
+    /// <summary>Updates the list, which isn't changed during a purchase.</summary>
     protected override void OnPurchaseAborted() => Init();
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
@@ -65,22 +65,23 @@ public sealed class StoreDialog : ShopBaseDialog
         base.OnDestroy();
     }
 
-    /// <summary>Who leaves without buying may have some coins for a video.</summary>
+    /// <summary>Offers coins for a video when the player leaves the shop, if one is available.</summary>
     public override void CloseButton()
     {
         if (!isShowing || IsBusy) return;
         base.CloseButton();
         var ads = AppFacade.Instance.GetAdManager;
-        var (offers, ready) = (ads.ShopVideoIsAvailable(), ads.NormalVideoIsAvailable());
-        if (offers && ready) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog);
+        var isOffered = ads.ShopVideoIsAvailable();
+        var isReady = ads.NormalVideoIsAvailable();
+        if (isOffered && isReady) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog);
         else ads.LoadRewardVideo();
-        ReportDataManager.ShopDialogClose($"{Source}", offers, ready);
+        ReportDataManager.ShopDialogClose($"{Source}", isOffered, isReady);
     }
 
-    /// <summary>The scene's own coins would peep out from under those of the shop.</summary>
+    /// <summary>Hides the scene's coin balance while the shop is open, since it would show behind the shop's own one.</summary>
     private static void DisableRubybalance(bool show) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
 
-    /// <summary>Shows what is sold now, and the player goes on from where the list stands.</summary>
+    /// <summary>Fills the list with the items that are sold now. Keeps the scroll offset.</summary>
     private void Init()
     {
         if (IsBusy || card is null) return;
@@ -88,18 +89,19 @@ public sealed class StoreDialog : ShopBaseDialog
         rows.DestroyChildrenNow();
         if (Business.ConfigData.IapStore is not { } store) return;
         var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
-        // Without its sale the short list would look empty.
-        var folds = isFolded && store.StartsFolded && items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
-        // One sale is enough at first.
-        var gift = items.Exists(static item => item.Type == IapType.e_SaleGift);
-        var shown = items.Where(item => !folds || (item.ShowsFirst && !(gift && item.IsSale)));
-        foreach (var section in shown.GroupBy(Section).OrderBy(static section => section.Key))
+        // Only collapsed if that hides anything, and if a sale remains visible. Otherwise the short list would look empty.
+        var hasVisibleSale = items.Exists(static item => item.ShowsFirst && item.IsSale);
+        var isCollapsed = isFolded && store.StartsFolded && hasVisibleSale && !items.TrueForAll(static item => item.ShowsFirst);
+        // A collapsed list shows only one sale. That of the server takes precedence.
+        var hasServerSale = items.Exists(static item => item.Type == IapType.e_SaleGift);
+        var shown = items.Where(item => !isCollapsed || (item.ShowsFirst && !(hasServerSale && item.IsSale)));
+        foreach (var section in shown.GroupBy(GetSection).OrderBy(static section => section.Key))
         {
-            // An empty row parts it from the one above.
+            // An empty row separates the sections.
             if (rows.Children.Count > 0) rows.Add(new Node());
-            foreach (var item in section) rows.Add(Cell(item, isFirst: rows.Children.Count == 0));
+            foreach (var item in section) rows.Add(CreateRow(item, isFirst: rows.Children.Count == 0));
         }
-        if (folds)
+        if (isCollapsed)
         {
             rows.Add(new Button
             {
@@ -115,7 +117,7 @@ public sealed class StoreDialog : ShopBaseDialog
         Init();
     }
 
-    /// <summary>What has a place of its own elsewhere isn't sold here, nor what the player has for good.</summary>
+    /// <summary>Whether the shop contains an item. Left out are permanent products that the player has, and items that are offered elsewhere.</summary>
     private static bool IsSold(IapItem item) => item.Type switch
     {
         IapType.e_Normal => item.isFestivalSale != "1",
@@ -126,8 +128,8 @@ public sealed class StoreDialog : ShopBaseDialog
         _ => false,
     };
 
-    /// <summary>What is offered for a time, then sales, coins, and what lasts.</summary>
-    private static int Section(IapItem item) => item.Type switch
+    /// <summary>Returns the position of an item's section: offers of the server, other sales, coins, and what lasts.</summary>
+    private static int GetSection(IapItem item) => item.Type switch
     {
         IapType.e_SaleGift => -1,
         IapType.e_Normal => 1,
@@ -135,21 +137,21 @@ public sealed class StoreDialog : ShopBaseDialog
         _ => 0,
     };
 
-    /// <param name="isFirst">One offer is loud.</param>
-    private Node Cell(IapItem item, bool isFirst)
+    /// <param name="isFirst">Whether the item is highlighted if it is a sale.</param>
+    private Node CreateRow(IapItem item, bool isFirst)
     {
-        var cell = Make(item, isFirst);
-        cell.Name = item.productId;
-        return cell;
+        var row = CreateItem(item, isFirst);
+        row.Name = item.productId;
+        return row;
     }
 
-    private Node Make(IapItem item, bool isFirst) => item.Type switch
+    private Node CreateItem(IapItem item, bool isFirst) => item.Type switch
     {
-        IapType.e_Normal => new ShopNormalItem(item, cell => Buy(item, PayType.normal, cell)),
+        IapType.e_Normal => new ShopNormalItem(item, row => Buy(item, PayType.normal, row)),
         IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff",
-            cell => Buy(item, PayType.normal, cell), item.BadgeText),
+            row => Buy(item, PayType.normal, row), item.BadgeText),
         IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff",
             _ => SubscriptionDialog.Open(item)),
-        _ => new ShopSaleItem(item, cell => Buy(item, PayType.shopsale, cell), isFirst),
+        _ => new ShopSaleItem(item, row => Buy(item, PayType.shopsale, row), isFirst),
     };
 }

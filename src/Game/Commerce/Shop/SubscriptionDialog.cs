@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Tells what a subscription brings, and sells it.</summary>
+/// <summary>Describes a subscription and sells it.</summary>
 public sealed class SubscriptionDialog : ShopBaseDialog
 {
-    private readonly RewardGrid atOnce = new();
+    private readonly RewardGrid firstRewards = new();
     private readonly LinkImageText price = new()
     {
         TextSize = Theme.Small + 2, Font = Font.Medium, Color = Theme.SoftInk, Size = (Card.InnerWidth, 40),
@@ -11,7 +11,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     };
     private readonly Button buy = new(Theme.Green, "") { Name = "Buy" };
 
-    /// <summary>From the shop or, with another place, from the map.</summary>
+    /// <summary>Opens the dialog. <paramref name="from"/> is only needed outside the shop.</summary>
     public static void Open(IapItem item, SubscriptionDialogOpenStype from = SubscriptionDialogOpenStype.e_shop)
     {
         if (from == SubscriptionDialogOpenStype.e_shop) ReportDataManager.SubscriptionStoreOnClick(item.productId);
@@ -26,12 +26,13 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         Children = [
             new Panel { Picture = "ui/icon-crown", Size = (130, 130) },
             new Paragraph("Sparkles are half price, and up to four a day are free. Right away you get:"),
-            atOnce,
+            firstRewards,
             buy,
             price,
             new Button
             {
-                Name = "Terms", Size = (Card.InnerWidth, 44), Click = static () => DialogController.instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
+                Name = "Terms", Size = (Card.InnerWidth, 44),
+                Click = static () => DialogController.instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
                 Children = [new Label { Text = "Privacy and terms", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }],
             },
         ],
@@ -40,12 +41,12 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     public override void RefreshData()
     {
         if (dialogData.iapitem is not { } item) return;
-        atOnce.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
+        firstRewards.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
         buy.Text = item.SubscriptionPrice;
         buy.Click = () =>
         {
             var isShop = Data.ShopData.SubDialogOpenStyle == SubscriptionDialogOpenStype.e_shop;
-            Buy(item, isShop ? PayType.shopsubscription : PayType.activitysubscription, atOnce);
+            Buy(item, isShop ? PayType.shopsubscription : PayType.activitysubscription, firstRewards);
         };
         price.RichText = $"{item.SubscriptionPrice}, until you cancel. <a href=supporturl>Questions?</a>";
         buy.Active = price.Active = !item.isPurchaserSucceed;
@@ -72,7 +73,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
     }
 }
 
-/// <summary>The pages that a subscriber should know.</summary>
+/// <summary>Leads to the privacy policy and the terms.</summary>
 public sealed class SubscriptionPrivilegeDialog : Dialog
 {
     protected override Node CreateView() => new Card("Good to know", Theme.Blue)
@@ -84,7 +85,7 @@ public sealed class SubscriptionPrivilegeDialog : Dialog
         ],
     };
 
-    /// <summary>The maker's page, or ours where there is none.</summary>
+    /// <summary>Opens an address in the browser, or one of the game's own help pages if the address is empty.</summary>
     public static void Open(string address, string page)
     {
         if (address != "") AddressDialog.OpenExternally(address);

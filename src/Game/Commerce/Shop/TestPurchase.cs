@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>Stands in for a store's own page, and says so. While it is open nothing below it can be touched.</summary>
-public sealed class TestPurchase(Action<bool> ended) : TestPage
+/// <summary>Takes the place of a store's payment page, and tells the player that it is only a test. Blocks everything below it.</summary>
+public sealed class TestPurchase(Action<bool> onEnded) : TestPage
 {
     private readonly Backdrop backdrop = new();
 
-    public static Node Create(IapItem item, Action<bool> ended)
+    public static Node Create(IapItem item, Action<bool> onEnded)
     {
-        var purchase = new TestPurchase(ended);
+        var purchase = new TestPurchase(onEnded);
         var card = new Card("Test purchase", Theme.Blue)
         {
             Children = [
@@ -33,11 +33,11 @@ public sealed class TestPurchase(Action<bool> ended) : TestPage
     private void End(bool bought)
     {
         if (!ActiveInHierarchy) return;
-        // It is over, and only seen to go.
+        // Destroys only this component. The page itself stays until its animation has ended, but no longer blocks clicks.
         DestroyNow();
         Node.TouchThrough = true;
         backdrop.Lighten();
         PopupAnimation.Hide(Node.FindDeep<Card>()!).Then(Node.Destroy);
-        ended(bought);
+        onEnded(bought);
     }
 }
