@@ -4,17 +4,18 @@ namespace Quillet.Game;
 
 public static partial class CUtils
 {
-    /// <summary>From the lowest score to the highest.</summary>
+    /// <summary>Returns the friends in ascending order of their scores.</summary>
     public static List<FBFriendItem> GetOrderedFriends() => [.. Data.FireBaseData.listFriend.Values.OrderBy(static friend => friend.GetScore())];
 
-    /// <summary>With the player among them, after friends who have as much.</summary>
+    /// <summary>Returns the friends and the player in ascending order of their scores. The player follows friends with the same score.</summary>
     public static List<FBFriendItem> GetOrderedFriendsIncludeSelf() =>
         [.. Data.FireBaseData.listFriend.Values.Append(CreateOwnFriendItem()).OrderBy(static friend => friend.GetScore())];
 
-    /// <summary>The player as friends see them.</summary>
+    /// <summary>Creates the record of the player that friends see.</summary>
     public static FBFriendItem CreateOwnFriendItem()
     {
-        var (self, level) = (Data.FireBaseData, Data.LevelData);
+        var self = Data.FireBaseData;
+        var level = Data.LevelData;
         return new()
         {
             id = self.FBUserID, photoUrl = self.FaceBookImageUrl, name = self.FBUsername, score = $"{Data.ScoreData.All_PlayerScore}",

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What the social platform hears of the game.</summary>
+/// <summary>Reports events of the game to the social platform.</summary>
 public static class FBAppEvents
 {
     private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;

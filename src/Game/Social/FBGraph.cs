@@ -3,39 +3,42 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What the game asks the social platform, and what becomes of the answers.</summary>
+/// <summary>Sends requests about the player and their friends to the social platform, and stores the responses.</summary>
 public static class FBGraph
 {
-    private const int MostRetries = 5, MostInvitations = 50, MostUploaded = 10, MostScores = 20;
+    private const int MaxRetries = 5, MaxInvitations = 50, MaxUploadedPeople = 10, MaxScores = 20;
 
-    private static readonly PerStage<Asked> asked = new(static () => new());
+    private static readonly PerStage<RequestState> requests = new(static () => new());
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
     private static FireBaseData Social => Data.FireBaseData;
 
-    // ---- who the player is ----
+    // ---- the player ----
 
-    public static void GetPlayerInfo() => Manager.Platform.GetPlayerInfo(static me =>
+    public static void GetPlayerInfo() => Manager.Platform.GetPlayerInfo(static profile =>
     {
-        if (me is null)
+        if (profile is null)
         {
-            if (asked.Value.restartCount++ < MostRetries) GetPlayerInfo();
+            if (requests.Value.restartCount++ < MaxRetries) GetPlayerInfo();
             else Records.isLogIn = false;
             return;
         }
-        (Social.FBUsername, Social.FBUserID, Social.FaceBookImageUrl, Social.FriendCode) = (me.Name, me.Id, me.Picture, me.Code);
-        BQAnalyReport.PostFbBaseData(me.Id, me.Name);
+        Social.FBUsername = profile.Name;
+        Social.FBUserID = profile.Id;
+        Social.FaceBookImageUrl = profile.Picture;
+        Social.FriendCode = profile.Code;
+        BQAnalyReport.PostFbBaseData(profile.Id, profile.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
-        // Their list can have come first.
+        // The list of friends may have arrived before the player's id, which is needed to count those who were invited.
         if (Social.FireBaseFriendDownLoadFinished) Records.InvitedSuccessCount([.. Social.Friends.Keys]);
         UploadFakeFriends();
         if (Records.isLogIn) EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookUserInfoLoaded);
     });
 
-    /// <summary>What can't be read counts as none.</summary>
+    /// <summary>Stores the gifts that friends have sent. If the text can't be read, there are none.</summary>
     public static void SetGiftData(string json)
     {
         try { Social.Gifts = JsonConvert.DeserializeObject<List<Gift>>(json) ?? []; }
@@ -46,18 +49,22 @@ public static class FBGraph
 
     // ---- friends ----
 
-    public static void GetFriends() => Manager.Platform.GetFriends(static people =>
+    public static void GetFriends() => Manager.Platform.GetFriends(static response =>
     {
-        if (people?.List is not null) CacheFriends(people.List);
-        else if (asked.Value.restartCountGF++ < MostRetries) GetFriends();
+        if (response?.List is not null) CacheFriends(response.List);
+        else if (requests.Value.restartCountGF++ < MaxRetries) GetFriends();
     });
 
-    /// <summary>One whose record can't be read stays as they were known.</summary>
-    public static void CacheFriends(IReadOnlyList<FBFriendItem> people)
+    /// <summary>Stores the list of friends. Friends without a name, whose records couldn't be read, keep their previous data.</summary>
+    public static void CacheFriends(IReadOnlyList<FBFriendItem> received)
     {
-        var (before, friends) = (Social.Friends, new Dictionary<string, FBFriendItem>());
-        foreach (var friend in people)
-            if ((string.IsNullOrEmpty(friend.name) ? before.GetValueOrDefault(friend.id) : friend) is { } known) friends.TryAdd(friend.id, known);
+        var previous = Social.Friends;
+        var friends = new Dictionary<string, FBFriendItem>();
+        foreach (var friend in received)
+        {
+            var known = string.IsNullOrEmpty(friend.name) ? previous.GetValueOrDefault(friend.id) : friend;
+            if (known is not null) friends.TryAdd(friend.id, known);
+        }
         Social.listFriend = friends;
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
@@ -66,70 +73,78 @@ public static class FBGraph
 
     // ---- scores ----
 
-    public static void GetScores() => Manager.Platform.GetFriends(static people =>
+    public static void GetScores() => Manager.Platform.GetFriends(static response =>
     {
-        if (people?.List is not null) Manager.Scores = [.. people.List.Append(CUtils.CreateOwnFriendItem()).OrderByDescending(static one => one.GetScore()).Take(MostScores)];
+        if (response?.List is null) return;
+        var players = response.List.Append(CUtils.CreateOwnFriendItem());
+        Manager.Scores = [.. players.OrderByDescending(static player => player.GetScore()).Take(MaxScores)];
     });
 
-    /// <summary>Whoever isn't signed in is asked to do that first.</summary>
+    /// <summary>Sends the player's score to the service. Players who aren't signed in are asked to do that instead.</summary>
     public static void PostScore(int score, Action<bool>? callback = null)
     {
         if (!FBLogin.HavePublishActions) DialogController.instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
-        else Records.UploadScore($"{score}", done =>
+        else Records.UploadScore($"{score}", succeeded =>
         {
-            callback?.Invoke(done);
+            callback?.Invoke(succeeded);
             GetScores();
         });
     }
 
     // ---- invitations ----
 
-    public static void GetInvitableFriends() => Manager.Platform.GetInvitableFriends(static people =>
+    public static void GetInvitableFriends() => Manager.Platform.GetInvitableFriends(static response =>
     {
-        if (people?.List is null)
+        if (response?.List is null)
         {
-            if (asked.Value.restartCountGIF++ < MostRetries) GetInvitableFriends();
+            if (requests.Value.restartCountGIF++ < MaxRetries) GetInvitableFriends();
             return;
         }
-        Manager.InvitableFriends = [.. people.List.DistinctBy(static friend => friend.id)];
+        Manager.InvitableFriends = [.. response.List.DistinctBy(static friend => friend.id)];
         EventDispatcher.TriggerEvent(GlobalEvents.FacebookInviteFriendData);
         UploadFakeFriends();
     });
 
-    /// <param name="hasTips">Whether a toast says that they were sent.</param>
-    /// <param name="answered">Called when it is known whether they were.</param>
+    /// <summary>Invites people, in several requests if necessary.</summary>
+    /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
+    /// <param name="answered">Called when the first request has succeeded or failed.</param>
     public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips, Action? answered = null)
     {
-        asked.Value.InviteList = [.. friendsId.Skip(MostInvitations)];
-        Manager.Platform.Invite([.. friendsId.Take(MostInvitations)], reply =>
+        requests.Value.InviteList = [.. friendsId.Skip(MaxInvitations)];
+        Manager.Platform.Invite([.. friendsId.Take(MaxInvitations)], result =>
         {
-            if (reply is null)
+            if (result is null)
             {
                 Toast.instance?.ShowMessage("No answer. Try again later.");
                 answered?.Invoke();
                 return;
             }
-            var invited = reply.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invited.Length == 0) Toast.instance?.ShowMessage(reply.IsFull ? "You already have a hundred friends." : "You've already invited them.");
+            var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (invited.Length == 0) Toast.instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
             else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             answered?.Invoke();
-            if (asked.Value.InviteList.Count > 0) InvitaFriendWithIDs(asked.Value.InviteList, false);
+            if (requests.Value.InviteList.Count > 0) InvitaFriendWithIDs(requests.Value.InviteList, false);
             else GetInvitableFriends();
         });
     }
 
-    /// <summary>Tells who plays here and who is near, and learns who stands on the road.</summary>
+    /// <summary>Sends the player and some people to invite to the service, which creates computer-played friends from that, and requests these.</summary>
     private static void UploadFakeFriends()
     {
         if (Social.FBUserID == "") return;
-        // Whoever has invited all of them still sees them.
-        if (Manager.InvitableFriends is not { Count: > 0 } people) Records.GetFakeFriends();
-        else Records.CheckFakeFriends(JsonConvert.SerializeObject(people.Take(MostUploaded).Reverse().Prepend(CUtils.CreateOwnFriendItem())));
+        // If everybody has been invited, the computer-played friends still exist.
+        if (Manager.InvitableFriends is not { Count: > 0 } people)
+        {
+            Records.GetFakeFriends();
+            return;
+        }
+        var uploaded = people.Take(MaxUploadedPeople).Reverse().Prepend(CUtils.CreateOwnFriendItem());
+        Records.CheckFakeFriends(JsonConvert.SerializeObject(uploaded));
     }
 
-    /// <summary>Questions that got no answer in this run, and who is still to be invited.</summary>
-    private sealed class Asked
+    /// <summary>Counts failed requests since the game was started, and holds the people who are still to be invited.</summary>
+    private sealed class RequestState
     {
         public int restartCount, restartCountGF, restartCountGIF;
         public IReadOnlyList<string> InviteList = [];

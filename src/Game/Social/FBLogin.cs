@@ -2,12 +2,12 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Logs the player in and out.</summary>
+/// <summary>Signs the player in and out.</summary>
 public static class FBLogin
 {
     private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;
 
-    /// <summary>Who is logged in may publish too.</summary>
+    /// <summary>Whether scores can be published, which only requires that the player is signed in.</summary>
     public static bool HavePublishActions => Platform.IsLoggedIn;
 
     public static void PromptForLogin(SignInRequest who, Action<bool>? callback) => Platform.LogIn(who, () =>
@@ -16,12 +16,13 @@ public static class FBLogin
         callback?.Invoke(Platform.IsLoggedIn);
     });
 
-    /// <summary>Friends are forgotten here, and stay friends.</summary>
+    /// <summary>Signs the player out and removes the friends from this computer. The service keeps them.</summary>
     public static void FBLogout()
     {
         Platform.LogOut();
         AppFacade.Instance.GetFaceBookManager.InvitableFriends = null;
-        (Data.FireBaseData.listFriend, Data.FireBaseData.FakeFriends) = ([], []);
+        Data.FireBaseData.listFriend = [];
+        Data.FireBaseData.FakeFriends = [];
         AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
     }
 }

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Invites to sign in, above what a panel of the map holds. It goes when the player has.</summary>
+/// <summary>Invites the player to sign in, at the top of panels on the map. Hidden once the player is signed in.</summary>
 public sealed class FBLoginPanel : Panel
 {
     public FBLoginPanel()

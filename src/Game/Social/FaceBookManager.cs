@@ -3,27 +3,29 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Knows whether the player is logged in, and asks for friends when they are. The friends themselves stand in
+/// Signs the player in, and keeps the data about friends up to date while the player is signed in. The friends themselves are stored in
 /// <see cref="FireBaseData"/>.
 /// </summary>
 public sealed class FaceBookManager : Component
 {
-    private const int GiftInLine = 1;
-    /// <summary>In seconds. Who comes to the map again sooner than that sees the friends as they were.</summary>
-    private const double Fresh = 15;
+    /// <summary>The position of the gift for signing in among the tasks that wait until the map is open.</summary>
+    private const int GiftTaskOrder = 1;
+    /// <summary>The minimum time between two refreshes, in seconds.</summary>
+    private const double RefreshInterval = 15;
 
     private readonly List<IFBListener> listListener = [];
-    private Lookup? places;
-    private WaitDialog? wait;
-    private double lastLook = double.NegativeInfinity;
+    /// <summary>The friends by level, cached until a friend or the player moves on.</summary>
+    private FriendsByLevel? friendsByLevel;
+    private WaitDialog? waitDialog;
+    private double lastRefreshTime = double.NegativeInfinity;
 
     public ISocialPlatform Platform { get; } = new ServiceSocialPlatform();
 
-    /// <summary>Who can be invited. Nobody knows that until the service has told it.</summary>
+    /// <summary>People who can be invited. Null until the service has sent them.</summary>
     public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
-    /// <summary>The player and friends, the best first, as <see cref="FBGraph.GetScores"/> found them.</summary>
+    /// <summary>The player and friends in descending order of their scores, as set by <see cref="FBGraph.GetScores"/>.</summary>
     public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
-    /// <summary>Whether the gifts have come from the service.</summary>
+    /// <summary>Whether the gifts of friends have been loaded from the service.</summary>
     public bool FacebookFriendGiftLoad { get; set; }
 
     private static PlayerData Player => Data.PlayerData;
@@ -42,41 +44,42 @@ public sealed class FaceBookManager : Component
         });
     }
 
-    /// <param name="who">How the player wants to appear; as before if left out.</param>
+    /// <param name="who">The player's name and picture. By default those that were used before.</param>
     public void OnLoginClick(SignInRequest? who = null)
     {
         ClearData();
-        wait = wait.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
-        wait?.StartWait("Signing in ...");
+        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog?.StartWait("Signing in ...");
         FBLogin.PromptForLogin(who ?? Data.FireBaseData.Appearance, OnLoginComplete);
         ReportDataManager.FacebookLogin();
     }
 
-    /// <summary>The player goes on as whom those words let in.</summary>
-    /// <param name="answered">Told whether somebody has them; nothing if there was no answer.</param>
-    public void LogInWithPassphrase(string words, Action<bool?> answered) => Platform.LogInWithPassphrase(words, me =>
+    /// <summary>Signs in with the passphrase of a player's game on another computer, to continue that game here.</summary>
+    /// <param name="answered">Called with whether the passphrase exists, or null if the service didn't respond.</param>
+    public void LogInWithPassphrase(string words, Action<bool?> answered) => Platform.LogInWithPassphrase(words, profile =>
     {
-        if (me is { Id.Length: > 0 })
+        if (profile is { Id.Length: > 0 })
         {
             ClearData();
-            // Only now it becomes known who that is.
-            (Data.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase) = ("", words);
+            // The id belongs to the previous player. That of the new one arrives with the next request.
+            Data.FireBaseData.FBUserID = "";
+            PassWordsDialog.StoredPassphrase = words;
             OnLoginComplete(true);
         }
-        answered(me is null ? null : me.Id != "");
+        answered(profile is null ? null : profile.Id != "");
     });
 
-    /// <summary>Looks again where friends stand, and for their gifts.</summary>
+    /// <summary>Requests friends and gifts again, unless that was done a moment ago.</summary>
     public void Refresh()
     {
-        if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastLook < Fresh) return;
-        // Whoever began without a network isn't known yet.
+        if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastRefreshTime < RefreshInterval) return;
+        // Without a network at the start, the player's own data hasn't been loaded either.
         if (Data.FireBaseData.FriendCode == "")
         {
-            AskAll();
+            RequestAll();
             return;
         }
-        lastLook = Stage.Clock.RealTime;
+        lastRefreshTime = Stage.Clock.RealTime;
         if (InvitableFriends is null) FBGraph.GetInvitableFriends();
         FBGraph.GetFriends();
         AppFacade.Instance.GetFireBaseManager.GetFakeFriends();
@@ -84,34 +87,38 @@ public sealed class FaceBookManager : Component
 
     // ---- friends ----
 
-    /// <summary>From the lowest score to the highest.</summary>
+    /// <summary>Returns the friends in ascending order of their scores.</summary>
     public List<FBFriendItem> GetFriendList() => CUtils.GetOrderedFriends();
 
-    /// <summary>A record of nobody if there is no such friend.</summary>
+    /// <summary>Returns an empty record if there is no such friend.</summary>
     public FBFriendItem GetFriendByID(string id) => Data.FireBaseData.listFriend.GetValueOrDefault(id) ?? new();
 
-    public List<FBFriendItem> GetFriendsByWorld(int world) => [.. Data.FireBaseData.listFriend.Values.Where(friend => Number(friend.world) == world)];
-    public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) => GetFriendsByWorld(world).FindAll(friend => Number(friend.subWorld) == subWorld);
+    public List<FBFriendItem> GetFriendsByWorld(int world) =>
+        [.. Data.FireBaseData.listFriend.Values.Where(friend => ParseNumber(friend.world) == world)];
+    public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) =>
+        GetFriendsByWorld(world).FindAll(friend => ParseNumber(friend.subWorld) == subWorld);
 
-    /// <summary>The player among them, by score.</summary>
+    /// <summary>Returns the friends at a level in ascending order of their scores, with the player if they are at this level too.</summary>
     public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
     {
-        var (version, player) = (Data.FireBaseData.FriendsVersion, Data.LevelData);
+        var version = Data.FireBaseData.FriendsVersion;
+        var player = Data.LevelData;
         var own = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
-        if (places?.Version != version || places.Own != own)
+        if (friendsByLevel?.Version != version || friendsByLevel.Own != own)
         {
             var friends = CUtils.GetOrderedFriendsIncludeSelf();
-            places = new(version, own, friends.ToLookup(static friend => (Number(friend.world), Number(friend.subWorld), Number(friend.level))));
+            var lookup = friends.ToLookup(static friend => (ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level)));
+            friendsByLevel = new(version, own, lookup);
         }
-        return [.. places.Friends[(world, subWorld, level)]];
+        return [.. friendsByLevel.Friends[(world, subWorld, level)]];
     }
 
-    /// <summary>The lists that are kept hold no record of the player, so that there is nothing to add.</summary>
+    // These methods have no effect, since listFriend returns a new dictionary each time.
     public void AddFriendItem(FBFriendItem item) => Data.FireBaseData.listFriend.TryAdd(item.id, item);
     public void RemoveFriendItem(string id) => Data.FireBaseData.listFriend.Remove(id);
     public void RemoveFriendItem(FBFriendItem item) => RemoveFriendItem(item.id);
 
-    /// <summary>Who wants to know where friends stand. A listener is registered once.</summary>
+    /// <summary>Adds a listener for changes of friends. Has no effect if it is already registered.</summary>
     public void RegisterListener(IFBListener listener)
     {
         if (!listListener.Contains(listener)) listListener.Add(listener);
@@ -122,7 +129,7 @@ public sealed class FaceBookManager : Component
     public void TriggerOnFriendSuccess()
     {
         foreach (var listener in listListener.ToArray()) listener.OnFBFriendGetSuccess();
-        // The first one opens a tab of the map.
+        // The first friend unlocks a tab of the map.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 
@@ -132,24 +139,29 @@ public sealed class FaceBookManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, OnSignedOut);
     }
 
-    /// <summary>Another computer has drawn new words, or there are too many. The player is told at the next arrival at the map.</summary>
+    /// <summary>
+    /// Handles that the service has signed this computer out, because another one has requested a new passphrase or because there are too many
+    /// computers. The player is told on the next visit to the map.
+    /// </summary>
     private void OnSignedOut()
     {
         if (!Platform.IsLoggedIn) return;
         FBLogin.FBLogout();
-        (Player.FbLogined, Data.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase) = (false, "", "");
+        Player.FbLogined = false;
+        Data.FireBaseData.FBUserID = "";
+        PassWordsDialog.StoredPassphrase = "";
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
     private void OnFirebaseInitSuccess() => RequestFirebaseData();
 
-    /// <summary>Once both the platform and the records can be asked, whichever comes last.</summary>
+    /// <summary>Loads the data about the player and friends. Called when the platform or the records become available; only works with both.</summary>
     private void RequestFirebaseData()
     {
         if (!FireBaseGragh.IsReady) return;
         Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };
         if (!Player.FbLogined) return;
-        // The game ended while the player signed in, before the gift for that had come.
+        // The game was closed during the last sign-in, before the player received the gift for that.
         if (!Player.FbLoginGiftClaimed)
         {
             OnLoginComplete(true);
@@ -157,12 +169,12 @@ public sealed class FaceBookManager : Component
         }
         ClearData();
         ReportDataManager.FacebookLoginSuccess();
-        AskAll();
+        RequestAll();
     }
 
-    private void AskAll()
+    private void RequestAll()
     {
-        lastLook = Stage.Clock.RealTime;
+        lastRefreshTime = Stage.Clock.RealTime;
         FBGraph.GetPlayerInfo();
         FBGraph.GetInvitableFriends();
         FBGraph.GetFriends();
@@ -170,7 +182,7 @@ public sealed class FaceBookManager : Component
 
     private void OnLoginComplete(bool success)
     {
-        wait.OrNull()?.EndWait();
+        waitDialog.OrNull()?.EndWait();
         Player.FbLogined = success;
         if (!success)
         {
@@ -179,26 +191,28 @@ public sealed class FaceBookManager : Component
         }
         if (!Player.FbLoginGiftClaimed) ReportDataManager.FirstFbLogin();
         var tasks = AppFacade.Instance.GetAsyncTaskManager;
-        tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftInLine, static _ => FBLoginGiftDialog.Give()));
+        tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftTaskOrder, static _ => FBLoginGiftDialog.Give()));
         ReportDataManager.FacebookLoginSuccess();
-        AskAll();
-        // By their new name.
+        RequestAll();
+        // Updates the player's name in the ranking.
         Data.RankData.UpLoadInfos(true);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
     }
 
     private void ClearData()
     {
-        (InvitableFriends, FacebookFriendGiftLoad) = (null, false);
+        InvitableFriends = null;
+        FacebookFriendGiftLoad = false;
         AppFacade.Instance.GetFireBaseManager.InvitedFriendIds = [];
         Data.FireBaseData.Gifts = [];
     }
 
-    /// <summary>Where a friend stands, counted from 1 over the whole road.</summary>
-    public static int GetLevelNumber(FBFriendItem friend) => LevelData.ToAbsoluteLevel(Number(friend.world), Number(friend.subWorld), Number(friend.level));
+    /// <summary>Returns the friend's level, counted from 1 over all worlds.</summary>
+    public static int GetLevelNumber(FBFriendItem friend) =>
+        LevelData.ToAbsoluteLevel(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
 
-    /// <summary>0 where there is no number.</summary>
-    private static int Number(string? text) => int.TryParse(text, out var number) ? number : 0;
+    /// <summary>Returns 0 if the text isn't a number.</summary>
+    private static int ParseNumber(string? text) => int.TryParse(text, out var number) ? number : 0;
 
-    private sealed record Lookup(int Version, (int, int, int) Own, ILookup<(int, int, int), FBFriendItem> Friends);
+    private sealed record FriendsByLevel(int Version, (int, int, int) Own, ILookup<(int, int, int), FBFriendItem> Friends);
 }

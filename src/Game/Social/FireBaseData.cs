@@ -3,67 +3,80 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Who the player and their friends are to the service. All but the gifts of friends is stored when it is set.</summary>
+/// <summary>
+/// Stores the player's account, friends and gifts. Values are saved when they are set, except for <see cref="Gifts"/>, which are loaded again.
+/// </summary>
 public sealed class FireBaseData : IData
 {
-    private Dictionary<string, FBFriendItem> fakes = [];
+    private Dictionary<string, FBFriendItem> computerFriends = [];
 
-    /// <summary>Empty for a player who never logged in.</summary>
+    /// <summary>Empty if the player has never signed in.</summary>
     public string FBUserID { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookID, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookID);
     public string FBUsername { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookName, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookName);
     public string FBUserEmail { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookUserEmail, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookUserEmail);
-    /// <summary>One of the game's own pictures.</summary>
+    /// <summary>The name of one of the game's own pictures.</summary>
     public string FaceBookImageUrl { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookImageURL, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookImageURL);
-    /// <summary>How often it was offered today to log in.</summary>
+    /// <summary>How often the player was invited to sign in today.</summary>
     public int FacebookPanelShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerPopFacebookPanelTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerPopFacebookPanelTimes);
 
-    /// <summary>Who enters it becomes a friend. Empty until the service has told it.</summary>
+    /// <summary>Players who enter this code become the player's friends. Empty until the service has sent it.</summary>
     public string FriendCode { get; set; } = "";
 
-    /// <summary>By their ids: first the real ones, then those who are made up. It is a new one each time.</summary>
+    /// <summary>
+    /// All friends by id: first the real ones, then those played by the computer. Reading this creates a new dictionary; setting it replaces the
+    /// real friends only.
+    /// </summary>
     public Dictionary<string, FBFriendItem> listFriend
     {
         get
         {
             var all = new Dictionary<string, FBFriendItem>(Friends);
-            foreach (var (id, fake) in fakes)
-                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, fake);
+            foreach (var (id, friend) in computerFriends)
+                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, friend);
             return all;
         }
-        set => Keep(PrefKeys.FireBaseFriendDictionary, Friends = value);
+        set
+        {
+            Friends = value;
+            SaveFriends(PrefKeys.FireBaseFriendDictionary, value);
+        }
     }
 
-    /// <summary>Only those whom the player has met or invited.</summary>
+    /// <summary>The friends whom the player has met or invited, by id.</summary>
     public IReadOnlyDictionary<string, FBFriendItem> Friends { get; private set; } = new Dictionary<string, FBFriendItem>();
 
-    /// <summary>Whom the service has made up, so that nobody plays alone.</summary>
+    /// <summary>Friends played by the computer. The service creates them so that nobody plays alone.</summary>
     public Dictionary<string, FBFriendItem> FakeFriends
     {
-        get => fakes;
-        set => Keep(PrefKeys.FireBaseFakeFriendDictionary, fakes = value ?? []);
+        get => computerFriends;
+        set
+        {
+            computerFriends = value ?? [];
+            SaveFriends(PrefKeys.FireBaseFakeFriendDictionary, computerFriends);
+        }
     }
 
-    /// <summary>Goes up with each change of friends.</summary>
+    /// <summary>Increases with each change of the friends.</summary>
     public int FriendsVersion { get; private set; }
     public bool FireBaseFriendDownLoadFinished { get; set; }
 
-    /// <summary>What friends have sent, as the service knows it.</summary>
+    /// <summary>The gifts of friends that the service holds for the player.</summary>
     public List<Gift> Gifts { get => field; set => field = value ?? []; } = [];
     public FriendGifts FriendGifts { get; } = new();
-    /// <summary>Rewards of the ranking that wait in the inbox. <see cref="SaveGiftList"/> keeps them.</summary>
+    /// <summary>Rewards of the ranking that wait in the inbox. Changes are only saved by <see cref="SaveGiftList"/>.</summary>
     public List<Gift> giftList { get; private set; } = [];
 
-    /// <summary>How the player appeared last, or appears in the tournament.</summary>
+    /// <summary>The name and picture with which the player signed in last, or otherwise those used in the tournament.</summary>
     public SignInRequest Appearance => FBUsername != "" ? new(FBUsername, FaceBookImageUrl)
         : new(Data.WeekendRankData.UserName.Value, Service.PlayerAppearance.GetPictureName(Data.WeekendRankData.HeadIndex.Value));
 
     public void Initilize()
     {
         Friends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
-        fakes = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
+        computerFriends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
         giftList = CUtils.GetPlayerDataPlayerPrefs<List<Gift>>(PrefKeys.PlayerRewardGifts);
     }
 
@@ -73,7 +86,7 @@ public sealed class FireBaseData : IData
         CPlayerPrefs.Save();
     }
 
-    private void Keep(string key, object friends)
+    private void SaveFriends(string key, object friends)
     {
         FriendsVersion++;
         CPlayerPrefs.SetString(key, JsonConvert.SerializeObject(friends));

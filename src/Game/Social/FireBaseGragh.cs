@@ -4,23 +4,35 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The way to the records that friends share, and to shared pictures. The service has a rule for each path, and knows no others. All
-/// callbacks come on the main thread; who reads without an error callback hears nothing of a failure.
+/// Reads and writes the records that friends share, and stores shared pictures. The service only accepts certain paths, each with its own rules.
+/// All callbacks are called on the main thread. Methods without an error callback don't report failures.
 /// </summary>
 public static class FireBaseGragh
 {
+    /// <summary>Error codes that are passed to callbacks.</summary>
     private const int NotReady = 1, Failed = 4, NoData = 9;
-    private const float LookEach = 20;
+    /// <summary>The time between two requests for each observed record, in seconds.</summary>
+    private const float PollInterval = 20;
 
-    private static readonly PerStage<List<Watch>> watches = new(static () => []);
+    private static readonly PerStage<List<RecordObserver>> observers = new(static () => []);
     private static readonly PerStage<bool> ready = new();
-    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? Success)>> changes = new(static () => []);
+    /// <summary>Changes that haven't been written yet. The first one is being sent.</summary>
+    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? Success)>> pendingChanges = new(static () => []);
 
     public static bool IsReady => ready.Value;
 
-    /// <summary>Where shared pictures lie: among the player's own. Who hasn't any yet has a place for them then.</summary>
-    private static string Pictures => Directory.CreateDirectory(Stage.Headless ? Path.Combine(Stage.DataFolder, "image")
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet")).FullName;
+    /// <summary>The folder for shared pictures, which is among the player's own pictures. Created if it doesn't exist.</summary>
+    private static string PictureFolder
+    {
+        get
+        {
+            // DoNotVerify returns the path even if the player has no folder for pictures yet.
+            var folder = Stage.Headless
+                ? Path.Combine(Stage.DataFolder, "image")
+                : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
+            return Directory.CreateDirectory(folder).FullName;
+        }
+    }
 
     public static void Init() => Stage.Post(static () =>
     {
@@ -31,7 +43,8 @@ public static class FireBaseGragh
 
     // ---- records ----
 
-    /// <param name="result">Gets an empty text if there is no such record.</param>
+    /// <summary>Reads a record as JSON.</summary>
+    /// <param name="result">Called with an empty text if the record doesn't exist.</param>
     public static void GetJsonFormFirebaseData(string path, Action<string> result) => GetJsonFormFirebaseData(path, result, (code, _) =>
     {
         if (code == NoData) result("");
@@ -52,18 +65,19 @@ public static class FireBaseGragh
         });
     }
 
-    /// <summary>The plain value of a record that has one.</summary>
+    /// <summary>Reads a record that consists of a single value. The callback isn't called for other records.</summary>
     public static void GetDataFormFirebaseData(string path, Action<string> result) => GetJsonFormFirebaseData(path, json =>
     {
         if (json != "" && JToken.Parse(json) is JValue { Value: not null } value) result($"{value}");
     });
 
-    /// <param name="dataPath">Ends in the name of the value.</param>
+    /// <summary>Writes a single value of a record.</summary>
+    /// <param name="dataPath">The record's path, followed by the name of the value.</param>
     public static void UploadValueToFirebaseData(string dataPath, string value, Action<bool>? success)
     {
-        var end = dataPath.LastIndexOf('/');
-        if (end < 0 || value == "" || !IsReady) success?.Invoke(false);
-        else Write(dataPath[..end], new JObject { [dataPath[(end + 1)..]] = value }, success, isPart: true);
+        var separator = dataPath.LastIndexOf('/');
+        if (separator < 0 || value == "" || !IsReady) success?.Invoke(false);
+        else Write(dataPath[..separator], new JObject { [dataPath[(separator + 1)..]] = value }, success, isPart: true);
     }
 
     public static void UploadJsonToFirebaseData(string dataPath, string json, Action<bool>? success)
@@ -77,64 +91,66 @@ public static class FireBaseGragh
         else if (IsReady) Write(dataPath, JObject.FromObject(values), success, isPart: true);
     }
 
-    /// <summary>Values under their whole paths, all of them or none.</summary>
+    /// <summary>Writes several values, whose keys are complete paths. Either all of them are written or none.</summary>
     public static void UpdateAtomically(IReadOnlyDictionary<string, string> values, Action<bool>? success)
     {
         if (IsReady) Write("", JObject.FromObject(values), success, isPart: true);
     }
 
+    /// <param name="isPart">Whether the record's other values are kept.</param>
     private static void Write(string path, JToken json, Action<bool>? success, bool isPart = false)
     {
-        changes.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), success));
-        if (changes.Value.Count == 1) SendNext();
+        pendingChanges.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), success));
+        if (pendingChanges.Value.Count == 1) SendNext();
     }
 
-    /// <summary>One after the other, or an older value could arrive last and stay.</summary>
+    /// <summary>Sends the next change. Changes are sent one after the other, so that an older value can't overwrite a newer one.</summary>
     private static void SendNext()
     {
-        var (change, success) = changes.Value.Peek();
-        ServiceClient.Send<EmptyResponse>(FriendPaths.WriteRecord, change, done =>
+        var (change, success) = pendingChanges.Value.Peek();
+        ServiceClient.Send<EmptyResponse>(FriendPaths.WriteRecord, change, response =>
         {
-            changes.Value.Dequeue();
-            if (changes.Value.Count > 0) SendNext();
-            success?.Invoke(done is not null);
+            pendingChanges.Value.Dequeue();
+            if (pendingChanges.Value.Count > 0) SendNext();
+            success?.Invoke(response is not null);
         });
     }
 
     // ---- listeners ----
 
-    /// <summary>Twice registered, it hears all twice.</summary>
+    /// <summary>Observes a record. A listener that is registered twice receives each event twice.</summary>
     public static void RegisterListener(IFireBaseListener listener, string path)
     {
-        if (IsReady) watches.Value.Add(new(listener, path));
+        if (IsReady) observers.Value.Add(new(listener, path));
     }
 
     public static void RemoveListener(IFireBaseListener listener, string path) =>
-        watches.Value.RemoveAll(watch => watch.Listener == listener && watch.Path == path);
+        observers.Value.RemoveAll(observer => observer.Listener == listener && observer.Path == path);
 
-    /// <summary>Looks at what somebody listens to, for as long as the game runs.</summary>
+    /// <summary>Requests all observed records regularly, for as long as the game runs.</summary>
     internal static IEnumerator<Wait> PollRecords()
     {
         while (true)
         {
-            foreach (var watch in watches.Value.ToArray()) GetJsonFormFirebaseData(watch.Path, watch.Tell);
-            yield return Wait.Seconds(LookEach);
+            foreach (var observer in observers.Value.ToArray()) GetJsonFormFirebaseData(observer.Path, observer.Update);
+            yield return Wait.Seconds(PollInterval);
         }
     }
 
     // ---- shared pictures ----
 
-    /// <param name="downloadUrl">Gets the address, or "error".</param>
+    /// <summary>Saves a picture on this computer.</summary>
+    /// <param name="downloadUrl">Called with the file's address, or "error".</param>
     public static void UploadFileFirebaseStorage(byte[] data, string uploadName, Action<string> downloadUrl) => Stage.Post(() =>
     {
         try
         {
-            SafeFile.Write(PictureFile(uploadName), data);
-            downloadUrl(new Uri(PictureFile(uploadName)).AbsoluteUri);
+            SafeFile.Write(GetPicturePath(uploadName), data);
+            downloadUrl(new Uri(GetPicturePath(uploadName)).AbsoluteUri);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            KeelLog.Log.Info($"The picture can't be kept: {error.Message}");
+            KeelLog.Log.Info($"The picture can't be saved: {error.Message}");
             downloadUrl("error");
         }
     });
@@ -144,40 +160,41 @@ public static class FireBaseGragh
 
     public static void DownloadFromFirebaseStorage(string uploadName, string pathToSave)
     {
-        try { File.Copy(PictureFile(uploadName), pathToSave, true); }
+        try { File.Copy(GetPicturePath(uploadName), pathToSave, true); }
         catch (IOException error) { KeelLog.Log.Exception(error); }
     }
 
-    /// <exception cref="IOException">The name would lead elsewhere.</exception>
-    private static string PictureFile(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..")
-        ? Path.Combine(Pictures, name)
-        : throw new IOException("This is no file's name");
+    /// <exception cref="IOException">The name isn't a plain file name, so it could lead to another folder.</exception>
+    private static string GetPicturePath(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..")
+        ? Path.Combine(PictureFolder, name)
+        : throw new IOException($"The picture can't have the name \"{name}\"");
 
-    /// <summary>A record that somebody listens to, as it was when it was looked at last.</summary>
-    private sealed class Watch(IFireBaseListener listener, string path)
+    /// <summary>Observes a record for a listener, and raises events for the differences from the previous response.</summary>
+    private sealed class RecordObserver(IFireBaseListener listener, string path)
     {
-        private string? known;
+        private string? previousJson;
 
         public IFireBaseListener Listener => listener;
         public string Path => path;
 
-        public void Tell(string json)
+        public void Update(string json)
         {
-            if (json == known || !watches.Value.Contains(this)) return;
-            var (before, now) = (Children(known), Children(json));
-            known = json;
+            if (json == previousJson || !observers.Value.Contains(this)) return;
+            var oldChildren = ParseChildren(previousJson);
+            var newChildren = ParseChildren(json);
+            previousJson = json;
             listener.OnValueChanged(this, new(path, json));
-            foreach (var (name, child) in now)
+            foreach (var (name, child) in newChildren)
             {
-                if (!before.TryGetValue(name, out var old)) listener.OnChildAdded(this, new($"{path}/{name}", child));
+                if (!oldChildren.TryGetValue(name, out var old)) listener.OnChildAdded(this, new($"{path}/{name}", child));
                 else if (old != child) listener.OnChildChanged(this, new($"{path}/{name}", child));
             }
-            foreach (var (name, child) in before)
-                if (!now.ContainsKey(name)) listener.OnChildRemoved(this, new($"{path}/{name}", child));
+            foreach (var (name, child) in oldChildren)
+                if (!newChildren.ContainsKey(name)) listener.OnChildRemoved(this, new($"{path}/{name}", child));
         }
 
-        /// <summary>By their names; those of a list by their ids.</summary>
-        private static Dictionary<string, string> Children(string? json) => string.IsNullOrEmpty(json) ? [] : JToken.Parse(json) switch
+        /// <summary>Returns the children by name. Elements of a list are named by their ids, or by their indices if they have none.</summary>
+        private static Dictionary<string, string> ParseChildren(string? json) => string.IsNullOrEmpty(json) ? [] : JToken.Parse(json) switch
         {
             JObject record => record.Properties().ToDictionary(static child => child.Name, static child => $"{child.Value}"),
             JArray list => list.Select(static (child, i) => (Name: (child as JObject)?["id"]?.ToString() ?? $"{i}", Text: $"{child}"))

@@ -3,19 +3,19 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Reads and writes what friends share: how far each is, who invited whom, and gifts.</summary>
+/// <summary>Reads and writes the data that friends share: their progress, invitations, and gifts.</summary>
 public sealed class FireBaseManager : Component
 {
-    private const int LongestWait = 5;
+    private const int TimeoutSeconds = 5;
 
     private bool fireBaseLogin;
 
-    /// <summary>Whom the player has invited, by the ids that they have as friends. They come on the next day.</summary>
+    /// <summary>The people whom the player has invited, by the ids that they have as friends. They become friends on the next day.</summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
-    /// <summary>Of the invited friends those who play now.</summary>
+    /// <summary>The number of invited people who play now.</summary>
     public int invitedSuccessCount { get; private set; }
 
-    /// <summary>Whether friends can be shown at all.</summary>
+    /// <summary>Whether there are friends to show, and a network.</summary>
     public bool isLogIn
     {
         get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
@@ -29,17 +29,18 @@ public sealed class FireBaseManager : Component
 
     public void UploadScore(string data, Action<bool>? action = null)
     {
-        var place = Place();
-        place[FireBaseConfig.Score] = data;
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), place, action);
+        var record = CreateProgressRecord();
+        record[FireBaseConfig.Score] = data;
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, action);
     }
 
     public void UploadMyData(Action<bool>? action = null)
     {
         if (Social.FBUserID == "") return;
-        var record = Place();
-        (record[FireBaseConfig.UserId], record[FireBaseConfig.UserName], record[FireBaseConfig.PhotoUrl]) =
-            (Social.FBUserID, Social.FBUsername, Social.FaceBookImageUrl);
+        var record = CreateProgressRecord();
+        record[FireBaseConfig.UserId] = Social.FBUserID;
+        record[FireBaseConfig.UserName] = Social.FBUsername;
+        record[FireBaseConfig.PhotoUrl] = Social.FaceBookImageUrl;
         record[FireBaseConfig.Score] = $"{Data.ScoreData.All_PlayerScore}";
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, action);
     }
@@ -47,7 +48,7 @@ public sealed class FireBaseManager : Component
     public string GetUserInfoPath(string data = "") => $"{FireBaseConfig.UserInfo}/{Social.FBUserID}{(data == "" ? "" : $"/{data}")}";
     public string GetGiftPath() => $"{FireBaseConfig.Message}/{Social.FBUserID}";
 
-    private static Dictionary<string, string> Place() => new()
+    private static Dictionary<string, string> CreateProgressRecord() => new()
     {
         [FireBaseConfig.World] = $"{Data.LevelData.UnlockedWorld}", [FireBaseConfig.SubWorld] = $"{Data.LevelData.UnlockedSubWorld}",
         [FireBaseConfig.Level] = $"{Data.LevelData.UnlockedLevel}",
@@ -55,7 +56,8 @@ public sealed class FireBaseManager : Component
 
     // ---- friends ----
 
-    public void GetFriendsItem(string userID, Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{userID}", result);
+    public void GetFriendsItem(string userID, Action<string> result) =>
+        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{userID}", result);
 
     public void UploadInviteFriend(IReadOnlyList<string> friends, Action<bool>? action = null)
     {
@@ -64,28 +66,30 @@ public sealed class FireBaseManager : Component
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), sent, action);
     }
 
-    /// <summary>Counts those of them who came by an invitation, once it is known who the player is.</summary>
+    /// <summary>Counts the friends who were invited by the player. Has no effect until the player's id is known.</summary>
     public void InvitedSuccessCount(IReadOnlyList<string> friendsId)
     {
-        if (Social.FBUserID != "") FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
+        if (Social.FBUserID == "") return;
+        FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
         {
             var invited = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
             InvitedFriendIds = [.. invited.Keys];
             invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
-            // It counts them, and what they bring.
+            // The inbox shows this number, and contains rewards for it.
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         });
     }
 
-    /// <summary>Tells who is near, so that the service can make up others.</summary>
-    public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, done =>
+    /// <summary>Sends the people around the player, from which the service creates friends played by the computer, and then requests these.</summary>
+    /// <param name="json">A list of <see cref="FBFriendItem"/> that begins with the player.</param>
+    public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, response =>
     {
-        if (done is not null) GetFakeFriends();
+        if (response is not null) GetFakeFriends();
     });
 
     public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("playerAi"), PlayAICallback);
 
-    /// <summary>What can't be read changes nothing.</summary>
+    /// <summary>Stores the friends played by the computer. Has no effect if the text can't be read.</summary>
     public void PlayAICallback(string json)
     {
         if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
@@ -97,30 +101,32 @@ public sealed class FireBaseManager : Component
 
     public void GetGiftData(Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), result);
 
-    /// <summary>Takes gifts out of the inbox at the service. What came meanwhile stays there.</summary>
-    /// <param name="reqAction">Gets those that the player hasn't taken on another computer; none if there was no answer.</param>
+    /// <summary>Removes gifts from the player's inbox on the service. Others that have arrived in the meantime stay there.</summary>
+    /// <param name="reqAction">Called with the ids of those that weren't taken on another computer yet, or null if the service didn't respond.</param>
     public void UpdateGifts(IEnumerable<string> taken, Action<IReadOnlyList<string>?> reqAction) =>
-        ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. taken]), answer => reqAction(answer?.Ids));
+        ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. taken]), response => reqAction(response?.Ids));
 
-    /// <summary>Sends a friend coins.</summary>
-    /// <param name="rquAction">Gets whether it went well, and a <see cref="GiftStatus"/>.</param>
-    public void SendNormalGift(string toFBid, Action<bool, int>? rquAction = null) => SendGet(new(toFBid), rquAction);
+    /// <summary>Sends coins to a friend.</summary>
+    /// <param name="rquAction">Called with whether this has succeeded, and a <see cref="GiftStatus"/>.</param>
+    public void SendNormalGift(string toFBid, Action<bool, int>? rquAction = null) => SendGift(new(toFBid), rquAction);
 
-    /// <summary>As if a friend had sent it to the player. For testers, and only with the service in the game's own process.</summary>
-    public void SendNormalGift_OtherToMe(string fromFBid) => SendGet(new(Social.FBUserID, fromFBid), null);
+    /// <summary>Creates a gift from a friend to the player. For testers; only works if the service runs in the game's own process.</summary>
+    public void SendNormalGift_OtherToMe(string fromFBid) => SendGift(new(Social.FBUserID, fromFBid), null);
 
-    private static void SendGet(SendGiftRequest gift, Action<bool, int>? rquAction)
+    private static void SendGift(SendGiftRequest gift, Action<bool, int>? rquAction)
     {
-        var asked = Stage.Clock.RealTime;
-        PlayerSecret.SendAuthenticated(headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeOut = LongestWait },
-            answer => rquAction?.Invoke(answer.Succeeded, (int)Code(answer, Stage.Clock.RealTime - asked)));
+        var startTime = Stage.Clock.RealTime;
+        PlayerSecret.SendAuthenticated(
+            headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeOut = TimeoutSeconds },
+            response => rquAction?.Invoke(response.Succeeded, (int)GetStatus(response, Stage.Clock.RealTime - startTime)));
     }
 
-    private static GiftStatus Code(Request answer, double waited) => answer.Succeeded ? GiftStatus.Good
-        : answer.Status > 0 && Enum.TryParse<GiftStatus>(answer.Text, out var refused) ? refused
-        : waited < LongestWait ? GiftStatus.Missing : GiftStatus.Late;
-
-    // ---- its life ----
+    private static GiftStatus GetStatus(Request response, double duration)
+    {
+        if (response.Succeeded) return GiftStatus.Good;
+        if (response.Status > 0 && Enum.TryParse<GiftStatus>(response.Text, out var status)) return status;
+        return duration < TimeoutSeconds ? GiftStatus.Missing : GiftStatus.Late;
+    }
 
     protected override void OnStart()
     {

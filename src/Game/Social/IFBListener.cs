@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Is told when it is known where the player's friends stand, from any thread.</summary>
+/// <summary>Receives an event when the player's friends have been loaded.</summary>
 public interface IFBListener
 {
     void OnFBFriendGetSuccess();

@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>A record, or a part of one, as it is now.</summary>
-/// <param name="Json">Empty if it is gone.</param>
+/// <summary>The current value of a record or of a part of it.</summary>
+/// <param name="Json">Empty if the record was removed.</param>
 public sealed record RecordEvent(string Path, string Json);
 
-/// <summary>Hears of changes of a record, on the main thread and within half a minute.</summary>
+/// <summary>Receives events when a record changes, on the main thread and with a delay of up to half a minute.</summary>
 public interface IFireBaseListener
 {
     void OnValueChanged(object sender, RecordEvent change);
     void OnChildAdded(object sender, RecordEvent child) { }
     void OnChildChanged(object sender, RecordEvent child) { }
     void OnChildRemoved(object sender, RecordEvent child) { }
-    /// <summary>The service keeps children in no order, so that none moves.</summary>
+    /// <summary>Never called, since the service keeps children in no order.</summary>
     void OnChildMoved(object sender, RecordEvent child) { }
 }

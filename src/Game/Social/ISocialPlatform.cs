@@ -2,17 +2,17 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Where players have names and friends. It always answers, on the main thread: with nothing when it can't.</summary>
+/// <summary>A service on which players have names and friends. Always calls the callbacks, on the main thread: with null after a failure.</summary>
 public interface ISocialPlatform
 {
     bool IsInitialized { get; }
     bool IsLoggedIn { get; }
 
     void Init(Action ready);
-    /// <summary>Afterwards <see cref="IsLoggedIn"/> tells whether it went well.</summary>
+    /// <summary>Signs the player in. <see cref="IsLoggedIn"/> shows afterwards whether this has succeeded.</summary>
     void LogIn(SignInRequest who, Action done);
-    /// <summary>Logs in as who has those words, on one more computer.</summary>
-    /// <param name="answered">Gets null if there was no answer, and whose name is empty if nobody has them.</param>
+    /// <summary>Signs in as the player who has this passphrase, on another computer.</summary>
+    /// <param name="answered">Called with null if there was no response, and with an empty profile if the passphrase doesn't exist.</param>
     void LogInWithPassphrase(string words, Action<Profile?> answered);
     void LogOut();
 

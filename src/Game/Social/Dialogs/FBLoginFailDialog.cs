@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Signing in didn't work.</summary>
+/// <summary>Tells the player that signing in has failed.</summary>
 public sealed class FBLoginFailDialog : OkDialog
 {
     protected override Node CreateView() => new Card("No answer", Theme.Blue)

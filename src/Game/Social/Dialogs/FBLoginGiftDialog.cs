@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the coins of the first login. They are the player's already.</summary>
+/// <summary>Shows the coins for signing in for the first time. They have already been credited.</summary>
 public sealed class FBLoginGiftDialog : GiftDialog
 {
     public static int rewardCoin => (Data.SourceData ?? new()).FacebookLoginCoin;
 
-    /// <summary>Once for each player.</summary>
+    /// <summary>Credits the coins and shows them, unless the player has already received them.</summary>
     public static void Give()
     {
         if (Data.PlayerData.FbLoginGiftClaimed) return;
         Data.PlayerData.FbLoginGiftClaimed = true;
         Prize.Give(PropStatisticsData.RewardLocation.fb_login, new Prize(PrizeKind.Coins, rewardCoin));
         ReportDataManager.FBFirstLoginCoin();
-        // Whoever goes on at another computer now has them there too.
+        // Saves the game online, so the coins are there if the player continues on another computer.
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         DialogController.instance?.ShowDialog(DialogType.FBLoginGift, DialogShow.STACK, new DialogData(rewardCoin, null));
     }

@@ -2,19 +2,20 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The player's own code, and a field for a friend's.</summary>
+/// <summary>Shows the player's friend code, and a field for the code of a friend.</summary>
 public sealed class FriendCodes : Column
 {
-    private const int Group = 4;
+    /// <summary>The number of characters between two hyphens.</summary>
+    private const int GroupLength = 4;
 
     private readonly TextField input = new()
     {
         Size = (Card.InnerWidth, 80), MaxLength = 16, Placeholder = "A friend's code",
         Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
     };
-    private readonly Button meet = new(Theme.Green, "Meet") { Name = "Meet" };
-    /// <summary>Some letters are twice as wide as others.</summary>
-    private readonly Label own = new("Code")
+    private readonly Button addFriend = new(Theme.Green, "Meet") { Name = "Meet" };
+    /// <summary>The player's code. The text shrinks if the code contains many wide letters.</summary>
+    private readonly Label ownCode = new("Code")
     {
         TextSize = Theme.Heading - 4, MinTextSize = Theme.Small, LetterSpacing = 3, Color = Theme.Ink, Size = (376, 56), Position = (-16, -16),
     };
@@ -25,28 +26,32 @@ public sealed class FriendCodes : Column
         (Name, FitWidth, FitHeight, Spacing) = ("Codes", true, true, 24);
         copy = new()
         {
-            Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(own.Text),
+            Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(ownCode.Text),
             Children = [
-                new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, own,
+                new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, ownCode,
                 new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
             ],
         };
-        input.Submitted = _ => Meet();
-        meet.Click = Meet;
-        var about = ServiceConnection.IsLocal
+        input.Submitted = _ => AddFriend();
+        addFriend.Click = AddFriend;
+        var description = ServiceConnection.IsLocal
             ? "This game is played on this computer alone, so there are no codes to share. Your neighbors on the map are played by the computer."
             : "Anyone who enters your code becomes your friend, and you theirs.";
-        Add(new Paragraph(about) { TextSize = Theme.Small + 2 });
+        Add(new Paragraph(description) { TextSize = Theme.Small + 2 });
         if (ServiceConnection.IsLocal) return;
         Add(copy);
         Add(input);
-        Add(meet);
+        Add(addFriend);
     }
 
-    /// <summary>It isn't there before the service has told it.</summary>
-    public void ShowCode() => copy.Active = (own.Text = Grouped(Data.FireBaseData.FriendCode)) != "";
+    /// <summary>Updates the player's code. Hidden until the service has sent one.</summary>
+    public void ShowCode()
+    {
+        ownCode.Text = FormatCode(Data.FireBaseData.FriendCode);
+        copy.Active = ownCode.Text != "";
+    }
 
-    private static string Grouped(string code) => string.Join('-', code.Chunk(Group).Select(static letters => new string(letters)));
+    private static string FormatCode(string code) => string.Join('-', code.Chunk(GroupLength).Select(static letters => new string(letters)));
 
     private static void Copy(string code)
     {
@@ -54,13 +59,13 @@ public sealed class FriendCodes : Column
         Toast.instance?.ShowMessage("Copied");
     }
 
-    private void Meet()
+    private void AddFriend()
     {
-        if (input.Text == "" || !meet.Interactable) return;
-        meet.Interactable = false;
-        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(input.Text), answer =>
+        if (input.Text == "" || !addFriend.Interactable) return;
+        addFriend.Interactable = false;
+        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(input.Text), response =>
         {
-            Toast.instance?.ShowMessage(answer?.Result switch
+            Toast.instance?.ShowMessage(response?.Result switch
             {
                 AddFriendStatus.Friends => "You're friends now!",
                 AddFriendStatus.AlreadyFriends => "You're already friends.",
@@ -69,11 +74,11 @@ public sealed class FriendCodes : Column
                 AddFriendStatus.TooManyFriends => "One of you already has a hundred friends.",
                 _ => "No answer. Try again later.",
             }, 3);
-            // The other one may have been faster.
-            var areFriends = answer?.Result is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
+            // They may already be friends, if the other player has entered this player's code in the meantime.
+            var areFriends = response?.Result is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
             if (areFriends) FBGraph.GetFriends();
-            if (!meet.Exists()) return;
-            meet.Interactable = true;
+            if (!addFriend.Exists()) return;
+            addFriend.Interactable = true;
             if (areFriends) input.Text = "";
         });
     }

@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>All friends, the furthest first. Each friendship can be ended here.</summary>
+/// <summary>Lists all friends, beginning with the highest score. Friends can be removed here.</summary>
 public sealed class FriendsDialog : Dialog, IFBListener
 {
     private readonly CardList list = new(640) { List = { CreateRow = static () => new FriendRow() } };
@@ -31,8 +31,9 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     public void OnFBFriendGetSuccess()
     {
-        // Who only stands near is no friend yet.
-        friends = [.. AppFacade.Instance.GetFaceBookManager.GetFriendList().Where(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id)).Reverse()];
+        // Without the computer players on the map that haven't been invited yet.
+        friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
+        friends.Reverse();
         list.List.Count = friends.Count;
         empty.Active = friends.Count == 0;
         empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished
@@ -52,21 +53,25 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     private sealed class FriendRow : RankRow
     {
-        private const float Room = 486;
+        private const float RowWidth = 486;
 
-        private readonly Button end = new() { Name = "End", Picture = "ui/close", Color = Theme.SoftInk, Size = (30, 30), Anchor = Right, X = -36 };
+        private readonly Button removeButton = new()
+        {
+            Name = "End", Picture = "ui/close", Color = Theme.SoftInk, Size = (30, 30), Anchor = Right, X = -36,
+        };
 
-        public FriendRow() : base(Room) => Content.Add(end);
+        public FriendRow() : base(RowWidth) => Content.Add(removeButton);
 
         public void Show(FBFriendItem friend, int rank)
         {
-            Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null, isSelf: false);
-            end.Click = () => DialogController.instance?.Open(new RemoveFriendDialog(friend));
+            var isComputer = ComputerFriend.FindNumber(friend.id) is not null;
+            Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, isComputer, isSelf: false);
+            removeButton.Click = () => DialogController.instance?.Open(new RemoveFriendDialog(friend));
         }
     }
 }
 
-/// <summary>Asks before a friendship ends, which it does for both.</summary>
+/// <summary>Asks whether a friend should be removed. Afterwards neither player has the other one as a friend.</summary>
 public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
 {
     protected override Node CreateView() => new Card("Remove this friend?", Theme.Coral)
@@ -74,17 +79,17 @@ public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
         Children = [
             new Photo(friend, 120),
             new Paragraph($"You and {friend.name} won't see each other on the map anymore."),
-            new ButtonRow(new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(End) }, new Button(Theme.Green, "Keep") { Click = ClickClose }),
+            new ButtonRow(new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(RemoveFriend) }, new Button(Theme.Green, "Keep") { Click = ClickClose }),
         ],
     };
 
-    private void End()
+    private void RemoveFriend()
     {
         PlayButton();
         Close();
-        ServiceClient.Send<EmptyResponse>(FriendPaths.RemoveFriend, new RemoveFriendRequest(friend.id), static done =>
+        ServiceClient.Send<EmptyResponse>(FriendPaths.RemoveFriend, new RemoveFriendRequest(friend.id), static response =>
         {
-            if (done is null) Toast.instance?.ShowMessage("No answer. Try again later.");
+            if (response is null) Toast.instance?.ShowMessage("No answer. Try again later.");
             else FBGraph.GetFriends();
         });
     }

@@ -2,16 +2,16 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Two ways to friends: a list of people to invite, all of them chosen at first, and codes.</summary>
+/// <summary>Offers two ways to find friends: a list of people to invite, all of whom are selected at first, and friend codes.</summary>
 public sealed class InviteFriendDialog : Dialog
 {
-    private const int InLine = 2;
+    private const int PeoplePerRow = 2;
 
     private readonly CardList list = new(470);
     private readonly Label txt_Count = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle uncheck = new() { Name = "All" };
-    private readonly Paragraph why = new("");
-    private readonly Node choice, done = new Column
+    private readonly Paragraph emptyReason = new("");
+    private readonly Node selectionRow, emptyView = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
         Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }],
@@ -25,7 +25,7 @@ public sealed class InviteFriendDialog : Dialog
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
 
-    public InviteFriendDialog() => choice = new Row
+    public InviteFriendDialog() => selectionRow = new Row
     {
         Width = Card.InnerWidth, FitHeight = true, Spacing = 16,
         Children = [txt_Count, new Label { Text = "All", TextSize = Theme.Small, Color = Theme.SoftInk }, uncheck],
@@ -33,7 +33,7 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override Node CreateView()
     {
-        (list.List.PerLine, list.List.RowSize) = (InLine, 82);
+        (list.List.PerLine, list.List.RowSize) = (PeoplePerRow, 82);
         list.List.CreateRow = () =>
         {
             var row = new FriendItem();
@@ -43,8 +43,8 @@ public sealed class InviteFriendDialog : Dialog
         list.List.Bind = (index, row) => ((FriendItem)row).Build(friendData[index], selectFriendID.Contains(friendData[index].id));
         uncheck.Changed = UnCheckAll;
         send.Click = SendAll;
-        done.Add(why);
-        foreach (var part in (Node[])[list, choice, send, done]) people.Add(part);
+        emptyView.Add(emptyReason);
+        foreach (var part in (Node[])[list, selectionRow, send, emptyView]) people.Add(part);
         return new Card("Invite", Theme.Purple)
         {
             Close = ClickClose, Spacing = 24,
@@ -55,24 +55,27 @@ public sealed class InviteFriendDialog : Dialog
         };
     }
 
-    /// <summary>Whom the player has left out stays so, or the second click of a double click would invite them too.</summary>
+    /// <summary>
+    /// Updates the list. People whom the player has deselected stay deselected; otherwise a double click on "Invite" would invite them too.
+    /// </summary>
     public void Build()
     {
-        var leftOut = friendData.Select(static friend => friend.id).Except(selectFriendID).ToHashSet();
+        var deselected = friendData.Select(static friend => friend.id).Except(selectFriendID).ToHashSet();
         friendData = Manager.InvitableFriends ?? [];
         selectFriendID.Clear();
-        selectFriendID.UnionWith(friendData.Select(static friend => friend.id).Except(leftOut));
+        selectFriendID.UnionWith(friendData.Select(static friend => friend.id).Except(deselected));
         uncheck.SetWithoutNotify(selectFriendID.Count > 0);
         Refresh();
     }
 
     public void SelectTap(int tab)
     {
-        (people.Active, codes.Active) = (tab == 0, tab == 1);
+        people.Active = tab == 0;
+        codes.Active = tab == 1;
         codes.FindDeep<TextField>()?.Focus();
     }
 
-    /// <summary>Chooses everybody anew.</summary>
+    /// <summary>Updates the list and selects everybody.</summary>
     public override void RefreshData()
     {
         friendData = [];
@@ -81,8 +84,8 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override void OnStart()
     {
-        foreach (var news in new[] { GlobalEvents.FacebookInviteFriendData, GlobalEvents.FaceBookUserInfoLoaded })
-            EventDispatcher.AddEventListener(news, Build);
+        EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, Build);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, Build);
         Manager.Refresh();
         ReportDataManager.FacebookInviteFriend();
     }
@@ -127,9 +130,11 @@ public sealed class InviteFriendDialog : Dialog
     private void ShowCount()
     {
         txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
-        list.Active = choice.Active = send.Active = friendData.Count > 0;
-        done.Active = friendData.Count == 0;
-        why.Text = Manager.InvitableFriends is null ? "No answer yet. Try again later." : "Everybody has been invited. They come to your map the day after.";
+        list.Active = selectionRow.Active = send.Active = friendData.Count > 0;
+        emptyView.Active = friendData.Count == 0;
+        emptyReason.Text = Manager.InvitableFriends is null
+            ? "No answer yet. Try again later."
+            : "Everybody has been invited. They come to your map the day after.";
         send.Interactable = selectFriendID.Count > 0;
         codes.ShowCode();
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What the first login brings; there until it was taken.</summary>
+/// <summary>Shows the coins for signing in for the first time. Transparent once the player has received them or is signed in.</summary>
 public sealed class LoginRewardBadge : Row
 {
     private readonly Caption coins = new("", Theme.Small, Theme.Coral);
@@ -12,13 +12,17 @@ public sealed class LoginRewardBadge : Row
         Add(coins);
     }
 
-    /// <summary>Whether signing in still brings something.</summary>
+    /// <summary>Whether the player would receive coins for signing in.</summary>
     public static bool IsAvailable => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
     public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";
 
     protected override void OnActiveChanged(bool alive)
     {
-        if (alive) (coins.Text, Alpha) = (Text, IsAvailable ? 1 : 0);
+        if (alive)
+        {
+            coins.Text = Text;
+            Alpha = IsAvailable ? 1 : 0;
+        }
         base.OnActiveChanged(alive);
     }
 }

@@ -2,12 +2,14 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>For the name by which others know the player. It takes only letters that they can read.</summary>
+/// <summary>A field for the player's public name. Accepts only letters that the game's font can show to others.</summary>
 public sealed class NameField : TextField
 {
     public NameField()
     {
-        (MaxLength, Placeholder, Accepts) = (PlayerAppearance.MaxNameLength, "Your name", static letter => PlayerAppearance.IsAllowedInName(letter) && Font.Medium.Has(letter));
+        MaxLength = PlayerAppearance.MaxNameLength;
+        Placeholder = "Your name";
+        Accepts = static letter => PlayerAppearance.IsAllowedInName(letter) && Font.Medium.Has(letter);
         Label.TextSize = Theme.Heading;
     }
 }

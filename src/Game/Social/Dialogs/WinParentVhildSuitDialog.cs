@@ -1,6 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>Invites to the game's page, where players meet and can win something. Without a page there is nothing to show.</summary>
+/// <summary>Invites the player to the game's web page, where there is something to win.</summary>
+/// <param name="page">The address. The dialog isn't shown if it is empty.</param>
 public sealed class WinParentVhildSuitDialog(string page) : Dialog
 {
     protected override Node? CreateView() => page == "" ? null : new Card("Join in!", Theme.Coral)

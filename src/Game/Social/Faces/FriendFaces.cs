@@ -2,21 +2,21 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The faces of friends who are in a world, as many as there is room for.</summary>
+/// <summary>Shows the pictures of friends who are in a world. If there are too many, a number follows.</summary>
 public sealed class FriendFaces : Row
 {
-    private const int Most = 4;
-    private const float Face = 38;
+    private const int MaxFaces = 4;
+    private const float FaceSize = 38;
 
     public FriendFaces(IReadOnlyList<FBFriendItem> friends)
     {
         (Name, FitWidth, FitHeight, Spacing) = ("Friends", true, true, -14);
-        foreach (var friend in friends.Take(Most)) Add(new Photo(friend, Face));
-        if (friends.Count > Most)
+        foreach (var friend in friends.Take(MaxFaces)) Add(new Photo(friend, FaceSize));
+        if (friends.Count > MaxFaces)
             Add(new Label
             {
-                Text = $"+{friends.Count - Most}", TextSize = Theme.Small, Color = Theme.SoftInk, Align = Quillet.Engine.Align.Right,
-                Size = (56, Face),
+                Text = $"+{friends.Count - MaxFaces}", TextSize = Theme.Small, Color = Theme.SoftInk, Align = Quillet.Engine.Align.Right,
+                Size = (56, FaceSize),
             });
     }
 }

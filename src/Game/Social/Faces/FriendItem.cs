@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Somebody to invite. A touch chooses them or leaves them out.</summary>
+/// <summary>A person who can be invited. A click selects or deselects them.</summary>
 public sealed class FriendItem : Toggle
 {
     private readonly Photo photo = new(58) { Anchor = Left, X = 40 };
@@ -26,17 +26,17 @@ public sealed class FriendItem : Toggle
 
     public string id { get; private set; } = "";
 
-    public void Build(FBFriendItem friend, bool chosen)
+    public void Build(FBFriendItem friend, bool selected)
     {
         id = friend.id;
         (nameText.Text, currentLevelText.Text) = (friend.name, $"Level {FaceBookManager.GetLevelNumber(friend):N0}");
         photo.Show(friend);
-        SetSelected(chosen);
+        SetSelected(selected);
     }
 
-    public void SetSelected(bool chosen)
+    public void SetSelected(bool selected)
     {
-        SetWithoutNotify(chosen);
-        check.Active = chosen;
+        SetWithoutNotify(selected);
+        check.Active = selected;
     }
 }

@@ -3,13 +3,13 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Who stands at a level of the road: the face of the first, and how many are behind.</summary>
+/// <summary>Shows the friends at a level of the map: the picture of the first one, and the number of others.</summary>
 public sealed class MapFBFriendItem : Node
 {
-    private const float Face = 62;
+    private const float FaceSize = 62;
 
-    // The right side is the level's.
-    private readonly Photo photo = new(Face) { SignSide = -1 };
+    // The sign is on the left, since the button of the level is on the right.
+    private readonly Photo photo = new(FaceSize) { SignSide = -1 };
     private Badge? more;
 
     public MapFBFriendItem()

@@ -4,50 +4,65 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The way of friends' gifts from the service into the purse. A gift pays in the frame in which the service has said that it was taken
-/// out, once, by its id; until then it is kept here too, and after a failure it lies in the inbox again.
+/// Collects the coins that friends have sent. They are credited when the service confirms that a gift was removed from the player's inbox there,
+/// and only once per id. Until then the gift is also stored here, so it appears in the inbox again after a failure.
 /// </summary>
 public sealed class FriendGifts
 {
-    /// <summary>Far more than can still come back in a late answer.</summary>
-    private const int Remembered = 1500;
+    /// <summary>The number of credited gifts whose ids are stored. Far more than a late response could contain.</summary>
+    private const int MaxStoredIds = 1500;
 
-    private readonly ObjectPrefData<List<Gift>> begun = new(PrefKeys.GiftsBeingCollected, []);
-    private readonly ObjectPrefData<List<string>> paid = new(PrefKeys.GiftsPaid, []);
-    private readonly HashSet<string> asking = [];
+    private const int DefaultCoinsPerGift = 5;
 
-    /// <summary>What each is worth.</summary>
-    public static int CoinsPerGift => int.TryParse(Data.SourceData?.FileInit?.FaceBookSendCoin, CultureInfo.InvariantCulture, out var coins) ? Math.Max(coins, 1) : 5;
+    /// <summary>Gifts whose removal has been requested from the service, but not confirmed.</summary>
+    private readonly ObjectPrefData<List<Gift>> pending = new(PrefKeys.GiftsBeingCollected, []);
+    private readonly ObjectPrefData<List<string>> creditedIds = new(PrefKeys.GiftsPaid, []);
+    private readonly HashSet<string> requestedIds = [];
 
-    /// <summary>Those that wait for the player, the oldest first.</summary>
+    public static int CoinsPerGift
+    {
+        get
+        {
+            var text = Data.SourceData?.FileInit?.FaceBookSendCoin;
+            return int.TryParse(text, CultureInfo.InvariantCulture, out var coins) ? Math.Max(coins, 1) : DefaultCoinsPerGift;
+        }
+    }
+
+    /// <summary>The gifts that the player can collect, the oldest first.</summary>
     public List<Gift> Uncollected
     {
         get
         {
-            var gone = paid.Value.Concat(asking).ToHashSet();
-            return [.. Data.FireBaseData.Gifts.Concat(begun.Value).Where(gift => gift is { type: Gift.Coins, id: { } id } && gone.Add(id))];
+            var excludedIds = creditedIds.Value.Concat(requestedIds).ToHashSet();
+            var gifts = Data.FireBaseData.Gifts.Concat(pending.Value);
+            // Adding the ids removes duplicates.
+            return [.. gifts.Where(gift => gift is { type: Gift.Coins, id: { } id } && excludedIds.Add(id))];
         }
     }
 
-    /// <param name="answered">Gets the coins that they brought; none if the service didn't answer. It can come after whoever asked has gone.</param>
+    /// <summary>Collects gifts and credits their coins.</summary>
+    /// <param name="answered">
+    /// Called with the number of coins, or null if the service didn't respond. This can happen after the caller was destroyed.
+    /// </param>
     public void Collect(IReadOnlyList<Gift> gifts, Action<int?> answered)
     {
-        var ids = gifts.Select(static gift => gift.id!).Where(asking.Add).ToArray();
+        var ids = gifts.Select(static gift => gift.id!).Where(requestedIds.Add).ToArray();
         if (ids.Length == 0) return;
-        begun.Value = [.. begun.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
+        pending.Value = [.. pending.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {
-            asking.ExceptWith(ids);
-            answered(taken is null ? null : Pay(ids, ids.Intersect(taken).Count()));
+            requestedIds.ExceptWith(ids);
+            answered(taken is null ? null : Credit(ids, ids.Intersect(taken).Count()));
         });
     }
 
-    /// <param name="count">How many of them weren't taken on another computer.</param>
-    private int Pay(string[] ids, int count)
+    /// <summary>Credits coins, removes the gifts, and returns the number of coins.</summary>
+    /// <param name="count">The number of gifts that weren't taken on another computer.</param>
+    private int Credit(string[] ids, int count)
     {
         var coins = CoinsPerGift * count;
-        paid.Value = [.. paid.Value.Concat(ids).TakeLast(Remembered)];
-        begun.Value = begun.Value.FindAll(gift => !ids.Contains(gift.id));
+        creditedIds.Value = [.. creditedIds.Value.Concat(ids).TakeLast(MaxStoredIds)];
+        pending.Value = pending.Value.FindAll(gift => !ids.Contains(gift.id));
         Data.FireBaseData.Gifts.RemoveAll(gift => ids.Contains(gift.id));
         if (coins > 0) Prize.Give(PropStatisticsData.RewardLocation.activity_ranksend, new Prize(PrizeKind.Coins, coins));
         return coins;

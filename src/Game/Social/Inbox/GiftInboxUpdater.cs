@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps the map's inbox in step with the gifts that lie at the service, while the map is open.</summary>
+/// <summary>Updates the map's inbox when the player's gifts on the service change, while the map is open.</summary>
 public sealed class GiftInboxUpdater(MapSidebar bar) : Component, IFireBaseListener
 {
     private string path = "";
@@ -12,19 +12,20 @@ public sealed class GiftInboxUpdater(MapSidebar bar) : Component, IFireBaseListe
     protected override void OnStart()
     {
         AppFacade.Instance.GetFaceBookManager.Refresh();
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, Listen);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, ObserveGifts);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookNeedRefreshGift, GetGiftDate);
         EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, bar.SetInboxTips);
-        Listen();
+        ObserveGifts();
     }
 
     protected override void OnDestroy() => FireBaseGragh.RemoveListener(this, path);
 
-    private void Listen()
+    private void ObserveGifts()
     {
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Data.FireBaseData.FBUserID == "") return;
         FireBaseGragh.RemoveListener(this, path);
-        FireBaseGragh.RegisterListener(this, path = Records.GetGiftPath());
+        path = Records.GetGiftPath();
+        FireBaseGragh.RegisterListener(this, path);
     }
 
     private void GetGiftDate() => Records.GetGiftData(SetGiftData);

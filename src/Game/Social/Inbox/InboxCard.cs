@@ -3,11 +3,11 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Something in the inbox, with a button that collects it.</summary>
+/// <summary>Base class for rows of the inbox, with a button that collects the contents.</summary>
 public abstract class InboxCard : Panel
 {
     protected static readonly Color Brown = "#94500a";
-    /// <summary>Where the sign of a prize stands, seen from the left.</summary>
+    /// <summary>The position of the prize's icon, from the left edge.</summary>
     protected static readonly Vec2 PrizePlace = (146, -22);
 
     protected InboxCard(string title, float height)
@@ -38,12 +38,12 @@ public abstract class InboxCard : Panel
     }
 }
 
-/// <summary>The letters of one friend, on one pile.</summary>
+/// <summary>All gifts of one friend.</summary>
 public sealed class InBoxItem : InboxCard
 {
     private const float CardHeight = 118;
 
-    /// <param name="gifts">All from one sender.</param>
+    /// <param name="gifts">At least one gift, all from the same sender.</param>
     public InBoxItem(IReadOnlyList<Gift> gifts, Action<InBoxItem> collect) : base(PlayerAppearance.CleanName(gifts[0].fromfbName), CardHeight)
     {
         Gifts = gifts;
@@ -59,7 +59,7 @@ public sealed class InBoxItem : InboxCard
     public IReadOnlyList<Gift> Gifts { get; }
 }
 
-/// <summary>A reward of the weekly ranking, the only golden thing here.</summary>
+/// <summary>A reward of the weekly ranking. Golden, unlike the other rows.</summary>
 public sealed class InboxRankPanelItem : InboxCard
 {
     private const float CardHeight = 138;
@@ -68,7 +68,7 @@ public sealed class InboxRankPanelItem : InboxCard
     {
         (Name, Color) = (nameof(InboxRankPanelItem), "#ffd768");
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
-        // Bulbs and sparkles are as golden as the card.
+        // A light background, since some icons are as golden as the row.
         Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePlace });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;
