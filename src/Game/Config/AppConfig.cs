@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>What is set before the managers are made.</summary>
+/// <summary>Settings that must be made before the managers are created.</summary>
 public static class AppConfig
 {
-    private static readonly ExceptionReporter report = new(ReportDataManager.PostUseExceptoin_new);
+    private static readonly ExceptionReporter reporter = new(ReportDataManager.PostUseExceptoin_new);
 
     public static void Init()
     {
         CPlayerPrefs.useRijndael(true);
         ConsoleManager._instacne!.Init();
-        // Once, however often a game is started in this process.
-        Log.Written -= report.OnLog;
-        Log.Written += report.OnLog;
+        // Removed first, so the reporter is subscribed only once even if several games are started in this process.
+        Log.Written -= reporter.OnLog;
+        Log.Written += reporter.OnLog;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What has to look at the server's configuration once it is there.</summary>
+/// <summary>Checks that need the server's configuration. There are none at present.</summary>
 public static class AppResources
 {
     public static void Check() { }

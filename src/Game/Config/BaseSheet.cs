@@ -3,20 +3,20 @@ using System.Reflection;
 
 namespace Quillet.Game;
 
-/// <summary>A table: its rows, in their order.</summary>
+/// <summary>A table with its rows in their order.</summary>
 public abstract class BaseSheet<T>
 {
     public List<T> dataList = [];
 }
 
-/// <summary>A row of a table: its public fields are the columns, in their order.</summary>
+/// <summary>Base class for rows of a table. The public fields are the columns, in their order.</summary>
 public abstract class SheetRow
 {
     private FieldInfo[] Columns => GetType().GetFields();
 
     public int GetColumnsCount() => Columns.Length;
 
-    /// <summary>Takes each column by its name.</summary>
+    /// <summary>Sets all fields from the values of a row, by the names of the columns.</summary>
     public void Init(IReadOnlyDictionary<string, object> row)
     {
         foreach (var column in Columns) column.SetValue(this, Convert.ChangeType(row[column.Name], column.FieldType, CultureInfo.InvariantCulture));

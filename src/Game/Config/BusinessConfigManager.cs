@@ -5,19 +5,20 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps the configuration of the player's segment up to date: what ships with the game holds at once, what the server has takes its
-/// place when it comes. What was downloaded is kept, so that a later start or another segment needs no network.
+/// Keeps the configuration of the player's segment up to date. The configuration that ships with the game applies immediately, and is replaced when
+/// the server's one has been downloaded. Downloads are cached, so a later start or a change of the segment needs no network.
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {
-    private const string m_LogTag = "BusinessConfigManager", Shipped = "segments";
-    private const float LongestWait = 10;
+    private const string m_LogTag = "BusinessConfigManager", ShippedConfigName = "segments";
+    private const float TimeoutSeconds = 10;
 
-    private string requested = "";
-    /// <summary>For which what ships was read last.</summary>
-    private DateTime day;
+    /// <summary>The address of the current request. Responses from other addresses are ignored.</summary>
+    private string requestedUrl = "";
+    /// <summary>The date for which the shipped configuration was last read, since parts of it depend on the date.</summary>
+    private DateTime shippedConfigDate;
 
-    /// <summary>The events after which another configuration may hold.</summary>
+    /// <summary>The events after which the configuration may have changed.</summary>
     public static IReadOnlyList<string> ChangeEvents { get; } =
         [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
@@ -25,19 +26,25 @@ public sealed class BusinessConfigManager : Component
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
-    /// <summary>Reads what ships once beside the first frames, for nothing but that its reader is quick when it counts.</summary>
-    public static void WarmUp() =>
-        Read(File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, Shipped + ".json")), Segments.DefaultTag, DateTime.UnixEpoch);
+    /// <summary>
+    /// Reads the shipped configuration on a worker thread when the program starts. The result isn't used: this only prepares the JSON library, so that
+    /// the configuration can be read without delay later.
+    /// </summary>
+    public static void WarmUp()
+    {
+        var shipped = File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, ShippedConfigName + ".json"));
+        ReadShippedConfig(shipped, Segments.DefaultTag, DateTime.UnixEpoch);
+    }
 
     public void Initilize()
     {
         Data.ShopData.ServerProductList = Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
             ?? throw new InvalidDataException("The list of products is missing");
         LoadDefaultTextAsset();
-        // A new version of the game may not understand what the old one was sent to.
+        // A new version of the game may not support the configuration that the previous one used.
         var version = PlatformUtil.GetVersionCode();
         if (Business.VersionId >= version) return;
-        DebugInfo($"清理缓存：{version}");
+        DebugInfo($"Forgetting the configuration of an earlier version of the game; this is {version}");
         Business.SetBussinessUrl(Business.PlayerTag, "");
         Business.VersionId = version;
     }
@@ -55,33 +62,34 @@ public sealed class BusinessConfigManager : Component
         config.ConfigStoreData?.UpdateItems(Data.ShopData);
     }
 
-    private static UserConfig Read(string shipped, string tag, DateTime now) => Segments.CreateConfiguration(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
+    private static UserConfig ReadShippedConfig(string shipped, string tag, DateTime now) =>
+        Segments.CreateConfiguration(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
 
     private void LoadDefaultTextAsset()
     {
-        day = Stage.Clock.Now.Date;
-        var shipped = Assets.LoadSheet<string>(Shipped) ?? throw new InvalidDataException("The configuration of the segments is missing");
-        Install(Read(shipped, Business.PlayerTag, Stage.Clock.Now));
+        shippedConfigDate = Stage.Clock.Now.Date;
+        var shipped = Assets.LoadSheet<string>(ShippedConfigName) ?? throw new InvalidDataException("The configuration of the segments is missing");
+        Install(ReadShippedConfig(shipped, Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
-        DebugInfo("读取本地商业化文件成功.");
+        DebugInfo("The shipped configuration has been loaded");
     }
 
-    /// <summary>The server has said where the configurations lie.</summary>
+    /// <summary>Downloads the configuration after the server has sent the addresses for all segments.</summary>
     private void OnLoadNetDataSuccess()
     {
         var tag = Business.PlayerTag;
-        DebugInfo($"开始请求线上当前用户分层配置[{tag}]");
+        DebugInfo($"Requesting the configuration of the segment {tag}");
         if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestBusinessData(url);
         else ReportDataManager.RequestBusinessFail("pos2");
-        // For a player who changes to another segment
+        // Also caches the configurations of the other segments, in case the player's segment changes.
         foreach (var (other, address) in Business.ListBusinessUrl)
         {
             if (other == tag) continue;
             Loom.QueueOnMainThread(() =>
             {
-                DebugInfo($"正在检查其他分层的缓存文件.[{other}]");
-                if (address != "" && !(Downloads.GetLocalPath(address) is { } path && File.Exists(path)))
-                    Downloads.GetBytes(address, _ => ForgetOlder(other, address), useCached: true);
+                DebugInfo($"Checking the cached configuration of the segment {other}");
+                var isCached = Downloads.GetLocalPath(address) is { } path && File.Exists(path);
+                if (address != "" && !isCached) Downloads.GetBytes(address, _ => DeleteOldConfigs(other, address), useCached: true);
             });
         }
     }
@@ -91,30 +99,31 @@ public sealed class BusinessConfigManager : Component
         var tag = Business.PlayerTag;
         if (Business.GetBussinessUrl(tag) is not { Length: > 0 } url)
         {
-            DebugInfo("用户分层的url数据请求失败，没有缓存");
+            DebugInfo("The server hasn't sent an address for the configuration, and none is known from earlier");
             ReportDataManager.RequestBusinessFail("pos1");
-            // Some of it follows the calendar, and the game may have been open for weeks.
-            if (day != Stage.Clock.Now.Date) LoadDefaultTextAsset();
+            // Parts of the shipped configuration depend on the date, and the game may have been open for days.
+            if (shippedConfigDate != Stage.Clock.Now.Date) LoadDefaultTextAsset();
             Fail(RequestState.RequestFail);
             return;
         }
-        DebugInfo($"用户分层的url数据请求失败，使用最后一次缓存的url[{url}],当前tag[{tag}]");
+        DebugInfo($"The server hasn't sent an address for the configuration of the segment {tag}. Using the last one: {url}");
         RequestBusinessData(url);
         ReportDataManager.LoadBusinessCacheFile();
     }
 
-    /// <summary>The new segment's configuration, without asking the network.</summary>
+    /// <summary>Installs the configuration of the player's new segment from the cache. Sends no request.</summary>
     private void OnPlayerTagChanged()
     {
         LoadDefaultTextAsset();
-        var url = requested = Business.GetBussinessUrl(Business.PlayerTag);
+        var url = Business.GetBussinessUrl(Business.PlayerTag);
+        requestedUrl = url;
         if (Downloads.GetLocalPath(url) is not { } path || !File.Exists(path))
         {
-            // What is under way was for the former segment.
+            // The current request was for the previous segment.
             if (Business.RequestTextState == RequestState.Requesting) Fail(RequestState.RequestFail);
             return;
         }
-        DebugInfo($"用户分层发生变化，开始切换分层到[{Business.PlayerTag}]");
+        DebugInfo($"Switching to the configuration of the segment {Business.PlayerTag}");
         Business.RequestTextState = RequestState.Requesting;
         Downloads.LoadFromLocal(bytes => OnRequestConfigResponse(url, bytes), path);
         ReportDataManager.RequestBusinessStart("pos2");
@@ -122,24 +131,24 @@ public sealed class BusinessConfigManager : Component
 
     private void RequestBusinessData(string url)
     {
-        TimersManager.SetTimer(this, LongestWait, OnTimeOut);
+        TimersManager.SetTimer(this, TimeoutSeconds, OnTimeOut);
         Business.RequestTextState = RequestState.Requesting;
-        requested = url;
+        requestedUrl = url;
         Downloads.GetBytes(url, bytes => OnRequestConfigResponse(url, bytes), useCached: true, error => OnRequestConfigError(url, error));
     }
 
     private void OnTimeOut()
     {
         if (Business.RequestTextState != RequestState.Requesting) return;
-        DebugInfo("商业化请求超时.");
+        DebugInfo("The request for the configuration has timed out");
         Fail(RequestState.RequestTimeOut);
         ReportDataManager.RequestBusinessTimeOut("pos4");
     }
 
     private void OnRequestConfigResponse(string url, byte[] bytes)
     {
-        // What the player's former segment asked for is kept, and that's all.
-        if (url != requested) return;
+        // A response for the player's previous segment. It has been cached, but isn't installed.
+        if (url != requestedUrl) return;
         if (Business.RequestTextState == RequestState.RequestTimeOut)
         {
             ReportDataManager.RequestBusinessTimeOutReturn("pos3");
@@ -147,18 +156,18 @@ public sealed class BusinessConfigManager : Component
         }
         Loom.RunAsync(() =>
         {
-            var config = Read(url, bytes);
+            var config = ReadDownload(url, bytes);
             Loom.QueueOnMainThread(() => OnConfigRead(url, config, bytes.Length == 0));
         });
     }
 
     private void OnConfigRead(string url, UserConfig? config, bool isEmpty)
     {
-        if (url != requested) return;
+        if (url != requestedUrl) return;
         if (config is not null)
         {
             Install(config);
-            ForgetOlder(Business.PlayerTag, url);
+            DeleteOldConfigs(Business.PlayerTag, url);
             Business.RequestTextState = RequestState.RequestSuccess;
             ReportDataManager.RequestBusinessSuccess();
         }
@@ -166,66 +175,71 @@ public sealed class BusinessConfigManager : Component
         {
             Business.RequestTextState = RequestState.RequestFail;
             ReportDataManager.RequestBusinessFail(isEmpty ? "pos5" : "pos3");
-            DebugInfo("商业化配置加载失败");
+            DebugInfo("The downloaded configuration can't be used");
         }
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
     }
 
     private void OnRequestConfigError(string url, string error)
     {
-        if (url != requested) return;
+        if (url != requestedUrl) return;
         if (Business.RequestTextState == RequestState.RequestTimeOut)
         {
             ReportDataManager.RequestBusinessTimeOutReturn("pos4");
             return;
         }
-        DebugInfo("business config request error : " + error);
+        DebugInfo("The request for the configuration has failed: " + error);
         Fail(RequestState.RequestFail);
         ReportDataManager.RequestBusinessFail("pos4");
     }
 
-    /// <summary>Why a game leaves such a configuration out; none if it can be played with.</summary>
+    /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
     public static string? FindError(UserConfig config)
     {
-        // Without goods the shop would break, at each later start too.
-        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } goods || goods.Exists(static item => item is null))
+        // Without items the shop would fail, also after each later start.
+        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
             return "its shop has no goods";
         return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
             ? "nothing can be drawn from its lucky wheel"
             : null;
     }
 
-    /// <summary>On a worker. What can't be read isn't kept, so that it is fetched again.</summary>
-    private static UserConfig? Read(string url, byte[] bytes)
+    /// <summary>
+    /// Reads a downloaded configuration. Called on a worker thread. If the configuration can't be used, the cached file is deleted, so that it is
+    /// downloaded again, and null is returned.
+    /// </summary>
+    private static UserConfig? ReadDownload(string url, byte[] bytes)
     {
         try
         {
             var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes)))
-                ?? throw new JsonException("It is empty");
-            return FindError(config) is { } fault ? throw new JsonException(fault) : config;
+                ?? throw new JsonException("the file is empty");
+            return FindError(config) is { } reason ? throw new JsonException(reason) : config;
         }
         catch (Exception error) when (error is JsonException or FormatException)
         {
             Loom.QueueOnMainThread(() =>
             {
-                // The download may still be on its way to the disk.
+                // The download is written in the background, so the file may not exist yet.
                 SafeFile.WaitForWrites();
                 Downloads.DelLocalFile(url);
-                DebugInfo($"解析失败，如果有本地文件，先删除本地文件: {error.Message}");
+                DebugInfo($"Deleted a downloaded configuration that can't be used: {error.Message}");
             });
             return null;
         }
     }
 
-    /// <summary>A changed configuration comes in a file of its own, "user_free-71c0a2.txt", and the former ones would pile up.</summary>
-    private static void ForgetOlder(string tag, string url)
+    /// <summary>
+    /// Deletes previous configurations of a segment from the cache. Each new one has another name, such as "user_free-71c0a2.txt", so they would pile up.
+    /// </summary>
+    private static void DeleteOldConfigs(string tag, string url)
     {
         if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsSafeFileName(tag)) return;
         if (!Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
-        // The new one may still be on its way there.
+        // The new file is written in the background, so its folder may not exist yet.
         if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
-        foreach (var older in Directory.EnumerateFiles(folder, tag + "-*.txt"))
-            if (Path.GetFileName(older) != Path.GetFileName(path)) File.Delete(older);
+        foreach (var file in Directory.EnumerateFiles(folder, tag + "-*.txt"))
+            if (Path.GetFileName(file) != Path.GetFileName(path)) File.Delete(file);
     }
 
     private static void Fail(RequestState state)

@@ -2,15 +2,15 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Which segment the player belongs to, and how it follows what they do.</summary>
+/// <summary>Assigns the player to a segment, by their purchases, their campaign and their progress.</summary>
 public sealed partial class BusinessData
 {
     private const string FreeTag = "user_free", CampaignTag = Const.DefaultTag, HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
 
     private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.DefaultTag);
-    private bool toldOfMissing;
+    private bool hasReportedMissingCampaign;
 
-    /// <summary>The name of the player's segment. It is found anew when a run first asks for it.</summary>
+    /// <summary>The name of the player's segment. Determined again when it is first read after the start.</summary>
     public string PlayerTag
     {
         get
@@ -25,12 +25,13 @@ public sealed partial class BusinessData
         }
         set
         {
-            CPlayerPrefs.SetString(PrefKeys.Player_PlayerTag, tag = value);
+            tag = value;
+            CPlayerPrefs.SetString(PrefKeys.Player_PlayerTag, value);
             CPlayerPrefs.Save();
         }
     }
 
-    /// <summary>For testers: the player seems to belong to <see cref="fakeTag"/>.</summary>
+    /// <summary>Whether <see cref="fakeTag"/> replaces the player's segment. For testers.</summary>
     public bool useFakeTag
     {
         get;
@@ -50,13 +51,13 @@ public sealed partial class BusinessData
         }
     } = UPlayerPrefs.GetString(PrefKeys.fakeTag, Segments.DefaultTag);
 
-    /// <summary>The segment that the campaign gave, through which the player came.</summary>
+    /// <summary>The segment that belongs to the advertising campaign that brought the player to the game.</summary>
     public string FirstTag { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerFirstTag, field = value); } =
         CUtils.GetStringPlayerPrefs(PrefKeys.PlayerFirstTag, Segments.DefaultTag);
 
     private static IronSourceData? Server => Data.SourceData;
 
-    /// <summary>Finds the player's segment: by what was paid, or else by where they came from and how long they play.</summary>
+    /// <summary>Determines the player's segment: by the amount spent, or for players who haven't paid, by their campaign and progress.</summary>
     public void TaggingPlayer()
     {
         if (ConfigData.GetCurrentUserConfig() is null)
@@ -65,40 +66,41 @@ public sealed partial class BusinessData
             return;
         }
         if (Server is not { } server) return;
-        var (old, isFirst) = (tag, !CPlayerPrefs.HasKey(PrefKeys.Player_PlayerTag));
+        var previousTag = tag;
+        var isFirst = !CPlayerPrefs.HasKey(PrefKeys.Player_PlayerTag);
         var spent = PlayerCostMoney;
         if (spent != 0) Tagging_PayUser(server, spent);
         else Tagging_NotPayUser(server);
         TagForTest();
-        if (tag != old) OnTagChanged(old, isFirst);
+        if (tag != previousTag) OnTagChanged(previousTag, isFirst);
     }
 
-    /// <summary>What a tester has chosen holds over all rules.</summary>
+    /// <summary>Applies the segment that a tester has chosen in the console.</summary>
     private void TagForTest()
     {
         if (ConsoleManager._instacne is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
     }
 
-    private void OnTagChanged(string old, bool isFirst)
+    private void OnTagChanged(string previousTag, bool isFirst)
     {
-        KeelLog.Log.Info($"{old}标签发生变化{tag}");
-        // Some activities are for certain segments only.
+        KeelLog.Log.Info($"The player's segment has changed from {previousTag} to {tag}");
+        // Some activities are only offered to certain segments.
         if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
         ReportDataManager.NewFeatureUser();
-        // What a tester tries isn't told.
+        // Not reported if a tester has chosen the segment.
         if (ConsoleDialog.targetTag == "")
         {
-            ReportDataManager.PlayerTagChange(old, tag);
-            if (isFirst) ReportDataManager.AnlyTag($"first{old}_{tag}");
+            ReportDataManager.PlayerTagChange(previousTag, tag);
+            if (isFirst) ReportDataManager.AnlyTag($"first{previousTag}_{tag}");
         }
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         BQAnalyReport.PlayerTagChange();
     }
 
-    /// <summary>Ranges can overlap: the last that holds the sum wins.</summary>
+    /// <summary>Finds the segment whose range contains the amount spent. If ranges overlap, the last one applies.</summary>
     private void Tagging_PayUser(IronSourceData server, float costNum)
     {
-        foreach (var (name, range) in Entries(server.BusinessTags))
+        foreach (var (name, range) in ParseEntries(server.BusinessTags))
         {
             if (range.Split(',') is not [var min, var max, ..]) continue;
             if (costNum >= (XUtils.ParseFloatOrNull(min) ?? 0) && costNum < (XUtils.ParseFloatOrNull(max) ?? 0)) SetPlayerTag(name);
@@ -107,19 +109,19 @@ public sealed partial class BusinessData
 
     private void Tagging_NotPayUser(IronSourceData server)
     {
-        var online = Data.ProcessData.GetMainConfig;
-        if (online)
+        var hasServerConfig = Data.ProcessData.GetMainConfig;
+        if (hasServerConfig)
         {
-            Direct(server.AppsflyerGroupIdsInHighIap, HighTag, "pos1");
-            Direct(server.AppsflyerGroupIdsInSuperHighIap, SuperTag, "pos2");
-            Direct(server.AppsflyerGroupIdsInLowCampaign, LowTag, "pos3");
+            AssignByCampaign(server.AppsflyerGroupIdsInHighIap, HighTag, "pos1");
+            AssignByCampaign(server.AppsflyerGroupIdsInSuperHighIap, SuperTag, "pos2");
+            AssignByCampaign(server.AppsflyerGroupIdsInLowCampaign, LowTag, "pos3");
         }
         if (!Data.AdData.IsHasConversionData)
         {
-            KeelLog.Log.Info("本地还没有获取appsflyer标签");
+            KeelLog.Log.Info("The player's campaign isn't known yet");
             SetPlayerTag(CampaignTag);
-            if (!toldOfMissing) ReportDataManager.AnlyTag("pos4");
-            toldOfMissing = true;
+            if (!hasReportedMissingCampaign) ReportDataManager.AnlyTag("pos4");
+            hasReportedMissingCampaign = true;
             return;
         }
         var next = CheckAppsflyerInfoTag(Data.AdData.ChannelConversion.ToLowerInvariant());
@@ -134,14 +136,16 @@ public sealed partial class BusinessData
             ReportDataManager.AnlyTag("pos6");
             return;
         }
-        if (online)
+        if (hasServerConfig)
         {
-            if (tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" } is var free && Holds(free))
+            var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
+            if (IsAnyConditionMet(freeConditions))
             {
                 next = FreeTag;
                 ReportDataManager.AnlyTag("pos7");
             }
-            if (tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" } is var campaign && Holds(campaign))
+            var campaignConditions = tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" };
+            if (IsAnyConditionMet(campaignConditions))
             {
                 next = CampaignTag;
                 ReportDataManager.AnlyTag("pos8");
@@ -150,51 +154,52 @@ public sealed partial class BusinessData
         SetPlayerTag(next);
     }
 
-    /// <summary>A list can name the player's campaign.</summary>
-    private void Direct(string channels, string segment, string position)
+    /// <summary>Assigns the player to a segment if the server's configuration lists their campaign for it.</summary>
+    /// <param name="channels">The ids or names of campaigns, separated by commas.</param>
+    private void AssignByCampaign(string channels, string segment, string position)
     {
         if (Data.AdData is not { ChannelGroupId: not "" and var id, ChannelConversion: not "" and var name }) return;
         if (!channels.Split(',', StringSplitOptions.RemoveEmptyEntries).Any(channel => channel == id || channel == name)) return;
-        KeelLog.Log.Info("用户分组：直接在配置中" + segment);
+        KeelLog.Log.Info($"The player's campaign belongs to the segment {segment}");
         SetPlayerTag(segment);
         ReportDataManager.AnlyTag(position);
     }
 
-    /// <summary>The segment that the campaign's name speaks of. It is asked once only.</summary>
+    /// <summary>Returns the segment that the campaign's name contains. Only checked once per player; later calls return the current segment.</summary>
     private string CheckAppsflyerInfoTag(string channel)
     {
         if (UPlayerPrefs.GetBool(PrefKeys.PlayerTaggingTagByAppsflyer, false)) return tag;
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
-        // The longer names first: they hold the shorter ones.
+        // Longer names first, since they contain the shorter ones.
         var segments = new[] { (SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3") };
-        if (segments.FirstOrDefault(known => channel.Contains(known.Item1)) is ({ } named, var position))
+        if (segments.FirstOrDefault(segment => channel.Contains(segment.Item1)) is ({ } found, var position))
         {
             ReportDataManager.AnlyTag(position);
-            return named;
+            return found;
         }
         return tag == FreeTag || (channel.Contains(FreeTag) && !channel.Contains(CampaignTag)) ? tag : CampaignTag;
     }
 
-    /// <summary>Whether one of the conditions is met: "level:70;installDays:3;openShopTimes:20;".</summary>
-    private static bool Holds(string conditions)
+    /// <summary>Whether at least one condition is met. The format is "level:70;installDays:3;openShopTimes:20;".</summary>
+    private static bool IsAnyConditionMet(string conditions)
     {
-        foreach (var (name, least) in Entries(conditions))
+        foreach (var (name, minimum) in ParseEntries(conditions))
         {
-            double? reached = name switch
+            double? current = name switch
             {
                 "level" => Data.LevelData.CurrentAbsUnlockLevel,
                 "installDays" => (Stage.Clock.Now - Data.PlayerData.InstallAppTime).TotalDays,
                 "openShopTimes" => Data.PlayerData.OpenShopTimes,
                 _ => null,
             };
-            if (reached is null || reached < (int.TryParse(least, out var number) ? number : 0)) continue;
-            KeelLog.Log.Info("用户关卡满足userfree标签");
+            if (current is null || current < (int.TryParse(minimum, out var number) ? number : 0)) continue;
+            KeelLog.Log.Info($"The player meets the condition for another segment: {name} {minimum}");
             return true;
         }
         return false;
     }
 
-    /// <summary>Who has turned out to play without paying isn't taken for a new player again.</summary>
+    /// <summary>Sets the segment. Players of the segments for non-paying players never return to the general one for campaigns.</summary>
     private void SetPlayerTag(string next)
     {
         if (next == tag) return;
@@ -202,6 +207,6 @@ public sealed partial class BusinessData
         else PlayerTag = next;
     }
 
-    private static IEnumerable<(string Name, string Value)> Entries(string text) =>
+    private static IEnumerable<(string Name, string Value)> ParseEntries(string text) =>
         text.Split(';').Select(static entry => entry.Split(':')).Where(static entry => entry.Length > 1).Select(static entry => (entry[0], entry[1]));
 }

@@ -3,25 +3,25 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>How far a request has come.</summary>
+/// <summary>The state of a request.</summary>
 public enum RequestState { None, Requesting, RequestSuccess, RequestFail, RequestTimeOut }
 
 /// <summary>
-/// What the player is to the business: the segment that decides which ads, shop, gifts and difficulty they get, what they have
-/// spent, and the prices that they were given.
+/// Stores the player's segment, which determines the ads, shop, gifts and difficulty, as well as the player's purchases and the prices that apply to
+/// the player.
 /// </summary>
 public sealed partial class BusinessData : IData
 {
     private const string Url = PrefKeys.SuperNetUrl, CostMoney = "PlayerCostMoney", Country = "CountryCode";
-    /// <summary>In dollars. Prices aren't exact as floats.</summary>
-    private const float SameMoney = 0.1f;
+    /// <summary>Differences in dollars up to this one are ignored, since sums of prices aren't exact as floats.</summary>
+    private const float PriceTolerance = 0.1f;
 
     /// <summary>The configuration of the player's segment.</summary>
     public UserConfigData ConfigData { get; } = new();
 
     // ---- prices ----
 
-    /// <summary>Whether the player was given prices.</summary>
+    /// <summary>Whether the server has assigned prices to the player.</summary>
     public bool EconomicIsAready { get; set => UPlayerPrefs.SetBool(PrefKeys.EconomicIsAready, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false);
     public string EconomicGroupAB { get; set => UPlayerPrefs.SetString(PrefKeys.EconomicGroupAB, field = value); } =
@@ -35,9 +35,9 @@ public sealed partial class BusinessData : IData
     public int EcnomicProductHintIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.EconomicProductHintIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.EconomicProductHintIndex);
 
-    /// <summary>Whether the player keeps the prices and rewards of old.</summary>
+    /// <summary>Whether the player still has the prices and rewards of early versions, which depend on <see cref="HintDouble"/>.</summary>
     public bool IsHasHintDoubleKey { get; private set; }
-    /// <summary>By which those are multiplied. For others it stays what it is.</summary>
+    /// <summary>The factor for the prices and rewards of early versions. Can't be changed for other players.</summary>
     public int HintDouble
     {
         get;
@@ -47,10 +47,10 @@ public sealed partial class BusinessData : IData
         }
     } = CPlayerPrefs.GetInt(PrefKeys.PlayerHintDouble, 1);
 
-    /// <summary>What reports call the player's prices.</summary>
+    /// <summary>Describes the player's prices in reports.</summary>
     public string HintRatio => IsHasHintDoubleKey ? $"{HintDouble}" : $"{Const.EconomicTag}{EcnomicRewardVideoRatio}";
 
-    /// <summary>Which variant of each pack the player gets.</summary>
+    /// <summary>The index of the contents that the player gets in packs of the shop.</summary>
     public int HintProduct => IsHasHintDoubleKey ? HintDouble - 1 : EcnomicProductHintIndex;
 
     private bool IsEconomicVersion1 { get; set; }
@@ -61,30 +61,30 @@ public sealed partial class BusinessData : IData
         CUtils.GetStringPlayerPrefs(PrefKeys.Player_theLastPayProductID, "");
     public DateTime PreviousPayMoneyTime { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerTheLastPayTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PlayerTheLastPayTime, ""), Stage.Clock.Now);
-    /// <summary>Whole days between the last two payments.</summary>
+    /// <summary>The number of whole days between the last two payments.</summary>
     public int PlayerDistanceInTwoPay { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDistanceInTwoPay, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerDistanceInTwoPay);
 
-    /// <summary>All that was spent, in dollars. It can't shrink, so less than before is reported.</summary>
+    /// <summary>The amount that the player has spent, in dollars. Reports an error if it is less than before.</summary>
     public float PlayerCostMoney
     {
         get
         {
-            // The service had changed some prices.
-            var changed = Data.ShopData.Purchases.Where(static one => one.Price is not null)
-                .ToLookup(static one => one.Product, static one => one.Price!.Value);
+            // These purchases were made at other prices than those in the list.
+            var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
+                .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
             var spent = Data.ShopData.PurchasedItems.Sum(item =>
             {
-                var others = item.Value - changed[item.Key].Count();
-                return changed[item.Key].Sum() + (others > 0 ? others * GetPrice(item.Key) : 0);
+                var regularCount = item.Value - specialPrices[item.Key].Count();
+                return specialPrices[item.Key].Sum() + (regularCount > 0 ? regularCount * GetPrice(item.Key) : 0);
             });
-            var most = UPlayerPrefs.GetFloat(CostMoney, 0);
-            if (most - spent > SameMoney)
+            var previous = UPlayerPrefs.GetFloat(CostMoney, 0);
+            if (previous - spent > PriceTolerance)
             {
-                ReportDataManager.PlayerCostMoneyErrorReport(most, spent);
-                KeelLog.Log.Info($"PlayerCostMoneyErrorReport{most}_{spent}");
+                ReportDataManager.PlayerCostMoneyErrorReport(previous, spent);
+                KeelLog.Log.Info($"PlayerCostMoneyErrorReport{previous}_{spent}");
             }
-            else if (spent > most) UPlayerPrefs.SetFloat(CostMoney, spent);
+            else if (spent > previous) UPlayerPrefs.SetFloat(CostMoney, spent);
             return spent;
         }
     }
@@ -94,18 +94,18 @@ public sealed partial class BusinessData : IData
     public string CountryCode { get; set => CPlayerPrefs.SetString(Country, field = value is null or "" ? "unknown" : value); } =
         CUtils.GetStringPlayerPrefs(Country, Country);
 
-    /// <summary>How often each product was looked at.</summary>
+    /// <summary>How often the player has clicked on each product.</summary>
     public Dictionary<string, int> PlayerClickItems { get; private set; } = [];
     public int PlayerClickItemTimes => PlayerClickItems.Values.Sum();
 
-    /// <summary>Drawn once, from 1 to 100.</summary>
+    /// <summary>A random number from 1 to 100 that is drawn once per player.</summary>
     public int RandId { get; private set; }
 
-    /// <summary>For which version of the game the addresses of the configurations were fetched.</summary>
+    /// <summary>The version of the game that last requested the addresses of the configurations.</summary>
     public int VersionId { get; set => CPlayerPrefs.SetInt(PrefKeys.BusinessConfigVersion, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.BusinessConfigVersion);
 
-    /// <summary>Where the configuration of each segment lies, as the server said in this run.</summary>
+    /// <summary>The address of each segment's configuration, as sent by the server since the game was started.</summary>
     public OrderedDictionary<string, string> ListBusinessUrl { get; } = [];
     public RequestState RequestTextState { get; set; }
     public RequestState RequestUrlState { get; set; }
@@ -123,14 +123,14 @@ public sealed partial class BusinessData : IData
 
     public void SavePlayerClickItems() => CPlayerPrefs.SetString(PrefKeys.Player_ClickAllItems, JsonConvert.SerializeObject(PlayerClickItems));
 
-    /// <summary>A payment was made just now.</summary>
+    /// <summary>Updates the time between payments. Called after each payment.</summary>
     public void SubPlayerPayDistance()
     {
         PlayerDistanceInTwoPay = Math.Max(0, (Stage.Clock.Now - PreviousPayMoneyTime).Days);
         PreviousPayMoneyTime = Stage.Clock.Now;
     }
 
-    /// <summary>In dollars; 0 and a report when nobody knows.</summary>
+    /// <summary>Returns a product's price in dollars. If it isn't known, reports an error and returns 0.</summary>
     public float GetPrice(string id)
     {
         if (Data.ShopData.GetIapProduct(id) is { } product)
@@ -146,10 +146,11 @@ public sealed partial class BusinessData : IData
         return 0;
     }
 
-    /// <summary>"0" when nobody knows.</summary>
+    /// <summary>Returns a product's price in dollars as a text, or "0" if it isn't known.</summary>
     public string GetStringPrice(string id)
     {
-        if (Data.ShopData.GetIapProduct(id) is { } product) return XUtils.ParseFloatOrNull(product.productDollarPrice) is null ? "0" : product.productDollarPrice;
+        if (Data.ShopData.GetIapProduct(id) is { } product)
+            return XUtils.ParseFloatOrNull(product.productDollarPrice) is null ? "0" : product.productDollarPrice;
         if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(id) is { } row) return row.Price.ToString(CultureInfo.InvariantCulture);
         KeelLog.Log.Error("GetPrice IapItems NUll");
         return "0";
@@ -161,6 +162,9 @@ public sealed partial class BusinessData : IData
         ListBusinessUrl[userLevel] = url;
     }
 
-    /// <summary>Also that of an earlier run; empty if there never was one.</summary>
+    /// <summary>
+    /// Returns the address of a segment's configuration. If the server hasn't sent it since the game was started, returns the last known one, or an
+    /// empty text.
+    /// </summary>
     public string GetBussinessUrl(string userLevel) => ListBusinessUrl.GetValueOrDefault(userLevel) ?? UPlayerPrefs.GetString($"{Url}_{userLevel}");
 }

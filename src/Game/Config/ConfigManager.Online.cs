@@ -2,56 +2,56 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// At each start, and after hours away, the service tells the newest version of each table and of each set of boards. What was downloaded
-// before is kept by its version and needs no request; what can't be read or played isn't kept, and is asked for again the next time.
+// Updates of the tables and boards from the service. At each start, and after long breaks, the newest version of each file is requested. Downloads
+// are cached by version. Files that can't be used aren't cached, so they are requested again the next time.
 public sealed partial class ConfigManager
 {
-    /// <summary>Each version of the game has its own.</summary>
-    private static string Kept(string file) => Path.Combine(Stage.DataFolder, TileConst.configPath, PlatformUtil.GetVersionName(), file);
+    /// <summary>Returns the path of a cached file. Each version of the game has its own folder.</summary>
+    private static string GetCachePath(string file) => Path.Combine(Stage.DataFolder, TileConst.configPath, PlatformUtil.GetVersionName(), file);
 
     private IEnumerator<Wait> TryToLoadOnlineConfig()
     {
         yield return Wait.Until(static () => AppSDK.IsInitialized);
         var url = $"{Const.TileConfigUrl}{TileConst.versionFileName}?version={Stage.Clock.UtcNow.DayOfYear}";
-        KeelLog.Log.Info("TileConfigManager hotfix request url : " + url);
-        var asked = Stage.Web.Send(new Request(url));
-        yield return Wait.For(asked);
-        var kept = Kept(TileConst.versionFileName);
-        var sent = asked.Succeeded ? Read(asked.Text) : null;
-        if ((sent ?? Read(File.Exists(kept) ? File.ReadAllText(kept) : "")) is not { } versions) yield break;
-        // Changes of another week go with the old ones.
+        KeelLog.Log.Info("Requesting the versions of the puzzle games' tables: " + url);
+        var request = Stage.Web.Send(new Request(url));
+        yield return Wait.For(request);
+        var cachePath = GetCachePath(TileConst.versionFileName);
+        var receivedVersions = request.Succeeded ? ParseVersions(request.Text) : null;
+        if ((receivedVersions ?? ParseVersions(File.Exists(cachePath) ? File.ReadAllText(cachePath) : "")) is not { } versions) yield break;
+        // Starts with the shipped tables again, so that earlier updates are removed.
         tables = new();
-        tables.BlockLevels.SetWaitsForBoth(both: Names(TileHotFixDataEnum.BlockJourneyLevel) && Names(TileHotFixDataEnum.BlockLevel));
-        // Levels of the blocks name shapes.
+        tables.BlockLevels.SetWaitsForBoth(both: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
+        // The shapes first, since levels of the blocks game refer to them.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
             LoadOnlineConfig((TileHotFixDataEnum)type, version);
-        ForgetAllBut(versions);
-        if (sent is not null) _ = SafeFile.WriteAsync(kept, asked.Text);
+        DeleteOtherVersions(versions);
+        if (receivedVersions is not null) _ = SafeFile.WriteAsync(cachePath, request.Text);
 
-        bool Names(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
+        bool HasUpdate(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
     }
 
     private void LoadOnlineConfig(TileHotFixDataEnum type, long version)
     {
         if (version == 0 || tables.FindConfigData(type) is not { } data) return;
-        var kept = Kept($"{(int)type}_{version}.txt");
-        if (File.Exists(kept))
+        var cachePath = GetCachePath($"{(int)type}_{version}.txt");
+        if (File.Exists(cachePath))
         {
-            KeelLog.Log.Info("Tile load exists hotfix file : " + kept);
-            if (!data.OnLoadSuccess(File.ReadAllText(kept))) File.Delete(kept);
+            KeelLog.Log.Info("Loading a cached table of the puzzle games: " + cachePath);
+            if (!data.OnLoadSuccess(File.ReadAllText(cachePath))) File.Delete(cachePath);
             return;
         }
-        Stage.Web.Send(new Request($"{Const.TileConfigUrl}{TileConst.hotfixFileNames[type]}?version={version}"), answer =>
+        Stage.Web.Send(new Request($"{Const.TileConfigUrl}{TileConst.hotfixFileNames[type]}?version={version}"), response =>
         {
-            if (!answer.Succeeded) data.OnLoadError(answer.Error!);
-            else if (data.OnLoadSuccess(answer.Text)) _ = SafeFile.WriteAsync(kept, answer.Text);
+            if (!response.Succeeded) data.OnLoadError(response.Error!);
+            else if (data.OnLoadSuccess(response.Text)) _ = SafeFile.WriteAsync(cachePath, response.Text);
         });
     }
 
-    /// <summary>Boards change by the week, and would pile up.</summary>
-    private static void ForgetAllBut(Dictionary<int, long> versions)
+    /// <summary>Deletes cached files of other versions. They would pile up, since boards change every week.</summary>
+    private static void DeleteOtherVersions(Dictionary<int, long> versions)
     {
-        var folder = Path.GetDirectoryName(Kept(TileConst.versionFileName))!;
+        var folder = Path.GetDirectoryName(GetCachePath(TileConst.versionFileName))!;
         if (!Directory.Exists(folder)) return;
         foreach (var file in Directory.EnumerateFiles(folder, "*_*.txt"))
         {
@@ -60,8 +60,8 @@ public sealed partial class ConfigManager
         }
     }
 
-    /// <summary>None when the list is none.</summary>
-    private static Dictionary<int, long>? Read(string text)
+    /// <summary>Returns the version of each table, or null if the text can't be read.</summary>
+    private static Dictionary<int, long>? ParseVersions(string text)
     {
         try { return JsonConvert.DeserializeObject<Dictionary<int, long>>(text); }
         catch (JsonException error)

@@ -4,10 +4,11 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Game;
 
-/// <summary>The tables of the puzzle games, as the service has them now.</summary>
+/// <summary>Provides the tables of the puzzle games, including updates from the service.</summary>
 public sealed partial class ConfigManager : Component
 {
-    private const int LastPrice = 3;
+    /// <summary>The number of payments after which the price for playing on doesn't change any more.</summary>
+    private const int MaxPriceSteps = 3;
 
     private TileTables tables = new();
     private List<TileShopConfig_Data>? products;
@@ -22,16 +23,16 @@ public sealed partial class ConfigManager : Component
         RequestTables();
     }
 
-    /// <summary>The service may have newer ones.</summary>
+    /// <summary>Requests updates of the tables from the service.</summary>
     public void RequestTables() => StartCoroutine(TryToLoadOnlineConfig());
 
-    /// <summary>When each of the games is open.</summary>
+    /// <summary>The times at which the games are open.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => tables.Weeks.Rows;
 
-    /// <summary>What a game of blocks is played with, as it stands now.</summary>
+    /// <summary>The current tables of the blocks game.</summary>
     public BlockTables Blocks => tables.Blocks;
 
-    /// <summary>Those of the game with that number.</summary>
+    /// <summary>Returns the levels of a game.</summary>
     public TileLevelConfig GetLevels(int playMode) => tables.Levels.GetLevels(playMode);
 
     // ---- the levels of the open game ----
@@ -41,26 +42,26 @@ public sealed partial class ConfigManager : Component
     public int EndLevelId => GetLevels(Hub.PlayMode).EndLevelId;
     public int GetTileLevelConfigCount() => TileLevelConfigs.Count;
 
-    /// <summary>The first one for an id that there isn't; none only where the game has no levels.</summary>
+    /// <summary>Returns the level with this id, or the first level if there is none. Null only if the game has no levels.</summary>
     public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => GetLevels(Hub.PlayMode).FindOrFirst(levelId);
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
-    /// <summary>The board with that number; none when it can't be played.</summary>
-    /// <param name="fault">Why it can't be won in the game that asks.</param>
+    /// <summary>Returns the board with this number, or null if it can't be played.</summary>
+    /// <param name="fault">Returns why a board can't be won in the current game, or null if it can.</param>
     public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> fault) => tables.Boards.Find(level, fault);
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
-    /// <summary>What it costs to go on with the level in play.</summary>
-    /// <param name="replayCount">How often that was paid for in this level.</param>
+    /// <summary>Returns the price for playing on in the current level.</summary>
+    /// <param name="replayCount">How often the player has already paid for that in this level.</param>
     public int GetLevelReplayCoin(int replayCount)
     {
         if (GetTileLevelConfigById(Hub.PlayingLevel) is not { } row) return 0;
         if (Hub.NeedRollBack) return row.ReplayCoin;
-        return Math.Min(replayCount, LastPrice) switch { 0 => row.PlayonCoin1, 1 => row.PlayonCoin2, 2 => row.PlayonCoin3, _ => row.PlayonCoin4 };
+        return Math.Min(replayCount, MaxPriceSteps) switch { 0 => row.PlayonCoin1, 1 => row.PlayonCoin2, 2 => row.PlayonCoin3, _ => row.PlayonCoin4 };
     }
 
-    /// <summary>What lies in the bowl of a 3D level: as the service has it, or as it is shipped.</summary>
+    /// <summary>Returns the layout of a level of the bowl game: the service's version if there is one, or otherwise the shipped one.</summary>
     public Tile3dLevelData? LoadTile3DLevelMapByLevel(int level) => tables.Layouts.Tile3dlevelMapDatas.GetValueOrDefault(level)
         ?? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Tile3dLevelData>($"Tile3D/Levels/{level}", $"{level}");
 
@@ -68,13 +69,13 @@ public sealed partial class ConfigManager : Component
 
     public IReadOnlyList<TileShopConfig_Data> GetTileShopConfig() => products ??= SheetData.Load<TileShopConfig_Data>(Const.LocalTileShopConfig);
     public TileShopConfig_Data? GetTileShopConfigByProductId(string productId) => GetTileShopConfig().FirstOrDefault(row => row.ProductID == productId);
-    /// <summary>The packs of the open game.</summary>
+    /// <summary>Returns the packs in the shop of the current game.</summary>
     public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
         [.. GetTileShopConfig().Where(static row => row.GiftType == "TileShop" && row.ShowLocation == Hub.PlayMode)];
     public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
         GetTileShopConfig().FirstOrDefault(row => row.GiftType == "TileSingleProp" && row.GiftContent == propId);
 
-    /// <summary>By their names.</summary>
+    /// <summary>The pages of the puzzle games by name.</summary>
     public Dictionary<string, UISystemConfig_Data> Pages =>
         field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
     public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);

@@ -1,24 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>Tables that came with the game, and two questions about the player on which prices depend.</summary>
+/// <summary>Loads shipped assets, and determines which prices apply to the player.</summary>
 public static class DataHepler
 {
-    private static readonly DateTime NewPrices = new(2018, 9, 29);
+    private static readonly DateTime NewPricesDate = new(2018, 9, 29);
 
-    /// <summary>None when there is no such bundle or nothing of that name in it.</summary>
+    /// <summary>Returns null if the bundle or the asset doesn't exist.</summary>
     public static T? LoadLocalAsset<T>(string abname, string assetname) where T : class =>
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(abname, assetname);
 
-    /// <summary>Whether the player keeps the prices of old.</summary>
+    /// <summary>Whether the player still has the prices of early versions.</summary>
     public static bool IsOldHintPlayer()
     {
         try
         {
             if (CPlayerPrefs.HasKey(PrefKeys.PlayerHintDouble)) return true;
-            // Whoever was given today's prices keeps them. On the first day the clock may have been wrong by years.
+            // Players who were assigned the new prices keep them, even if the clock was wrong by years on the day of the installation.
             if (UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false)) return false;
             return UPlayerPrefs.GetBool(PrefKeys.EconomicVersion2, false)
-                || (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && Data.PlayerData.InstallAppTime < NewPrices);
+                || (CPlayerPrefs.HasKey(PrefKeys.Player_Install_Day) && Data.PlayerData.InstallAppTime < NewPricesDate);
         }
         catch (Exception error)
         {

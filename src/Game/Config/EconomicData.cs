@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The prices that a player was given.</summary>
+/// <summary>The prices that the server assigns to a player.</summary>
 public sealed class EconomicData
 {
     public int NormalHint = Const.HINT_COST;
@@ -12,7 +12,7 @@ public sealed class EconomicData
     public int HalloweenMoveCoin = Const.HalloweenMoveCoin;
 }
 
-/// <summary>The reply that brings them, as text in <see cref="data"/>.</summary>
+/// <summary>The server's response with the prices, which are JSON in <see cref="data"/>.</summary>
 public sealed class EconomicServerEntities
 {
     public string tid = "";

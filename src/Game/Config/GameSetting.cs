@@ -7,7 +7,7 @@ public static class GameSetting
     public const string AndroidTag = "android";
     public const string IosTag = "ios";
 
-    /// <summary>What requests name as the build.</summary>
+    /// <summary>The number of the build that is sent in requests.</summary>
     public static int BuildVersion { get => _buildVersion.Value; set => _buildVersion.Value = value; }
 
     public static void Init() => BuildVersion = 2;

@@ -3,9 +3,10 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Asks the server whether a tournament runs, and tells the tournament's manager.</summary>
+/// <summary>Requests the current tournament from the server, and passes it on to the tournament's manager.</summary>
 public static class RemoteConfigUtil
 {
+    /// <summary>The code of a successful response.</summary>
     private const int Success = 200;
 
     public static void RequestAllActivityState()
@@ -24,7 +25,7 @@ public static class RemoteConfigUtil
 
     public static void OnRequestActivityCallBack(string text, IReadOnlyDictionary<string, string> responseHeaders)
     {
-        KeelLog.Log.Info("RequestAllActivityState获取活动配置成功：" + text);
+        KeelLog.Log.Info("The configuration of the tournament has been received: " + text);
         try
         {
             if (JsonConvert.DeserializeObject<ActivityResponse>(text) is { code: Success } response)
@@ -37,5 +38,5 @@ public static class RemoteConfigUtil
         catch (JsonException error) { KeelLog.Log.Exception(error); }
     }
 
-    public static void OnRequestActivityError(string error) => KeelLog.Log.Info("RequestAllActivityState获取活动配置失败：" + error);
+    public static void OnRequestActivityError(string error) => KeelLog.Log.Info("The request for the tournament's configuration has failed: " + error);
 }

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Hosts, addresses, ids and keys that a maker of the game fills in: content/config/settings.json, which has a word about each under the
-/// same name. Empty where it isn't set: what needs it is then not available.
+/// Hosts, addresses, ids and keys for the maker of the game to fill in. They are stored in content/config/settings.json, which explains each of them.
+/// Features whose settings are empty aren't available.
 /// </summary>
 public static class Settings
 {
@@ -46,23 +46,23 @@ public static class Settings
     public static string BundleHost => Get();
     public static string PictureHost => Get();
 
-    /// <summary>Once, on the main thread: any thread may ask for them later.</summary>
-    /// <exception cref="SettingsException">Without them the game can't start.</exception>
+    /// <summary>Reads the settings. Must be called once on the main thread, so that any thread can use them later.</summary>
+    /// <exception cref="SettingsException">The file can't be read. The game can't start without it.</exception>
     public static void Read() => _ = values.Value;
 
     private static string Get([CallerMemberName] string name = "") => values.Value.GetValueOrDefault(name, "");
 
-    /// <summary>The window's first frame waits for it, so it reads by the parser that pictures have woken already.</summary>
+    /// <summary>Uses System.Text.Json, since that has already been loaded for pictures at this point. The first frame waits for the settings.</summary>
     private static Dictionary<string, string> Load()
     {
-        var read = new Dictionary<string, string>();
-        if (Stage.Bundles.Load("config/settings")?.FindPath("settings") is not { } file) return read;
+        var settings = new Dictionary<string, string>();
+        if (Stage.Bundles.Load("config/settings")?.FindPath("settings") is not { } file) return settings;
         var text = "";
         try
         {
             text = File.ReadAllText(file);
-            using var all = JsonDocument.Parse(text, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
-            foreach (var setting in all.RootElement.EnumerateObject()) read[setting.Name] = $"{setting.Value}";
+            using var document = JsonDocument.Parse(text, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            foreach (var setting in document.RootElement.EnumerateObject()) settings[setting.Name] = $"{setting.Value}";
         }
         catch (JsonException error)
         {
@@ -73,12 +73,15 @@ public static class Settings
         {
             throw new SettingsException($"{file} can't be read: {error.Message}");
         }
-        // What it means would count as left out.
-        foreach (var name in read.Keys)
-            if (typeof(Settings).GetProperty(name, BindingFlags.Public | BindingFlags.Static) is null) Log.Warn($"{file}: nothing is called \"{name}\"");
-        return read;
+        // A misspelt name would otherwise be ignored without a message.
+        foreach (var name in settings.Keys)
+        {
+            if (typeof(Settings).GetProperty(name, BindingFlags.Public | BindingFlags.Static) is null)
+                Log.Warn($"{file} contains an unknown setting: \"{name}\"");
+        }
+        return settings;
     }
 }
 
-/// <summary>The settings have a slip. The message is one line that names their file.</summary>
+/// <summary>Thrown if the settings can't be read. The message is a single line that names the file.</summary>
 public sealed class SettingsException(string message) : Exception(message);

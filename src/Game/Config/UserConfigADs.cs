@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The rules of videos and ads for players of one segment. A place without a row has no videos.</summary>
+/// <summary>The rules for videos and other ads in a segment. Places without a configuration offer no videos.</summary>
 public sealed class UserConfigADs
 {
-    /// <summary>No videos and no ads, while nothing is configured.</summary>
+    /// <summary>Allows no ads. Used until a configuration has been loaded.</summary>
     public static UserConfigADs None { get; } = new()
     {
         InterstitialBeginLevel = int.MaxValue, InterstitialShopOpenTimes = int.MaxValue, BannerBeginLevel = int.MaxValue,
@@ -24,42 +24,43 @@ public sealed class UserConfigADs
     public HalloweenLifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
     public HalloweenGameRewardVideoConfig? HolidayGameRewardVideoConfig;
 
-    /// <summary>So many rewarded videos can be watched in so many hours.</summary>
+    /// <summary>The number of videos with rewards that can be watched per period.</summary>
     public int VideoMaxCount;
+    /// <summary>The length of this period.</summary>
     public int VideoCycleHours;
-    /// <summary>While a tournament runs.</summary>
+    /// <summary>Replaces <see cref="VideoMaxCount"/> during a tournament.</summary>
     public int WeekendVideoTimes;
 
-    // From which level on there are full-screen ads between levels, or else after so many visits to the shop
+    // The first level with interstitials, or the number of visits to the shop after which they are shown earlier
     public int InterstitialBeginLevel;
     public int InterstitialShopOpenTimes;
     public int ButterflyInterstitialBeginLevel;
     public int HolidayInterstitialBeginLevel;
-    /// <summary>Whether they come also while a sale is due.</summary>
+    /// <summary>Whether interstitials are also shown when a sale is about to open.</summary>
     public bool offerShowInterstitial;
 
-    // From which level on there is a banner
+    // The first level with a banner
     public int BannerBeginLevel;
     public int ButterflyBannerBeginLevel;
     public int HolidayBannerBeginLevel;
 
-    // Servers send these too; nothing asks for them.
+    // Sent by servers, but not used
     public int InterstitialCompleteWaitTime;
     public int InterstitialMaxCount;
     public int WeekendInsiteTimes;
     public int WeekendInsiteWaitTimes;
 }
 
-/// <summary>A place where videos are offered for a reward.</summary>
+/// <summary>The rules for a place where videos are offered for a reward.</summary>
 public class BaseRewardVideoConfig
 {
     public bool IsShown;
-    /// <summary>From this level on.</summary>
+    /// <summary>The first level with videos.</summary>
     public int BeginLevel;
     public int RewardCoin;
-    /// <summary>A hint in place of the coins.</summary>
+    /// <summary>Whether the reward is a hint instead of coins.</summary>
     public bool RewardHint;
-    /// <summary>Seconds from one video to the next.</summary>
+    /// <summary>The pause between two videos in seconds.</summary>
     public int VideoWaitTime;
 }
 
@@ -70,29 +71,37 @@ public sealed class ButterFlyGameRewardVideoConfig : BaseRewardVideoConfig;
 public sealed class PiggyBankRewardVideoConfig : BaseRewardVideoConfig;
 public sealed class HalloweenGameRewardVideoConfig : BaseRewardVideoConfig;
 
-/// <summary>The video that is offered within a level.</summary>
+/// <summary>The rules for the video that is offered in a level.</summary>
 public sealed class GamePlayRewardVideoConfig : BaseRewardVideoConfig
 {
-    /// <summary>After so many wrong words in a row it is offered at once.</summary>
+    /// <summary>The number of consecutive wrong words after which the video is offered immediately.</summary>
     public int WrongTimes;
 }
 
-/// <summary>For whoever has fewer coins than that and has closed a sale so many times.</summary>
+/// <summary>
+/// The rules for the video that is offered to players who have fewer than <see cref="LackCoins"/> coins and have closed sales
+/// <see cref="CloseTimes"/> times.
+/// </summary>
 public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
 {
     public int LackCoins;
     public int CloseTimes;
 }
 
-/// <summary>A life. The first video brings one; then the wait gets shorter by so many minutes: "30,20,10" for the second, the third and all others.</summary>
+/// <summary>The rules for the video that brings a life.</summary>
 public sealed class ButterFlyRewardVideoConfig : BaseRewardVideoConfig
 {
+    /// <summary>
+    /// The first video brings a life. Later ones shorten the wait for the next life by these minutes: "30,20,10" for the second, the third and all
+    /// others.
+    /// </summary>
     public string? RewardTime;
 }
 
 /// <inheritdoc cref="ButterFlyRewardVideoConfig"/>
 public sealed class HalloweenLifeRewardVideoConfig : BaseRewardVideoConfig
 {
+    /// <inheritdoc cref="ButterFlyRewardVideoConfig.RewardTime"/>
     public string? RewardTime;
 }
 

@@ -3,31 +3,32 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's points: those of the level in play, apart for each mode, and the sum of all levels that were won. An older
-/// level that is played again earns none.
+/// Stores the player's points: those of the current level, separately for each mode, and the total score of all won levels. Playing an older level
+/// again earns no points.
 /// </summary>
 public sealed class ScoreData : IData
 {
-    private const int MostForACombo = 6;
-    private const int ForAStar = 3;
-    private const int ShortestUserId = 3;
-    private const int LongestWord = 7;
+    private const int MaxComboPoints = 6;
+    private const int PointsPerStar = 3;
+    private const int MinUserIdLength = 3;
+    /// <summary>Longer bonus words earn no points.</summary>
+    private const int MaxWordLength = 7;
 
     private int m_All_PlayerScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
 
-    // Of the level in play
+    // Points of the current level
     public int Score { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScore, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScore);
     public int DailyScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreDaily, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScoreDaily);
     public int GoldPigScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreGoldPig, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerScoreGoldPig);
-    /// <summary>Lost when the game ends.</summary>
+    /// <summary>Not stored, so it is lost when the game is closed.</summary>
     public int ButterflyScore { get; set; }
 
-    /// <summary>The sum before its latest change.</summary>
+    /// <summary>The total score before its last change.</summary>
     public int LastAllScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLastAllScore, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore, CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore));
 
-    /// <summary>The sum. Quests and the ranking hear of each change.</summary>
+    /// <summary>The total score. Setting it also updates quests and the ranking.</summary>
     public int All_PlayerScore
     {
         get => m_All_PlayerScore;
@@ -40,7 +41,7 @@ public sealed class ScoreData : IData
         }
     }
 
-    /// <summary>The points of the level in play, whatever its mode.</summary>
+    /// <summary>The points of the current level in the current mode.</summary>
     public int PlayerScore
     {
         get => PlayMode.Current.Points;
@@ -53,29 +54,29 @@ public sealed class ScoreData : IData
     public void ClearScore() => PlayerScore = 0;
     public void GetOneWord() => PlayerScore++;
     public void GetExtraScores(int score) => PlayerScore += score;
-    public void DailyGetAStar() => PlayerScore += ForAStar;
-    public void DailyAddStarScore() => PlayerScore += ForAStar;
+    public void DailyGetAStar() => PlayerScore += PointsPerStar;
+    public void DailyAddStarScore() => PlayerScore += PointsPerStar;
 
-    /// <summary>For a row of words without a wrong one between them.</summary>
+    /// <summary>Adds points for consecutive words without a wrong one in between.</summary>
     public void comboword(int combo)
     {
-        if (PlayMode.Current.HasComboPoints) PlayerScore += Math.Min(combo, MostForACombo);
+        if (PlayMode.Current.HasComboPoints) PlayerScore += Math.Min(combo, MaxComboPoints);
     }
 
-    /// <summary>For a bonus word: the longer, the more.</summary>
+    /// <summary>Adds points for a bonus word. Longer words earn more.</summary>
     public void ExtraWord(string word)
     {
-        if (word.Length <= LongestWord) PlayerScore += Math.Max(word.Length - 2, 1);
+        if (word.Length <= MaxWordLength) PlayerScore += Math.Max(word.Length - 2, 1);
     }
 
-    /// <summary>Takes on the sum that the cloud knows. What the ranking wasn't told yet stays to be told.</summary>
+    /// <summary>Replaces the total score by that of a saved game. Points that haven't been uploaded to the ranking yet are uploaded afterwards.</summary>
     public void SyncScore(int score)
     {
-        if (int.TryParse(Data.RankData.PreviousScore, CultureInfo.InvariantCulture, out var told))
+        if (int.TryParse(Data.RankData.PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore))
         {
-            var untold = m_All_PlayerScore - told;
-            Data.RankData.PreviousScore = score > untold ? $"{score - untold}" : "0";
-            Data.ProcessData.rankUploadInfo += $"同步{untold},";
+            var pendingPoints = m_All_PlayerScore - uploadedScore;
+            Data.RankData.PreviousScore = score > pendingPoints ? $"{score - pendingPoints}" : "0";
+            Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
         }
         else
         {
@@ -86,10 +87,10 @@ public sealed class ScoreData : IData
         Data.RankData.UpLoadInfos(false);
     }
 
-    /// <summary>Tells friends of the sum.</summary>
+    /// <summary>Uploads the total score, which friends can see.</summary>
     public void UploadTotal()
     {
-        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= ShortestUserId)
+        if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= MinUserIdLength)
             AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{m_All_PlayerScore}");
     }
 

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The star to which points fly. It beats when some arrive.</summary>
+/// <summary>The star that points fly to. It grows for a moment when some arrive.</summary>
 public sealed partial class ScorePack : Component
 {
-    private const float Swollen = 1.2f, SwellTime = 0.2f, ShrinkTime = 0.3f;
+    private const float PulseScale = 1.2f, GrowDuration = 0.2f, ShrinkDuration = 0.3f;
 
     private Tween? beat;
 
@@ -12,6 +12,7 @@ public sealed partial class ScorePack : Component
     private Tween Beat()
     {
         beat?.Kill();
-        return beat = new Sequence(Node).Append(Node.ScaleTo(Swollen, SwellTime)).Append(Node.ScaleTo(1, ShrinkTime));
+        beat = new Sequence(Node).Append(Node.ScaleTo(PulseScale, GrowDuration)).Append(Node.ScaleTo(1, ShrinkDuration));
+        return beat;
     }
 }

@@ -2,11 +2,11 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The game's own service as that place. Who has logged in stays so until they log out, also over a restart.</summary>
+/// <summary>Uses the game's own service as the social platform. Players stay signed in until they sign out, also after a restart.</summary>
 public sealed class ServiceSocialPlatform : ISocialPlatform
 {
-    /// <summary>As whom the player has logged in since the start.</summary>
-    private SignInRequest? known;
+    /// <summary>The name and picture with which the player has signed in since the game was started.</summary>
+    private SignInRequest? lastSignIn;
 
     internal static string LoggedInKey => PrefKeys.SignedIn + ServiceConnection.Address;
 
@@ -24,26 +24,31 @@ public sealed class ServiceSocialPlatform : ISocialPlatform
         ready();
     });
 
-    public void LogIn(SignInRequest who, Action done) => Tell(who, me =>
+    public void LogIn(SignInRequest who, Action done) => SignIn(who, profile =>
     {
-        IsLoggedIn = me is { Id.Length: > 0 };
-        if (IsLoggedIn) known = who;
+        IsLoggedIn = profile is { Id.Length: > 0 };
+        if (IsLoggedIn) lastSignIn = who;
         done();
     });
 
-    public void LogInWithPassphrase(string words, Action<Profile?> answered) => ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), joined =>
-    {
-        if (joined?.Me is { Id.Length: > 0 } me) (IsLoggedIn, known) = (true, new(me.Name, me.Picture));
-        answered(joined is null ? null : joined.Me ?? new("", "", "", ""));
-    });
+    public void LogInWithPassphrase(string words, Action<Profile?> answered) =>
+        ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), response =>
+        {
+            if (response?.Me is { Id.Length: > 0 } profile)
+            {
+                IsLoggedIn = true;
+                lastSignIn = new(profile.Name, profile.Picture);
+            }
+            answered(response is null ? null : response.Me ?? new("", "", "", ""));
+        });
 
     public void LogOut() => IsLoggedIn = false;
 
-    /// <summary>A service that has lost its store gets to know the player again.</summary>
-    public void GetPlayerInfo(Action<Profile?> answered) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, me =>
+    /// <summary>Requests the player's profile. If the service doesn't know the player, for example because its data was lost, signs in again.</summary>
+    public void GetPlayerInfo(Action<Profile?> answered) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, profile =>
     {
-        if (me is null && IsLoggedIn) Tell(known ?? Data.FireBaseData.Appearance, answered);
-        else answered(me);
+        if (profile is null && IsLoggedIn) SignIn(lastSignIn ?? Data.FireBaseData.Appearance, answered);
+        else answered(profile);
     });
 
     public void GetFriends(Action<FriendListResponse?> answered) => ServiceClient.Send(FriendPaths.List, new { }, answered);
@@ -53,6 +58,6 @@ public sealed class ServiceSocialPlatform : ISocialPlatform
     public void LogAppEvent(string name, string parameter, string text, float? value = null) =>
         GameAnalytics.LogAppEvent(name, parameter == "" ? null : new Dictionary<string, string> { [parameter] = text, ["value"] = $"{value}" });
 
-    private static void Tell(SignInRequest who, Action<Profile?> answered) =>
+    private static void SignIn(SignInRequest who, Action<Profile?> answered) =>
         ServiceClient.Send(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
 }

@@ -79,7 +79,9 @@ public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
         Children = [
             new Photo(friend, 120),
             new Paragraph($"You and {friend.name} won't see each other on the map anymore."),
-            new ButtonRow(new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(RemoveFriend) }, new Button(Theme.Green, "Keep") { Click = ClickClose }),
+            new ButtonRow(
+                new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(RemoveFriend) },
+                new Button(Theme.Green, "Keep") { Click = ClickClose }),
         ],
     };
 

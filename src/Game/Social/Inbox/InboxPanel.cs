@@ -4,33 +4,42 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Where presents wait: the ranking's rewards, the letters of friends, and a ladder for those whom one has invited. Above them stands
-/// who the player is to friends, or how to become somebody.
+/// The inbox: rewards of the ranking, gifts from friends, and rewards for having invited friends. The player's profile is shown above them, or an
+/// invitation to sign in.
 /// </summary>
 public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 {
-    /// <summary>Cards that are made in one frame.</summary>
-    private const int AtOnce = 2;
+    /// <summary>The number of cards that are created per frame.</summary>
+    private const int CardsPerFrame = 2;
 
-    private readonly Column who = new() { Name = "Who", FitWidth = true, FitHeight = true };
+    private readonly Column profile = new() { Name = "Who", FitWidth = true, FitHeight = true };
     private readonly Column cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
-    private readonly Column last = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
-    /// <summary>By what lies in them.</summary>
-    private readonly Dictionary<object, InboxCard> shown = [];
-    private Coroutine? filling;
+    private readonly Column bottom = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
+    /// <summary>The visible cards by their contents: the reward, or the ids of the gifts.</summary>
+    private readonly Dictionary<object, InboxCard> cardsByKey = [];
+    private Coroutine? updateRoutine;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
     private static List<Gift> Rewards => Data.FireBaseData.giftList;
 
-    /// <summary>How many things wait here.</summary>
+    /// <summary>The number of gifts and rewards that can be collected.</summary>
     public static int Count => Gifts.Uncollected.Count + Rewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
-    /// <summary>What its tab says: how many things wait, or else what signing in brings, until the player has looked in.</summary>
-    public static string BadgeText => Count > 0 ? $"{Count}" : LoginRewardBadge.IsAvailable && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginRewardBadge.Text : "";
+    /// <summary>
+    /// The text on the inbox's tab: the number of gifts and rewards. Without any, the coins for signing in, until the player has opened the inbox.
+    /// </summary>
+    public static string BadgeText
+    {
+        get
+        {
+            if (Count > 0) return $"{Count}";
+            return LoginRewardBadge.IsAvailable && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginRewardBadge.Text : "";
+        }
+    }
 
     /// <summary>
-    /// From its level on, or from the first present on. Who has signed in where others play needn't wait for either: friends are found here.
-    /// Once it was there it stays.
+    /// Whether the inbox is available: from a certain level on, with the first gift, or if the player has signed in to a service with other players,
+    /// since friends are found here. Once available, it stays so.
     /// </summary>
     public static bool IsUnlocked
     {
@@ -49,97 +58,105 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         ReportDataManager.InBoxClick();
         UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
-        foreach (var part in (Node[])[who, cards, last]) Card.Rows.Add(part);
+        foreach (var part in (Node[])[profile, cards, bottom]) Card.Rows.Add(part);
         ShowAll();
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, ShowAll);
-        EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, Fill);
+        EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, StartUpdate);
     }
 
     private void ShowAll()
     {
-        who.DestroyChildrenNow();
-        who.Add<Node>(AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? new OwnFace() : new FBLoginPanel());
-        Fill();
+        profile.DestroyChildrenNow();
+        profile.Add<Node>(AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? new ProfileButton() : new FBLoginPanel());
+        StartUpdate();
     }
 
-    private void Fill()
+    private void StartUpdate()
     {
-        filling?.Stop();
-        filling = StartCoroutine(FillCards());
+        updateRoutine?.Stop();
+        updateRoutine = StartCoroutine(UpdateCards());
     }
 
-    /// <summary>A few new cards a frame, however many there are. Those that were there stay where they are.</summary>
-    private IEnumerator<Wait> FillCards()
+    /// <summary>Removes and adds cards where the contents have changed. Adds only a few per frame, so that long lists cause no delay.</summary>
+    private IEnumerator<Wait> UpdateCards()
     {
-        var letters = Gifts.Uncollected.GroupBy(static gift => gift.fromfbid).Select(static pile => pile.ToList()).ToList();
-        var wanted = new List<(object Key, Func<InboxCard> Make)>();
+        var giftsBySender = Gifts.Uncollected.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
+        var contents = new List<(object Key, Func<InboxCard> Create)>();
         foreach (var reward in Rewards)
-            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..]) wanted.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
-        foreach (var pile in letters)
-            wanted.Add((string.Join(' ', pile.Select(static gift => gift.id)), () => new InBoxItem(pile, card => Collect(card, card.Gifts))));
-        foreach (var gone in shown.Keys.Except(wanted.Select(static one => one.Key)).ToList())
         {
-            shown[gone].DestroyNow();
-            shown.Remove(gone);
+            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
+                contents.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
         }
-        ShowLast(letters.Sum(static pile => pile.Count));
-        var made = 0;
-        for (var i = 0; i < wanted.Count; i++)
+        foreach (var gifts in giftsBySender)
+            contents.Add((string.Join(' ', gifts.Select(static gift => gift.id)), () => new InBoxItem(gifts, card => Collect(card, card.Gifts))));
+        foreach (var removedKey in cardsByKey.Keys.Except(contents.Select(static content => content.Key)).ToList())
         {
-            var (key, make) = wanted[i];
-            if (shown.TryGetValue(key, out var known))
+            cardsByKey[removedKey].DestroyNow();
+            cardsByKey.Remove(removedKey);
+        }
+        UpdateBottom(giftsBySender.Sum(static gifts => gifts.Count));
+        var createdCount = 0;
+        for (var i = 0; i < contents.Count; i++)
+        {
+            var (key, create) = contents[i];
+            if (cardsByKey.TryGetValue(key, out var existing))
             {
-                // There was no answer for it.
-                known.Interactable = true;
+                // Enabled again in case the player tried to collect it and the service didn't respond.
+                existing.Interactable = true;
                 continue;
             }
-            (shown[key] = make()).SetParent(cards, keepPlace: false, i);
-            if (++made % AtOnce == 0) yield return Wait.Frame;
+            var card = create();
+            cardsByKey[key] = card;
+            card.SetParent(cards, keepPlace: false, i);
+            createdCount++;
+            if (createdCount % CardsPerFrame == 0) yield return Wait.Frame;
         }
     }
 
-    private void ShowLast(int letters)
+    /// <summary>Updates the button that collects all gifts, and what is shown below the cards.</summary>
+    private void UpdateBottom(int giftCount)
     {
-        last.DestroyChildrenNow();
-        // In sight however many letters there are.
-        if (letters == 0) Card.Footer = null;
-        else if (Card.Footer is not PriceButton { Interactable: true } all) Card.Footer = CollectAll(letters);
-        else all.Coins = letters * FriendGifts.CoinsPerGift;
+        bottom.DestroyChildrenNow();
+        // In the footer, so it stays visible however long the list is.
+        if (giftCount == 0) Card.Footer = null;
+        else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
+        else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (letters + Rewards.Count == 0 && !InviteSuccessGift.IsAvailable)
+        if (giftCount + Rewards.Count == 0 && !InviteSuccessGift.IsAvailable)
         {
-            last.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
-            var known = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
-            last.Add(new Label
+            bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
+            var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
+            bottom.Add(new Label
             {
-                Text = known ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
+                Text = isLoaded ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
                 TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.InnerWidth, 44),
             });
-            last.Add(new Button(Theme.Green, "Invite friends")
+            bottom.Add(new Button(Theme.Green, "Invite friends")
             {
                 Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
             });
         }
-        last.Add(new InviteSuccessGift(Fly));
+        bottom.Add(new InviteSuccessGift(FlyCoins));
     }
 
-    private Button CollectAll(int letters)
+    private Button CreateCollectAllButton(int giftCount)
     {
-        var all = new PriceButton(Theme.Green, "Collect gifts", letters * FriendGifts.CoinsPerGift) { Name = "CollectAll", Width = 500 };
-        all.Click = () => Collect(all, Gifts.Uncollected);
-        return all;
+        var button = new PriceButton(Theme.Green, "Collect gifts", giftCount * FriendGifts.CoinsPerGift) { Name = "CollectAll", Width = 500 };
+        button.Click = () => Collect(button, Gifts.Uncollected);
+        return button;
     }
 
-    private void Collect(Node card, IReadOnlyList<Gift> gifts)
+    /// <param name="source">The card or button that was clicked. Disabled until the service has responded.</param>
+    private void Collect(Node source, IReadOnlyList<Gift> gifts)
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
-        card.Interactable = false;
+        source.Interactable = false;
         Gifts.Collect(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
             if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
-            else if (this.Exists()) Fly(Card, coins.Value);
+            else if (this.Exists()) FlyCoins(Card, coins.Value);
         });
     }
 
@@ -152,24 +169,24 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         foreach (var (kind, count) in CUtils.GetRewardDictionary(reward.RankRewardGifts))
         {
             ReportDataManager.RankGetGift(kind, $"{count}");
-            var won = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null,
+            var dialogData = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null,
                 (int)PropStatisticsData.RewardLocation.activity_rankreward);
-            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, won);
+            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, dialogData);
         }
     }
 
-    /// <summary>The coins are the player's already.</summary>
-    private void Fly(Node from, int coins) => Node.AddComponent(new CoinFlight(coins)).Fly(from);
+    /// <summary>Lets coins fly to the balance. They have already been credited.</summary>
+    private void FlyCoins(Node from, int coins) => Node.AddComponent(new CoinFlight(coins)).Fly(from);
 
-    /// <summary>The player's face, which leads to the friends.</summary>
-    private sealed class OwnFace : Button
+    /// <summary>Shows the player's name, picture and number of friends. A click opens the list of friends.</summary>
+    private sealed class ProfileButton : Button
     {
         private readonly Label friends = new()
         {
             TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (118, -20),
         };
 
-        public OwnFace()
+        public ProfileButton()
         {
             (Name, Picture, Size) = ("OwnFace", "ui/panel-blue", (TallCard.InnerWidth, 112));
             Click = static () => DialogController.instance?.ShowDialog(DialogType.Friends);

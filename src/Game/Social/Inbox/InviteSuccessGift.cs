@@ -3,61 +3,64 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Coins for having brought friends into the game: a ladder of five steps, each taken once.</summary>
+/// <summary>Rewards for having invited friends: coins for certain numbers of friends who play now, each given once.</summary>
 public sealed class InviteSuccessGift : Panel
 {
-    private const string Done = "InviteComplete_";
+    private const string TakenKeyPrefix = "InviteComplete_";
 
-    private readonly Action<Node, int> show;
+    private readonly Action<Node, int> flyCoins;
 
-    /// <param name="show">Lets the coins fly from a node.</param>
-    public InviteSuccessGift(Action<Node, int> show)
+    /// <param name="flyCoins">Lets a number of coins fly from a node.</param>
+    public InviteSuccessGift(Action<Node, int> flyCoins)
     {
-        this.show = show;
+        this.flyCoins = flyCoins;
         (Name, Picture, Size) = ("Ladder", "ui/panel-blue", (TallCard.InnerWidth, 196));
         Show();
     }
 
-    private static int Joined => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
+    private static int JoinedFriends => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
 
-    /// <summary>Friends and coins of each step. One that can't be read ends the ladder.</summary>
+    /// <summary>Returns the number of friends and coins of each step. Ends before the first step that can't be read.</summary>
     public static List<(int Friends, int Coins)> GetSteps()
     {
-        var ladder = Data.SourceData?.facebookScoreData ?? new();
-        return [.. ladder.InviteFriendCount.Split(',').Zip(ladder.InviteFriendReward.Split(','), static (friends, coins) =>
-            (int.TryParse(friends, out var many) ? many : 0, int.TryParse(coins, out var worth) ? worth : 0)).TakeWhile(static step => step is (> 0, > 0))];
+        var config = Data.SourceData?.facebookScoreData ?? new();
+        var steps = config.InviteFriendCount.Split(',').Zip(config.InviteFriendReward.Split(','), static (friends, coins) =>
+            (Friends: ParseNumber(friends), Coins: ParseNumber(coins)));
+        return [.. steps.TakeWhile(static step => step is { Friends: > 0, Coins: > 0 })];
+
+        static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
     }
 
-    public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= Joined && !IsTaken(i)).Contains(true);
+    public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= JoinedFriends && !IsTaken(i)).Contains(true);
 
-    private static bool IsTaken(int step) => CPlayerPrefs.GetBool($"{Done}{step}", false);
+    private static bool IsTaken(int step) => CPlayerPrefs.GetBool($"{TakenKeyPrefix}{step}", false);
 
     private void Show()
     {
         DestroyChildrenNow();
         Add(new Label
         {
-            Text = Joined == 1 ? "1 friend joined through your invitation" : $"{Joined:N0} friends joined through your invitation",
+            Text = JoinedFriends == 1 ? "1 friend joined through your invitation" : $"{JoinedFriends:N0} friends joined through your invitation",
             TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28,
         });
         var row = Add(new Row { FitWidth = true, FitHeight = true, Y = -18 });
         var steps = GetSteps();
-        for (var i = 0; i < steps.Count; i++) row.Add(Step(i, steps[i].Friends, steps[i].Coins));
+        for (var i = 0; i < steps.Count; i++) row.Add(CreateStep(i, steps[i].Friends, steps[i].Coins));
     }
 
-    private Button Step(int number, int friends, int coins)
+    private Button CreateStep(int number, int friends, int coins)
     {
-        var taken = IsTaken(number);
-        var waits = friends <= Joined && !taken;
+        var isTaken = IsTaken(number);
+        var canTake = friends <= JoinedFriends && !isTaken;
         var step = new Button
         {
-            Name = $"Step{number}", Picture = waits ? Theme.Green.Square : null, Color = waits ? Color.White : Color.Clear,
-            Size = (114, 126), Interactable = waits,
+            Name = $"Step{number}", Picture = canTake ? Theme.Green.Square : null, Color = canTake ? Color.White : Color.Clear,
+            Size = (114, 126), Interactable = canTake,
             Children = [
-                new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !waits },
-                new Panel { Picture = taken ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },
-                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = waits ? Color.White : Theme.Ink, Y = -7 },
-                new Label { Text = $"{friends} friends", TextSize = 16, Color = waits ? Color.White : Theme.SoftInk, Y = -33 },
+                new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !canTake },
+                new Panel { Picture = isTaken ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },
+                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = canTake ? Color.White : Theme.Ink, Y = -7 },
+                new Label { Text = $"{friends} friends", TextSize = 16, Color = canTake ? Color.White : Theme.SoftInk, Y = -33 },
             ],
         };
         step.Click = () => Take(step, number, friends, coins);
@@ -71,16 +74,17 @@ public sealed class InviteSuccessGift : Panel
         OneTimeRewards.Claim(ClaimRewardRequest.Ladder, $"{number}", isMine =>
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);
-            if (isMine is not null && !IsTaken(number)) Settle(number, friends, isMine == true ? coins : 0);
+            if (isMine is not null && !IsTaken(number)) MarkAsTaken(number, friends, isMine == true ? coins : 0);
             if (!this.Exists()) return;
-            if (isMine == true) show(this, coins);
+            if (isMine == true) flyCoins(this, coins);
             Show();
         });
     }
 
-    private static void Settle(int number, int friends, int coins)
+    /// <param name="coins">0 if the player has received the coins on another computer.</param>
+    private static void MarkAsTaken(int number, int friends, int coins)
     {
-        CPlayerPrefs.SetBool($"{Done}{number}", true);
+        CPlayerPrefs.SetBool($"{TakenKeyPrefix}{number}", true);
         if (coins == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.fb_invite, new Prize(PrizeKind.Coins, coins));
         ReportDataManager.FBTotalGift($"{friends}");

@@ -2,15 +2,16 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What a player wins once, however many computers they play on. The service says which of them has it.</summary>
+/// <summary>Claims rewards that a player gets only once, even on several computers. The service decides which computer gets them.</summary>
 public static class OneTimeRewards
 {
-    /// <param name="kind">One of those that <see cref="ClaimRewardRequest"/> names.</param>
-    /// <param name="answered">Told whether it is the player's here; nothing if there was no answer.</param>
+    /// <param name="kind">One of the constants of <see cref="ClaimRewardRequest"/>.</param>
+    /// <param name="answered">Called with whether the reward belongs to this computer, or null if the service didn't respond.</param>
     public static void Claim(string kind, string name, Action<bool?> answered) =>
-        ServiceClient.Send<ClaimRewardResponse>(ClaimRewardRequest.Path, new ClaimRewardRequest(kind, name), won => answered(won?.IsYours));
+        ServiceClient.Send<ClaimRewardResponse>(ClaimRewardRequest.Path, new ClaimRewardRequest(kind, name), response => answered(response?.IsYours));
 
-    /// <summary>Why nothing has come.</summary>
+    /// <summary>Tells the player why there is no reward.</summary>
+    /// <param name="isMine">The value that <see cref="Claim"/> has returned.</param>
     public static void ShowFailure(bool? isMine) =>
         Toast.instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You've already had this on your other computer.", 3);
 }

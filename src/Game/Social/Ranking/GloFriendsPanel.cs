@@ -3,17 +3,17 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Who gained most in this week, how long it lasts, what it will bring, and who was best in the last one.</summary>
+/// <summary>The ranking of this week, with the time left, the rewards, and the best players of last week.</summary>
 public sealed class GloFriendsPanel : Node
 {
-    private const float Head = 222;
+    private const float HeaderHeight = 222;
 
     private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
     private readonly Label LastTime = new("Left")
     {
         TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182),
     };
-    private readonly Row whoFills = new()
+    private readonly Row computerHint = new()
     {
         Anchor = Top, Position = (22, -182), Spacing = 6, FitWidth = true, Height = 40, Active = false,
         Children = [
@@ -21,18 +21,18 @@ public sealed class GloFriendsPanel : Node
             new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk },
         ],
     };
-    /// <summary>What only an answer tells.</summary>
-    private readonly Node known = new("Known") { Anchor = Fill, Active = false };
+    /// <summary>The header, which is hidden until the ranking has been loaded.</summary>
+    private readonly Node header = new("Known") { Anchor = Fill, Active = false };
     private readonly Paragraph Loading = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
     private List<GloInfoCardModel?> tempInfoList = [];
-    private ScoreRankDataList? reply;
-    private DateTimeOffset end;
+    private ScoreRankDataList? ranking;
+    private DateTimeOffset endTime;
 
     public GloFriendsPanel() : base("World")
     {
-        table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -Head), Y = -Head / 2 };
-        known.Add(new Panel
+        table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -HeaderHeight), Y = -HeaderHeight / 2 };
+        header.Add(new Panel
         {
             Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
             Children = [
@@ -45,24 +45,24 @@ public sealed class GloFriendsPanel : Node
                 },
             ],
         });
-        known.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
-        known.Add(LastTime);
-        known.Add(whoFills);
-        known.Add(new Button
+        header.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
+        header.Add(LastTime);
+        header.Add(computerHint);
+        header.Add(new Button
         {
             Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62),
             Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards,
         });
-        Add(known);
+        Add(header);
         Add(table);
         Add(Loading);
-        // Who signs in here has another name in it, and can share their place.
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, AskForList);
-        AskForList();
+        // Signing in changes the player's name in the list, and adds the button that shares their place.
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, RequestRanking);
+        RequestRanking();
     }
 
-    /// <summary>What the player has won a moment ago counts too.</summary>
-    private void AskForList() => Data.RankData.UpLoadInfos(false, () => Data.RankData.RequestRanking(GetListCallBack));
+    /// <summary>Uploads the player's latest points first, so that the list includes them.</summary>
+    private void RequestRanking() => Data.RankData.UpLoadInfos(false, () => Data.RankData.RequestRanking(GetListCallBack));
 
     private void GetListCallBack(ScoreRankDataList? list)
     {
@@ -73,31 +73,34 @@ public sealed class GloFriendsPanel : Node
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, fontSize: 38);
             return;
         }
-        var isFirst = reply is null;
-        (reply, tempInfoList, known.Active, Loading.Active) = (list, list.gloInfoList!, true, false);
-        whoFills.Active = tempInfoList.Exists(static row => row!.isComputer);
+        var isFirst = ranking is null;
+        ranking = list;
+        tempInfoList = list.gloInfoList!;
+        header.Active = true;
+        Loading.Active = false;
+        computerHint.Active = tempInfoList.Exists(static row => row!.isComputer);
         table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
         previewItems.DestroyChildrenNow();
         for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++)
             previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
-        end = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
-        if (isFirst) AddComponent(new CountDown(() => (int)Math.Max(0, Math.Ceiling((end - Stage.Clock.UtcNow).TotalSeconds)), Count));
+        endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
+        if (isFirst) AddComponent(new CountDown(() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds)), UpdateTimeLeft));
     }
 
-    /// <summary>A week can end before the player's eyes.</summary>
-    private void Count(int left)
+    /// <summary>Updates the time left. Requests the new ranking if the week ends while the panel is open.</summary>
+    private void UpdateTimeLeft(int secondsLeft)
     {
-        LastTime.Text = $"{new CountDownTime(left)}";
-        if (left == 0) AskForList();
+        LastTime.Text = $"{new CountDownTime(secondsLeft)}";
+        if (secondsLeft == 0) RequestRanking();
     }
 
-    /// <summary>Behind the last place in the list stands the player, wherever that is.</summary>
+    /// <summary>Fills a row. The player's own row may follow the best players directly, although its real place is further down.</summary>
     private void Bind(int index, RankRow row) =>
-        ((RankGloInfoCard)row).Init(tempInfoList[index]!, index == table.PlayerIndex ? reply!.myRanking : index + 1);
+        ((RankGloInfoCard)row).Init(tempInfoList[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
 
     private void ClickMoreInfo()
     {
-        if (reply is not null) DialogController.instance?.Open(new PreViewPanel(reply));
+        if (ranking is not null) DialogController.instance?.Open(new PreViewPanel(ranking));
     }
 
     private static void ClickPreViewRewards() => DialogController.instance?.Open(new PreViewRewardPanel());

@@ -2,35 +2,40 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The ranking of the week and that of friends. Each page is made when it is first chosen, and then only shown.</summary>
+/// <summary>Shows the ranking of the week and that of friends, on two tabs. Each page is created when it is first opened.</summary>
 public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
 {
-    private const float TabsRoom = 98, LoginRoom = 190;
+    private const float TabsHeight = 98, LoginPanelHeight = 190;
 
     private readonly Node?[] pages = new Node?[2];
-    private Node room = null!;
+    private Node content = null!;
 
     public static Node Create() => new GlobalRankPanel().CreateNode();
 
     protected override void OnCreate()
     {
-        // The pages have lists of their own.
+        // Not needed, since the pages contain scrollable lists.
         Card.Scroller.Active = false;
-        room = Card.Add(new Node("Room") { Anchor = Fill, Size = (-88, Card.Scroller.Height), Y = Card.Scroller.Y });
-        room.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SetGloPanel });
+        content = Card.Add(new Node("Room") { Anchor = Fill, Size = (-88, Card.Scroller.Height), Y = Card.Scroller.Y });
+        content.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SetGloPanel });
         SetGloPanel(0);
         ReportDataManager.RankDialogPop();
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
     }
 
-    /// <summary>As high as the screen allows, unless there is only the way to sign in.</summary>
-    protected override void OnLateUpdate() =>
-        Card.FitHeightTo(pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? TabsRoom + LoginRoom : float.MaxValue);
+    /// <summary>Uses all available height, unless the friends' page only contains the invitation to sign in.</summary>
+    protected override void OnLateUpdate()
+    {
+        var showsOnlyLogin = pages[1] is { Active: true } && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        Card.FitHeightTo(showsOnlyLogin ? TabsHeight + LoginPanelHeight : float.MaxValue);
+    }
 
     private void SetGloPanel(int index)
     {
-        pages[index] ??= room.Add<Node>(index == 0 ? new GloFriendsPanel() : new LocalFriendsPanel());
+        var page = pages[index] ??= content.Add<Node>(index == 0 ? new GloFriendsPanel() : new LocalFriendsPanel());
         for (var i = 0; i < pages.Length; i++) pages[i]?.Active = i == index;
-        (pages[index]!.Anchor, pages[index]!.Size, pages[index]!.Y) = (Fill, (0, -TabsRoom), -TabsRoom / 2);
+        page.Anchor = Fill;
+        page.Size = (0, -TabsHeight);
+        page.Y = -TabsHeight / 2;
     }
 }

@@ -3,10 +3,11 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The player among friends, by all points. Who hasn't signed in is invited to.</summary>
+/// <summary>The ranking of the player and friends by their total scores. Players who aren't signed in see an invitation to do so.</summary>
 public sealed class LocalFriendsPanel : Node
 {
-    private readonly HashSet<string> asked = [];
+    /// <summary>Friends for whom a request is in progress.</summary>
+    private readonly HashSet<string> pendingIds = [];
     private readonly RankTable table;
     private HashSet<string> sendIds = SentGifts.RecipientIds;
     private List<FBFriendItem> Friends = [];
@@ -34,40 +35,40 @@ public sealed class LocalFriendsPanel : Node
         table.Show(Friends.Count, Friends.FindIndex(static friend => friend.id == Data.FireBaseData.FBUserID));
     }
 
-    private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(Friends[index], index + 1, Offer(Friends[index]));
+    private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(Friends[index], index + 1, GetAction(Friends[index]));
 
-    private RankRowAction Offer(FBFriendItem friend)
+    private RankRowAction GetAction(FBFriendItem friend)
     {
         if (friend.id == Data.FireBaseData.FBUserID) return RankRowAction.Share;
-        var isAsked = asked.Contains(friend.id);
-        if (IsFriend(friend)) return isAsked || sendIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
-        return isAsked || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankRowAction.Invited : RankRowAction.Invite;
+        var isPending = pendingIds.Contains(friend.id);
+        if (IsFriend(friend)) return isPending || sendIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
+        return isPending || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
-    /// <summary>Those whom the service makes up have a short id as friends.</summary>
+    /// <summary>Whether a person is already a friend. Computer players have a longer id until they have been invited.</summary>
     private static bool IsFriend(FBFriendItem friend) => ComputerFriend.ToFriendId(friend.id) == friend.id;
 
     private void SendCoin(FBFriendItem friend)
     {
-        if (asked.Contains(friend.id)) return;
-        // The six hours can have ended since it was opened.
+        if (pendingIds.Contains(friend.id)) return;
+        // Loaded again, since the pause between two gifts may have ended in the meantime.
         sendIds = SentGifts.RecipientIds;
-        if (Offer(friend) is (RankRowAction.Sent or RankRowAction.Invited) and var done)
+        if (GetAction(friend) is (RankRowAction.Sent or RankRowAction.Invited) and var action)
         {
-            Toast.instance?.ShowMessage(done == RankRowAction.Sent
+            Toast.instance?.ShowMessage(action == RankRowAction.Sent
                 ? $"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}."
                 : "You'll be friends tomorrow.");
             return;
         }
-        asked.Add(friend.id);
-        if (IsFriend(friend)) Records.SendNormalGift(friend.id, (good, code) => OnSent(friend, good, (GiftStatus)code));
+        pendingIds.Add(friend.id);
+        if (IsFriend(friend)) Records.SendNormalGift(friend.id, (succeeded, code) => OnSent(friend, succeeded, (GiftStatus)code));
         else FBGraph.InvitaFriendWithIDs([friend.id], true, () => OnAnswered(friend));
         Refresh(friend);
     }
 
-    private void OnSent(FBFriendItem friend, bool good, GiftStatus code)
+    private void OnSent(FBFriendItem friend, bool succeeded, GiftStatus code)
     {
-        if (good) SentGifts.Add(friend.id);
+        if (succeeded) SentGifts.Add(friend.id);
         Toast.instance?.ShowMessage(code switch
         {
             GiftStatus.Good => "Your coins are on their way.",
@@ -81,10 +82,10 @@ public sealed class LocalFriendsPanel : Node
         OnAnswered(friend);
     }
 
-    /// <summary>The answer belongs to that friend, whoever stands in the row by now.</summary>
+    /// <summary>Updates the friend's row. The list may have changed since the request, so the row is looked up again.</summary>
     private void OnAnswered(FBFriendItem friend)
     {
-        asked.Remove(friend.id);
+        pendingIds.Remove(friend.id);
         if (!this.Exists()) return;
         sendIds = SentGifts.RecipientIds;
         Refresh(friend);
@@ -92,7 +93,7 @@ public sealed class LocalFriendsPanel : Node
 
     private void Refresh(FBFriendItem friend)
     {
-        if (Friends.FindIndex(one => one.id == friend.id) is >= 0 and var index) table.Refresh(index);
+        if (Friends.FindIndex(other => other.id == friend.id) is >= 0 and var index) table.Refresh(index);
     }
 
     private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener
@@ -104,7 +105,7 @@ public sealed class LocalFriendsPanel : Node
         {
             AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
             EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowPanelFriends);
-            // Somebody was invited, perhaps elsewhere.
+            // Raised after an invitation, which may also have been sent from another dialog.
             EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowPanelFriends);
             panel.ShowPanelFriends();
             AppFacade.Instance.GetFaceBookManager.Refresh();

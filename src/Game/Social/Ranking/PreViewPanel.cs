@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The whole ranking of last week.</summary>
+/// <summary>Shows the complete ranking of last week.</summary>
 public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
 {
     private const float RowWidth = 486;
@@ -20,7 +20,7 @@ public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
         };
         content.List.Count = rows.Count;
         var card = new Card("Last week", Theme.Purple) { Close = ClickClose, Spacing = 20 };
-        // Nobody has a place in a week before their first.
+        // In their first week, players have no place in the previous one.
         if (Data.RankData.Currentweek > 1)
             card.Add(new Label
             {

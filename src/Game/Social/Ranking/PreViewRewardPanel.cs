@@ -2,16 +2,17 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>What each place of the week will bring.</summary>
+/// <summary>Shows the rewards for the places of the weekly ranking.</summary>
 public sealed class PreViewRewardPanel : Dialog
 {
+    /// <summary>The places in the order of <see cref="RankData.Rewards"/>.</summary>
     private static readonly string[] places = ["1", "2", "3", "4 to 10", "11 to 100", "101 to 500", "501 to 1,000", "All others"];
 
     protected override Node CreateView()
     {
         var rows = new Column { FitHeight = true, Width = Card.InnerWidth, Spacing = 8 };
         foreach (var (place, reward) in places.Zip(RankData.Rewards))
-            if (RankData.CanReward(reward)) rows.Add(Row(place, Prize.Parse(reward)[0]));
+            if (RankData.CanReward(reward)) rows.Add(CreateRow(place, Prize.Parse(reward)[0]));
         return new Card("Rewards", Theme.Coral)
         {
             Close = ClickClose, Spacing = 20,
@@ -19,7 +20,7 @@ public sealed class PreViewRewardPanel : Dialog
         };
     }
 
-    private static Panel Row(string place, Prize prize) => new()
+    private static Panel CreateRow(string place, Prize prize) => new()
     {
         Picture = "ui/row", Color = "#fff0d2", Size = (Card.InnerWidth, 66),
         Children = [

@@ -2,52 +2,55 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// When a week has ended, its reward waits in the inbox.
+// Rewards for the places in the ranking. They are put into the inbox when a week has ended.
 public sealed partial class RankData
 {
-    /// <summary>The day on which the service has said whether a week has ended.</summary>
-    private DateTime askedOn;
+    /// <summary>The day on which the ranking was last checked for a reward, in UTC.</summary>
+    private DateTime lastCheckDate;
 
-    /// <summary>The weeks that were paid.</summary>
+    /// <summary>The weeks whose rewards the player has received, as "year_start|" with the week's start in seconds since 1970.</summary>
     public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
-    /// <summary>How many weeks the player has seen.</summary>
+    /// <summary>The number of weeks in which the player has seen the ranking.</summary>
     public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
-    /// <summary>When the latest of them began.</summary>
+    /// <summary>The start of the latest week, in seconds since 1970.</summary>
     public string RefreshTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
 
-    /// <summary>For the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
+    /// <summary>The rewards for the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
     public static string[] Rewards => (Data.SourceData ?? new()).RankRewardCoins.Split('|');
 
-    /// <summary>Once on each day, since a game may never be closed. Whoever came before the network did finds the reward at a later look.</summary>
+    /// <summary>
+    /// Checks whether a week has ended. Called regularly, and sends a request once per day, or again if there was no response. Not only done at the
+    /// start, since a game may run for days.
+    /// </summary>
     public void CheckForReward()
     {
         Data.Localinfo.RecordLoginDay();
-        if (askedOn != Today) RequestRanking(static _ => { });
+        if (lastCheckDate != Today) RequestRanking(static _ => { });
     }
 
-    /// <summary>Counts the week of an answer, and pays the one before it once.</summary>
+    /// <summary>Updates the current week from the ranking, and gives the reward for the previous one if the player hasn't received it.</summary>
     public void NeedGetRewards(ScoreRankDataList list)
     {
-        askedOn = Today;
+        lastCheckDate = Today;
         if (!SubWeeks(list)) return;
-        // The year before it may be another one by now.
-        var week = $"_{list.refersTime}|";
-        if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(week)) return;
-        // Whoever plays on into the new week is paid when they come to the map.
+        // Compared without the year, which may have changed since the week began.
+        var weekId = $"_{list.refersTime}|";
+        if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(weekId)) return;
+        // Only players who have signed in since the week began get the reward. The others are checked again on the next visit to the map.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
-            askedOn = default;
+            lastCheckDate = default;
             ReportDataManager.GiveGift(10);
             return;
         }
         OneTimeRewards.Claim(ClaimRewardRequest.Ranking, $"{list.refersTime}", isMine =>
         {
-            if (isMine is null) askedOn = default;
-            if (isMine is null || GetedRewardTime.Contains(week)) return;
-            GetedRewardTime += Stage.Clock.Now.Year + week;
+            if (isMine is null) lastCheckDate = default;
+            if (isMine is null || GetedRewardTime.Contains(weekId)) return;
+            GetedRewardTime += Stage.Clock.Now.Year + weekId;
             if (isMine == true) GiveReward(list.lastWeekRanking);
         });
     }
@@ -56,20 +59,20 @@ public sealed partial class RankData
 
     private void GiveReward(int rank)
     {
-        KeelLog.Log.Info("需要给上周的奖励");
+        KeelLog.Log.Info($"Giving the reward for place {rank} of last week");
         ReportDataManager.GiveGift(0);
         ReportDataManager.GiveGift(9);
         GiveGifts(rank);
         ReportDataManager.GiveGift(1);
     }
 
-    /// <summary>Puts the reward of a place into the inbox.</summary>
+    /// <summary>Puts the reward for a place into the inbox.</summary>
     public void GiveGifts(int rank)
     {
         var reward = GetReward(rank);
         if (!CanReward(reward))
         {
-            KeelLog.Log.Info("异常数据上报");
+            KeelLog.Log.Error($"The reward for place {rank} can't be read: {reward}");
             ReportDataManager.GiveGift(4);
             ReportDataManager.GiveGift_error($"4{reward}");
             return;
@@ -79,17 +82,17 @@ public sealed partial class RankData
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
     }
 
-    /// <summary>What a place brings; empty where nothing stands for it.</summary>
-    public static string GetReward(int rank) => Rewards.ElementAtOrDefault(Entry(rank)) ?? "";
+    /// <summary>Returns the reward for a place. Empty if none is configured.</summary>
+    public static string GetReward(int rank) => Rewards.ElementAtOrDefault(GetRewardIndex(rank)) ?? "";
 
-    /// <summary>Whether the inbox has something to give for it.</summary>
+    /// <summary>Whether a reward can be read and contains something.</summary>
     public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
 
-    /// <summary>Whether it is the latest week. Nobody goes back to one before it.</summary>
+    /// <summary>Updates the current week. Returns whether the ranking belongs to it; earlier weeks are ignored.</summary>
     private bool SubWeeks(ScoreRankDataList list)
     {
         _ = long.TryParse(RefreshTime, out var latest);
-        // One that hasn't begun was shown by a wrong clock.
+        // A week in the future was stored while the clock was wrong.
         if (latest > Stage.Clock.ServerNow.ToUnixTimeSeconds()) latest = 0;
         if (list.refersTime <= latest) return list.refersTime == latest;
         RefreshTime = $"{list.refersTime}";
@@ -97,5 +100,5 @@ public sealed partial class RankData
         return true;
     }
 
-    private static int Entry(int rank) => rank switch { < 1 => 7, <= 3 => rank - 1, <= 10 => 3, <= 100 => 4, <= 500 => 5, <= 1000 => 6, _ => 7 };
+    private static int GetRewardIndex(int rank) => rank switch { < 1 => 7, <= 3 => rank - 1, <= 10 => 3, <= 100 => 4, <= 500 => 5, <= 1000 => 6, _ => 7 };
 }

@@ -4,95 +4,99 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The player in the ranking of the week: tells it what they gain, and asks it for its lists.</summary>
+/// <summary>Uploads the points that the player gains to the weekly ranking, and requests the ranking.</summary>
 public sealed partial class RankData
 {
     public const int WeekSeconds = 604800;
 
-    private const int LongestWait = 10;
-    private const int IdLetters = 20, ShownLetters = 8;
-    /// <summary>Nobody wins more points in one level. More than that is a store that was tampered with.</summary>
-    private const int MostForALevel = 700;
+    private const int TimeoutSeconds = 10;
+    private const int IdLength = 20, VisibleIdLength = 8;
+    /// <summary>The most points that a level can bring. Higher scores indicate that the stored data was manipulated.</summary>
+    private const int MaxPointsPerLevel = 700;
 
     private bool isUploading;
-    private Action? told;
+    private Action? onUploaded;
 
-    /// <summary>Stands for this game in the ranking alone. Others see its first letters.</summary>
+    /// <summary>A random id that identifies this game in the ranking. Other players may see its first characters.</summary>
     public string IdfaID { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
-    /// <summary>The name of a player who hasn't signed in.</summary>
+    /// <summary>The name in the ranking while the player isn't signed in.</summary>
     public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
-    /// <summary>What was won before there was a ranking isn't told.</summary>
+    /// <summary>Whether points are being counted for the ranking. Points from before that aren't uploaded.</summary>
     public bool InitedScore { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
-    /// <summary>The sum of points that the ranking was told last.</summary>
+    /// <summary>The part of the player's total score that has already been uploaded.</summary>
     public string PreviousScore { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreviousScore, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerPreviousScore, "0");
-    /// <summary>Levels won since then.</summary>
+    /// <summary>The number of levels won since the last upload.</summary>
     public int Previouslevel { get; set => UPlayerPrefs.SetInt(PrefKeys.PlayerPreviousLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PlayerPreviousLevel);
 
-    private static int Total => Data.ScoreData.All_PlayerScore;
+    private static int TotalScore => Data.ScoreData.All_PlayerScore;
 
     public void Init()
     {
         if (IdfaID != "" && IdfaID != PlatformUtil.GetIDFA()) return;
-        IdfaID = System.Security.Cryptography.RandomNumberGenerator.GetHexString(IdLetters, lowercase: true);
-        TempName = $"ID{IdfaID[..ShownLetters]}";
+        IdfaID = System.Security.Cryptography.RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
+        TempName = $"ID{IdfaID[..VisibleIdLength]}";
     }
 
-    /// <summary>The game has started: the ranking counts from here on.</summary>
+    /// <summary>Starts counting points for the ranking. Called when the game starts; only the first call has an effect.</summary>
     public void StartCounting()
     {
         Data.ProcessData.rankUploadInfo += InitedScore ? "老玩家登陆," : "新玩家登陆,";
         if (InitedScore) return;
-        PreviousScore = $"{Total}";
+        PreviousScore = $"{TotalScore}";
         InitedScore = true;
     }
 
-    /// <summary>Tells the ranking what the player gained, one time after another. Gains for which no answer came are told again.</summary>
-    /// <param name="forceUpload">Also when there is nothing new.</param>
-    /// <param name="then">All is told, or can't be.</param>
+    /// <summary>Uploads the points that the player has gained. There is only one upload at a time. Points of a failed one are uploaded next time.</summary>
+    /// <param name="forceUpload">Whether to upload even if there are no new points, for example to update the player's name.</param>
+    /// <param name="then">Called when everything has been uploaded, or when an upload has failed.</param>
     public void UpLoadInfos(bool forceUpload, Action? then = null)
     {
-        told += then;
+        onUploaded += then;
         if (isUploading) return;
-        var before = Baseline();
-        if (!forceUpload && before == Total) End();
-        else Upload(before, Total - before);
+        var uploadedScore = GetUploadedScore();
+        if (!forceUpload && uploadedScore == TotalScore) FinishUpload();
+        else Upload(uploadedScore, TotalScore - uploadedScore);
     }
 
-    /// <summary>Asks for the lists of this week and the last one. What can't be read counts as no answer.</summary>
+    /// <summary>Requests the rankings of this week and the last one. Calls back with null if there was no valid response.</summary>
     public void RequestRanking(Action<ScoreRankDataList?> answered)
     {
         var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={IdfaID}";
-        ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = LongestWait },
-            answer => Tell(Sound(answer.data)), _ => answered(null));
+        ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = TimeoutSeconds },
+            response => OnResponse(Validate(response.data)), _ => answered(null));
 
-        void Tell(ScoreRankDataList? list)
+        void OnResponse(ScoreRankDataList? list)
         {
             if (list is not null) NeedGetRewards(list);
             answered(list);
         }
     }
 
-    /// <summary>0 where there is no number.</summary>
+    /// <summary>Returns 0 if the score isn't a number.</summary>
     public static int GetPoints(GloInfoCardModel row) => int.TryParse(row.score, CultureInfo.InvariantCulture, out var points) ? points : 0;
 
-    /// <summary>Whether a row is the player's own.</summary>
+    /// <summary>Whether a row of the ranking is the player's own.</summary>
     public bool IsSelf(GloInfoCardModel row) => row.deviceId == IdfaID;
 
-    /// <summary>What was told, as a number that fits what the player has.</summary>
-    private int Baseline()
+    /// <summary>
+    /// Returns <see cref="PreviousScore"/>. If that can't be right, it is replaced: by 0 if the levels won since the last upload can explain the whole
+    /// score, and otherwise by the total score, so that no points are uploaded.
+    /// </summary>
+    private int GetUploadedScore()
     {
-        if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var before) && before <= Total) return before;
-        before = before == 0 && (long)Previouslevel * MostForALevel >= Total ? 0 : Total;
-        if (before > 0) Data.ProcessData.rankUploadInfo += $"关卡{Previouslevel}-分数{Total}存在作弊";
-        PreviousScore = $"{before}";
-        return before;
+        if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore) && uploadedScore <= TotalScore) return uploadedScore;
+        var isPlausible = uploadedScore == 0 && (long)Previouslevel * MaxPointsPerLevel >= TotalScore;
+        uploadedScore = isPlausible ? 0 : TotalScore;
+        if (uploadedScore > 0) Data.ProcessData.rankUploadInfo += $"关卡{Previouslevel}-分数{TotalScore}存在作弊";
+        PreviousScore = $"{uploadedScore}";
+        return uploadedScore;
     }
 
-    private void Upload(int before, int gain)
+    private void Upload(int uploadedScore, int gain)
     {
         isUploading = true;
         var levels = Previouslevel;
@@ -100,40 +104,40 @@ public sealed partial class RankData
         var row = new ScoreUpload
         {
             deviceId = IdfaID, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
-            lastScore = $"{before}", score = $"{gain}",
+            lastScore = $"{uploadedScore}", score = $"{gain}",
         };
-        KeelLog.Log.Info($"上传的分数是:{gain}");
+        KeelLog.Log.Info($"Uploading {gain} points to the ranking");
         var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
         PlayerSecret.SendAuthenticated(headers => new Request(Const.GetCloudUrl(path))
         {
             Form = [("row", JsonConvert.SerializeObject(row))],
-            Headers = headers, TimeOut = LongestWait,
-        }, answer =>
+            Headers = headers, TimeOut = TimeoutSeconds,
+        }, response =>
         {
             isUploading = false;
-            KeelLog.Log.Info(answer.Succeeded ? $"上传分数成功:{answer.Text}" : $"上传分数失败:{answer.Error}");
-            Data.ProcessData.rankUploadInfo += answer.Succeeded ? "upOK," : "upFail,";
-            if (!answer.Succeeded)
+            KeelLog.Log.Info(response.Succeeded ? $"The points have been uploaded: {response.Text}" : $"Uploading the points has failed: {response.Error}");
+            Data.ProcessData.rankUploadInfo += response.Succeeded ? "upOK," : "upFail,";
+            if (!response.Succeeded)
             {
-                End();
+                FinishUpload();
                 return;
             }
-            // Only this much is known there. The sum may have changed since, by a level or by the cloud.
-            PreviousScore = $"{Baseline() + gain}";
+            // Adds only the uploaded points, since the total score may have changed during the upload.
+            PreviousScore = $"{GetUploadedScore() + gain}";
             Previouslevel -= levels;
             UpLoadInfos(false);
         });
     }
 
-    private void End()
+    private void FinishUpload()
     {
-        var then = told;
-        told = null;
+        var then = onUploaded;
+        onUploaded = null;
         then?.Invoke();
     }
 
-    /// <summary>Without rows that are none; nothing if it is no ranking.</summary>
-    private static ScoreRankDataList? Sound(ScoreRankDataList? list)
+    /// <summary>Removes empty rows. Returns null if the ranking is incomplete.</summary>
+    private static ScoreRankDataList? Validate(ScoreRankDataList? list)
     {
         if (list is not { gloInfoList: { } now, lastWeekgloInfoList: { } last, refersTime: > 0 }) return null;
         now.RemoveAll(static row => row is null);

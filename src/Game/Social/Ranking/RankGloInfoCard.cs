@@ -2,12 +2,12 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>A player in the ranking of a week. From their own row players share their place, or sign in.</summary>
+/// <summary>A player's row in the weekly ranking. The player's own row has a button that shares their place, or signs them in.</summary>
 public sealed class RankGloInfoCard : RankRow
 {
     private readonly Button? LoginFB, Share;
 
-    /// <param name="offers">Whether the own row has its button.</param>
+    /// <param name="offers">Whether the player's own row has this button.</param>
     public RankGloInfoCard(float width = TallCard.InnerWidth, bool offers = true) : base(width)
     {
         if (!offers) return;

@@ -2,13 +2,13 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>What the button of a friend's row offers.</summary>
+/// <summary>What the button in a friend's row does, or has done.</summary>
 public enum RankRowAction { Share, Send, Sent, Invite, Invited }
 
-/// <summary>A friend in the ranking, whom the player can send coins.</summary>
+/// <summary>A friend's row in the ranking, with a button that sends coins or an invitation.</summary>
 public sealed class RankInfoCard : RankRow
 {
-    /// <summary>In the order of what they offer.</summary>
+    /// <summary>One button for each <see cref="RankRowAction"/>, in the same order.</summary>
     private readonly Button[] buttons =
     [
         CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green),
@@ -24,11 +24,12 @@ public sealed class RankInfoCard : RankRow
         buttons[(int)RankRowAction.Share].Click = () => ShareRankDialog.Open(rank);
     }
 
-    public void SetCardInfo(FBFriendItem friend, int rank, RankRowAction offer)
+    public void SetCardInfo(FBFriendItem friend, int rank, RankRowAction action)
     {
-        (this.friend, this.rank) = (friend, rank);
+        this.friend = friend;
+        this.rank = rank;
         Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null,
             friend.id == Data.FireBaseData.FBUserID);
-        for (var i = 0; i < buttons.Length; i++) buttons[i].Active = i == (int)offer;
+        for (var i = 0; i < buttons.Length; i++) buttons[i].Active = i == (int)action;
     }
 }

@@ -2,57 +2,64 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A ranking of any length. While the player's own row isn't seen, it is pinned over the lower edge.</summary>
+/// <summary>A scrollable ranking. While the player's own row isn't visible, a copy of it is pinned to the lower edge.</summary>
 public sealed class RankTable : Node, IWheelTarget
 {
-    private const float PinnedWidth = 680, PinnedHeight = 106, Edge = 20, Room = 110, Above = 26;
+    private const float PinnedWidth = 680, PinnedHeight = 106, ShadowSize = 20, PinnedY = 26;
+    /// <summary>Empty space at the end of the list, so the pinned row doesn't cover the last one.</summary>
+    private const float BottomPadding = 110;
 
     private readonly RankRow pinned;
     private readonly Action<int, RankRow> bind;
 
-    /// <param name="make">Gets whether it is for the pinned one.</param>
-    /// <param name="bind">Fills a row with what stands at an index.</param>
+    /// <param name="make">Creates a row. Called with whether it is the pinned one.</param>
+    /// <param name="bind">Fills a row with the player at an index.</param>
     public RankTable(Func<bool, RankRow> make, Action<int, RankRow> bind)
     {
         this.bind = bind;
         (Name, Anchor) = ("Table", Fill);
         List = Add(new Rows(this)
         {
-            Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, Room),
+            Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, BottomPadding),
             CreateRow = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
         });
         pinned = Add(make(true));
-        (pinned.Name, pinned.Anchor, pinned.Size, pinned.Y, pinned.Active) = ("Self", Bottom, (PinnedWidth + Edge, PinnedHeight + Edge), Above, false);
+        pinned.Name = "Self";
+        pinned.Anchor = Bottom;
+        pinned.Size = (PinnedWidth + ShadowSize, PinnedHeight + ShadowSize);
+        pinned.Y = PinnedY;
+        pinned.Active = false;
     }
 
     public ScrollList List { get; }
 
-    /// <summary>Where the player stands, from 0 on; -1 for nowhere.</summary>
+    /// <summary>The index of the player in the list, or -1.</summary>
     public int PlayerIndex { get; private set; } = -1;
 
-    public void Show(int count, int self)
+    public void Show(int count, int playerIndex)
     {
-        PlayerIndex = self;
+        PlayerIndex = playerIndex;
         List.Count = count;
-        if (self >= 0) bind(self, pinned);
+        if (playerIndex >= 0) bind(playerIndex, pinned);
     }
 
-    /// <summary>Fills what shows this index again, if anything does.</summary>
+    /// <summary>Fills the visible rows for an index again.</summary>
     public void Refresh(int index)
     {
         if (List.FindRow(index) is RankRow row) bind(index, row);
         if (index == PlayerIndex) bind(index, pinned);
     }
 
-    private void Pin() => pinned.Active = PlayerIndex >= 0 && !(List.FindRow(PlayerIndex) is { } row && IsSeen(row));
+    private void UpdatePinned() => pinned.Active = PlayerIndex >= 0 && !(List.FindRow(PlayerIndex) is { } row && IsFullyVisible(row));
 
-    /// <summary>The pointer may be over the row that is pinned.</summary>
+    /// <summary>Passes the mouse wheel on to the list, since the pointer may be over the pinned row.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);
 
-    private bool IsSeen(Node row)
+    private bool IsFullyVisible(Node row)
     {
-        var (window, at) = (List.Rect, List.ToLocal(row.WorldPosition).Y);
-        return at - RankRow.RowHeight / 2 >= window.Y && at + RankRow.RowHeight / 2 <= window.Max.Y;
+        var view = List.Rect;
+        var rowY = List.ToLocal(row.WorldPosition).Y;
+        return rowY - RankRow.RowHeight / 2 >= view.Y && rowY + RankRow.RowHeight / 2 <= view.Max.Y;
     }
 
     private sealed class Rows(RankTable table) : ScrollList
@@ -60,7 +67,7 @@ public sealed class RankTable : Node, IWheelTarget
         protected override void OnContentPlaced()
         {
             base.OnContentPlaced();
-            table.Pin();
+            table.UpdatePinned();
         }
     }
 }

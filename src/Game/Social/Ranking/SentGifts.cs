@@ -1,23 +1,34 @@
 namespace Quillet.Game;
 
-/// <summary>To whom the player has sent coins. Each friend gets them once in six hours, which begin with the first one.</summary>
+/// <summary>
+/// Stores the friends to whom the player has sent coins. Each friend can receive coins once per period of six hours, which begins with the first gift.
+/// </summary>
 public static class SentGifts
 {
-    private const int Hours = 6;
+    private const int PeriodHours = 6;
 
-    private static (DateTime Since, string[] Ids) Log => CPlayerPrefs.GetString(PrefKeys.PlayerSendGift).Split('!') is [var since, var ids]
-        ? (CUtils.ConvertTime(since, DateTime.MinValue), ids.Split(',', StringSplitOptions.RemoveEmptyEntries)) : (DateTime.MinValue, []);
+    /// <summary>The start of the period, and the friends who have received coins in it. Stored as "start!id,id".</summary>
+    private static (DateTime Since, string[] Ids) StoredPeriod
+    {
+        get
+        {
+            if (CPlayerPrefs.GetString(PrefKeys.PlayerSendGift).Split('!') is not [var since, var ids]) return (DateTime.MinValue, []);
+            return (CUtils.ConvertTime(since, DateTime.MinValue), ids.Split(',', StringSplitOptions.RemoveEmptyEntries));
+        }
+    }
 
-    /// <summary>Until the next gifts.</summary>
-    public static TimeSpan TimeUntilNext => TimeSpan.FromHours(Hours) - XUtils.GetTimeSince(Log.Since);
+    /// <summary>The time until coins can be sent to the same friends again.</summary>
+    public static TimeSpan TimeUntilNext => TimeSpan.FromHours(PeriodHours) - XUtils.GetTimeSince(StoredPeriod.Since);
 
-    public static HashSet<string> RecipientIds => TimeUntilNext > TimeSpan.Zero && TimeUntilNext.TotalHours <= Hours ? [.. Log.Ids] : [];
+    /// <summary>The friends who have received coins in the current period.</summary>
+    public static HashSet<string> RecipientIds =>
+        TimeUntilNext > TimeSpan.Zero && TimeUntilNext.TotalHours <= PeriodHours ? [.. StoredPeriod.Ids] : [];
 
     public static void Add(string friend)
     {
-        var known = RecipientIds;
-        var since = known.Count == 0 ? Stage.Clock.Now : Log.Since;
-        known.Add(friend);
-        CPlayerPrefs.SetString(PrefKeys.PlayerSendGift, $"{UPlayerPrefs.ToInvariantString(since)}!,{string.Join(',', known)}");
+        var recipientIds = RecipientIds;
+        var since = recipientIds.Count == 0 ? Stage.Clock.Now : StoredPeriod.Since;
+        recipientIds.Add(friend);
+        CPlayerPrefs.SetString(PrefKeys.PlayerSendGift, $"{UPlayerPrefs.ToInvariantString(since)}!,{string.Join(',', recipientIds)}");
     }
 }

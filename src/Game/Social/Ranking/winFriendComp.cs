@@ -3,18 +3,21 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Where the player stands among friends, on the card of a win. Those whom the win has passed slide by under the player, whose place
-/// counts down meanwhile. Nobody has to wait for it.
+/// Shows the player's place among friends after a win. Friends with fewer points than the player has now move past the player's picture, while the
+/// place counts down. The player can go on without waiting for this animation.
 /// </summary>
 public sealed class winFriendComp : Panel
 {
-    private const float Step = 88, FaceSize = 60, MoveStart = 0.5f, TimeForOne = 0.2f;
-    private const float SkyStart = 1.3f, SkyWay = 140, SkyTime = 0.5f;
-    /// <summary>So many friends have room on each side of the player.</summary>
-    private const int Beside = 2;
+    private const float CardDistance = 88, FaceSize = 60, MoveStart = 0.5f, SecondsPerFriend = 0.2f;
+    private const float SkyStart = 1.3f, SkyDistance = 140, SkyDuration = 0.5f;
+    /// <summary>The number of friends that are visible on each side of the player.</summary>
+    private const int NeighbourCount = 2;
 
-    private readonly Node bgImage = new("Sky") { Children = [Cloud(0, (-160, 20)), Cloud(1, (20, -24)), Cloud(3, (190, 26)), Cloud(0, (330, -10))] };
-    private readonly Node others = new("Others"), passedOnes = new("Passed");
+    private readonly Node bgImage = new("Sky")
+    {
+        Children = [CreateCloud(0, (-160, 20)), CreateCloud(1, (20, -24)), CreateCloud(3, (190, 26)), CreateCloud(0, (330, -10))],
+    };
+    private readonly Node otherCards = new("Others"), passedCards = new("Passed");
     private readonly winInfoScripts selfInfo = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
     private readonly Particles selfWinPar = new("Sparks")
     {
@@ -22,12 +25,12 @@ public sealed class winFriendComp : Panel
         PieceSize = (12, 30), SizesOverLifetime = [1, 0], InWorld = true,
     };
     private readonly List<winInfoScripts> passed = [];
-    private int _startRank, _endRank, shown;
+    private int _startRank, _endRank, shownRank;
 
     public winFriendComp()
     {
         (Name, Picture, Size, Active) = ("WinFriends", "ui/panel-blue", (Card.InnerWidth, 138), false);
-        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, others, passedOnes] });
+        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, otherCards, passedCards] });
         Add(selfWinPar);
         Add(selfInfo);
         Add(new Button
@@ -37,68 +40,80 @@ public sealed class winFriendComp : Panel
         });
     }
 
-    /// <summary>Shows the places before the win; nothing for a player without friends.</summary>
+    /// <summary>Shows the player's place before the win. Hidden if the player has fewer than two friends or isn't signed in.</summary>
+    /// <param name="before">The player's total score before the win.</param>
+    /// <param name="now">The total score after it.</param>
     public void StartFunc(int before, int now)
     {
         var self = Data.FireBaseData;
         var friends = CUtils.GetOrderedFriends().FindAll(friend => friend.id != self.FBUserID);
         Active = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() && friends.Count > 1;
         if (!Active) return;
-        (_startRank, _endRank) = (1 + friends.Count(friend => friend.GetScore() > before), 1 + friends.Count(friend => friend.GetScore() > now));
-        selfInfo.SetInfo(now, self.FaceBookImageUrl, false, shown = _startRank);
+        _startRank = 1 + friends.Count(friend => friend.GetScore() > before);
+        _endRank = 1 + friends.Count(friend => friend.GetScore() > now);
+        shownRank = _startRank;
+        selfInfo.SetInfo(now, self.FaceBookImageUrl, false, shownRank);
         ShowFriends(friends, friends.Count + 1 - _startRank, friends.Count + 1 - _endRank);
         bgImage.X = 0;
-        if (_startRank == _endRank) bgImage.MoveXTo(-SkyWay, SkyTime).Delay(SkyStart);
+        if (_startRank == _endRank) bgImage.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
     }
 
-    /// <summary>None if nobody was passed.</summary>
+    /// <summary>Returns the animation in which the player passes friends, or null if no friend was passed.</summary>
     public Tween? StartOverAnimation()
     {
-        var over = _startRank - _endRank;
-        if (!Active || over <= 0) return null;
+        var passedCount = _startRank - _endRank;
+        if (!Active || passedCount <= 0) return null;
         return new Sequence(this)
             .Insert(0, static () => Sound.instance?.Play(Sound.Others.PassFriend, 1))
             .Insert(0, selfInfo.ScaleTo(1.15f, 0.3f).Ease(Ease.BackOut))
             .Insert(MoveStart, () => selfWinPar.Burst(16))
-            .Insert(MoveStart, this.TweenValue(0, over + 1, TimeForOne * (over + 1), Roll))
+            .Insert(MoveStart, this.TweenValue(0, passedCount + 1, SecondsPerFriend * (passedCount + 1), MoveFriends))
             .Append(selfInfo.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
     }
 
-    /// <param name="from">How many friends were below the player.</param>
-    /// <param name="to">How many are now.</param>
+    /// <summary>Creates the cards of the passed friends and of those next to them.</summary>
+    /// <param name="friends">In ascending order of their scores.</param>
+    /// <param name="from">The number of friends with fewer points than the player before the win.</param>
+    /// <param name="to">The number of friends with fewer points than the player now.</param>
     private void ShowFriends(List<FBFriendItem> friends, int from, int to)
     {
-        others.DestroyChildrenNow();
-        passedOnes.DestroyChildrenNow();
-        others.X = passedOnes.X = 0;
+        otherCards.DestroyChildrenNow();
+        passedCards.DestroyChildrenNow();
+        otherCards.X = passedCards.X = 0;
         passed.Clear();
-        for (var i = Math.Max(from - Beside, 0); i < Math.Min(to + Beside, friends.Count); i++)
+        for (var i = Math.Max(from - NeighbourCount, 0); i < Math.Min(to + NeighbourCount, friends.Count); i++)
         {
             var isPassed = i >= from && i < to;
-            var card = (isPassed ? passedOnes : others).Add(new winInfoScripts(FaceSize) { X = Step * (i < from ? i - from : i - from + 1) });
-            card.SetInfo(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, friends.Count - i + (i < from ? 1 : 0));
+            // The player takes one position between the friends below and those above.
+            var position = i < from ? i - from : i - from + 1;
+            var rank = friends.Count - i + (i < from ? 1 : 0);
+            var card = (isPassed ? passedCards : otherCards).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
+            card.SetInfo(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, rank);
             if (isPassed) passed.Add(card);
         }
     }
 
-    /// <param name="steps">Those who are passed go one more than the others, past the player.</param>
-    private void Roll(float steps)
+    /// <summary>Moves the friends and updates the places.</summary>
+    /// <param name="steps">
+    /// How far the passed friends have moved, in cards. They move one card further than the others, since they also have to pass the player.
+    /// </param>
+    private void MoveFriends(float steps)
     {
-        passedOnes.X = -Step * steps;
-        others.X = -Step * steps * passed.Count / (passed.Count + 1);
-        for (; _startRank - shown < Math.Min((int)steps, passed.Count); shown--)
+        passedCards.X = -CardDistance * steps;
+        otherCards.X = -CardDistance * steps * passed.Count / (passed.Count + 1);
+        for (; _startRank - shownRank < Math.Min((int)steps, passed.Count); shownRank--)
         {
-            var friend = passed[_startRank - shown];
-            friend.SetNo(shown);
+            var friend = passed[_startRank - shownRank];
+            friend.SetNo(shownRank);
             friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
         }
-        selfInfo.SetNo(shown);
+        selfInfo.SetNo(shownRank);
     }
 
-    private static Panel Cloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
+    private static Panel CreateCloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
 }
 
-/// <summary>One player there: face, place and points.</summary>
+/// <summary>Shows a player's picture, place and score.</summary>
 public sealed class winInfoScripts : Panel
 {
     private readonly Photo _photo;

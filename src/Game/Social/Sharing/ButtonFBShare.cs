@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Takes the picture of an area and keeps it for the player, who can then show it to others.</summary>
+/// <summary>Saves a picture of an area, and then shows the player how to share it.</summary>
 public sealed class ButtonFBShare : Button
 {
     private bool isLoading;
 
-    /// <param name="kind">What is shared, for the reports.</param>
+    /// <param name="kind">The kind of picture, for reports.</param>
+    /// <param name="share">The area that is captured.</param>
     public ButtonFBShare(string kind, ShareArea share) : base(Theme.Green, "Share")
     {
         Name = "Share";

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>What a shared picture shows: the landscape in which the player is now, with something to be proud of before it.</summary>
+/// <summary>The content of a shared picture: the landscape of the player's current sub-world, with the given nodes in front of it.</summary>
 public sealed class ShareArea : Node
 {
     public const int PictureWidth = 640, PictureHeight = 315;
@@ -17,6 +17,6 @@ public sealed class ShareArea : Node
         Add(new Caption("Quillet", Theme.Small + 2, Theme.Purple) { Anchor = BottomRight, Position = (-58, 22) });
     }
 
-    /// <summary>The picture itself, as a PNG file.</summary>
+    /// <summary>Captures the area as a PNG file.</summary>
     public byte[] Capture() => Renderer.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
 }

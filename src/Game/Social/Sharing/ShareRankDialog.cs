@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The player's place among friends, as a picture to share.</summary>
+/// <summary>Lets the player share a picture of their place among friends.</summary>
 public sealed class ShareRankDialog : Dialog
 {
-    /// <param name="kind">What is shared, for the reports.</param>
+    /// <param name="kind">The kind of picture, for reports.</param>
     public static void Open(int rank, string kind = "rank") =>
         DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { coin = rank, para = kind });
 
@@ -26,7 +26,7 @@ public sealed class ShareRankDialog : Dialog
     }
 }
 
-/// <summary>All points of the player.</summary>
+/// <summary>Shows the player's total score.</summary>
 public sealed class ShareScore : Row
 {
     public ShareScore()

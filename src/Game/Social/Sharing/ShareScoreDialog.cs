@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The player's level and points, as a picture to share.</summary>
+/// <summary>Lets the player share a picture of their level and total score.</summary>
 public sealed class ShareScoreDialog : Dialog
 {
     protected override Node CreateView()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows where a picture lies now. Who doesn't go on from here has shared nothing.</summary>
+/// <summary>Shows a saved picture, and opens its folder or a web page where it can be shared. Closing the dialog counts as not sharing.</summary>
 public sealed class SharedPictureDialog(string file) : Dialog
 {
     private bool shared;
@@ -12,7 +12,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
             Name = "OpenFolder",
             Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, "You'll find it among your pictures, under \"Quillet\".")),
         };
-        // Where the picture lies on this computer is nobody's business there.
+        // Only the file's name is part of the address, not its path on this computer.
         var page = new Button(Theme.Blue, "Share page")
         {
             Name = "SharePage",
@@ -23,7 +23,11 @@ public sealed class SharedPictureDialog(string file) : Dialog
         {
             Close = ClickClose, Spacing = 24,
             Children = [
-                new Panel { Picture = Pictures.FromFile(file), Size = (Card.InnerWidth, (float)Card.InnerWidth * ShareArea.PictureHeight / ShareArea.PictureWidth) },
+                new Panel
+                {
+                    Picture = Pictures.FromFile(file),
+                    Size = (Card.InnerWidth, (float)Card.InnerWidth * ShareArea.PictureHeight / ShareArea.PictureWidth),
+                },
                 new Paragraph("It's among your own pictures. Show it to anyone you like!") { TextSize = Theme.Small },
                 FireBaseConfig.ShareURL == "" ? folder : new ButtonRow(folder, page),
             ],
@@ -35,11 +39,12 @@ public sealed class SharedPictureDialog(string file) : Dialog
         if (!shared) Toast.instance?.ShowMessage("The picture wasn't shared.");
     }
 
-    /// <param name="refused">What is said if no program opens it.</param>
-    private void Share(string address, string refused)
+    /// <param name="failureMessage">Shown if no program can open the address.</param>
+    private void Share(string address, string failureMessage)
     {
         shared = true;
-        ExternalPrograms.Open(address, () => Toast.instance?.ShowMessage(refused), static () => Toast.instance?.ShowMessage("Your picture has been shared."));
+        ExternalPrograms.Open(address, () => Toast.instance?.ShowMessage(failureMessage),
+            static () => Toast.instance?.ShowMessage("Your picture has been shared."));
         Close();
     }
 }
