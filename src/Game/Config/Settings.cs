@@ -67,7 +67,7 @@ public static class Settings
         catch (JsonException error)
         {
             var line = text.Split('\n').ElementAtOrDefault((int)(error.LineNumber ?? 0))?.Trim();
-            throw new SettingsException($"{file} can't be read: there is a slip in line {error.LineNumber + 1}, or right before it: {line}");
+            throw new SettingsException($"{file} can't be read: there is a mistake in line {error.LineNumber + 1}, or right before it: {line}");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
         {

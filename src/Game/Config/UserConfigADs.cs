@@ -105,15 +105,16 @@ public sealed class HalloweenLifeRewardVideoConfig : BaseRewardVideoConfig
     public string? RewardTime;
 }
 
-/// <summary>Help for whoever finds nothing.</summary>
+/// <summary>The rules for the video that is offered to players who have entered many wrong words.</summary>
 public sealed class WrongWordRewardVideoConfig : BaseRewardVideoConfig
 {
-    /// <summary>Players with more coins help themselves.</summary>
+    /// <summary>Players with more coins aren't offered the video, since they can buy hints.</summary>
     public int MinCoin;
-    /// <summary>After so many wrong words, and then again after so many more; 0 for never again.</summary>
+    /// <summary>The number of wrong words after which the video is offered.</summary>
     public int FirstWrongTimes;
+    /// <summary>The number of further wrong words after which it is offered again. 0 if it is offered only once.</summary>
     public int RepeatInterval;
     public int MaxShowTimesPerLevel;
-    /// <summary>Who has refused so many times in a period isn't asked again.</summary>
+    /// <summary>How often a player can refuse the video before it isn't offered any more in the same period.</summary>
     public int CloseTimes;
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Holds the business configuration of the player's segment. There is none before the first is installed, and a new one can come at
-/// any time, so nobody keeps a part of it.
+/// Holds the configuration of the player's segment. It is missing until the first one has been installed, and can be replaced at any time. So callers
+/// mustn't store parts of it.
 /// </summary>
 public sealed class UserConfigData
 {
@@ -16,7 +16,7 @@ public sealed class UserConfigData
 
     public UserConfig? GetCurrentUserConfig() => _userLevelConfigData;
 
-    /// <param name="hintProduct">Which variant of each pack the player gets.</param>
+    /// <param name="hintProduct">The index of the contents that the player gets in packs of the shop.</param>
     public void SetUserConfigData(UserConfig config, int hintProduct = 0)
     {
         _userLevelConfigData = config;
@@ -26,7 +26,7 @@ public sealed class UserConfigData
     public void ConvertIapType(int hintProduct) => IapStore?.ConvertIapType(hintProduct);
 }
 
-/// <summary>What the game offers to players of one segment.</summary>
+/// <summary>The configuration of a segment: ads, shop, gifts, difficulty, and the request to rate the game.</summary>
 public sealed class UserConfig
 {
     public string? ConfigName;
@@ -37,29 +37,30 @@ public sealed class UserConfig
     public ConfigRateDialog? ConfigRateDialog;
 }
 
-/// <summary>From when on a player gets the harder levels.</summary>
+/// <summary>The conditions under which a player gets the harder levels.</summary>
 public sealed class UserConfigLevelDifficulty
 {
     public int LevelDifficultyAdjustCoins;
     public int LevelDifficultyAdjustIndex;
 }
 
-/// <summary>When the player is asked to rate the game.</summary>
+/// <summary>The conditions under which the player is asked to rate the game.</summary>
 public sealed class ConfigRateDialog
 {
     public bool IsShown;
-    /// <summary>Ask with the dialog that takes a comment.</summary>
+    /// <summary>Whether to use the dialog that also accepts a comment.</summary>
     public bool IsFilterComment;
     public int FirstBeginLevel;
     public int SecondBeginLevel;
     public int RewardCoin;
 }
 
-/// <summary>The wheel's prizes and the gifts of each day.</summary>
+/// <summary>The prizes of the lucky wheel, and the daily gifts.</summary>
 public sealed class UserConfigGiftReward
 {
-    /// <summary>Eight amounts, and how likely each is: "20,50,...".</summary>
+    /// <summary>The amounts of the eight prizes: "20,50,...".</summary>
     public string LuckyWheelRewadCount = "";
+    /// <summary>The probability of each prize.</summary>
     public string LuckyWheelProbability = "";
     public UserConfigDailySign? DailySign;
 }
@@ -68,14 +69,14 @@ public sealed class UserConfigDailySign
 {
     public int DailyStartHour = 3;
     public int DailyStartMinutes;
-    /// <summary>The first is for new players, the second comes again and again.</summary>
+    /// <summary>Rounds of gifts. New players get the first round once, and after that the second one is repeated.</summary>
     public UserConfigDailyGiftRound[] DailyGifts = [];
 
-    /// <summary>When a day of gifts begins.</summary>
+    /// <summary>Returns the time of day at which a new daily gift becomes available.</summary>
     public TimeSpan GetStartTimeSpan() => new(DailyStartHour, DailyStartMinutes, 0);
 }
 
-/// <summary>A gift for each day.</summary>
+/// <summary>A round of daily gifts, with one for each day.</summary>
 public sealed class UserConfigDailyGiftRound
 {
     public int Round;

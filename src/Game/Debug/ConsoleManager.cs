@@ -1,26 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>The switches that tell the game whether it runs as a release or as a test build.</summary>
+/// <summary>Holds the switches for test builds and for the testers' console.</summary>
 public sealed class ConsoleManager : Component
 {
     private static readonly PerStage<ConsoleManager?> instance = new();
 
-    /// <summary>None before the first scene stands.</summary>
+    /// <summary>Null until the first scene has been created.</summary>
     public static ConsoleManager? _instacne => instance.Value.OrNull();
 
-    /// <summary>Ask the servers made for tests, and show what they would hide.</summary>
+    /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }
-    /// <summary>Cells that are asked to help show their letter.</summary>
+    /// <summary>Whether cells show their letters. For testers.</summary>
     public bool ShowAssistAnswer { get; set; }
     public bool AppIsRelease { get; set; } = true;
-    /// <summary>Activities on the map count progress.</summary>
+    /// <summary>Whether activities on the map count progress.</summary>
     public bool OpenActivity { get; set; }
 
     public void Init()
     {
         AppIsRelease = PlatformUtil.GetAppIsRelease(false);
         UseTestURL = !AppIsRelease;
-        KeelLog.Log.Info("正式服务器？：" + AppIsRelease);
+        KeelLog.Log.Info(AppIsRelease ? "This is a release build" : "This is a test build, which uses test servers");
     }
 
     protected override void OnCreate() => instance.Value = this;

@@ -3,14 +3,16 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Opens any level for whoever makes or tests them.</summary>
+/// <summary>Opens any level, for those who create or test levels.</summary>
 public static class TestLevel
 {
-    private static readonly PerStage<bool> moved = new();
+    private static readonly PerStage<bool> hasChanged = new();
 
     private static LevelData Level => Data.LevelData;
 
-    /// <param name="level">A level's number as players see it, another puzzle's own name for one of its levels, or a file with one or several.</param>
+    /// <param name="level">
+    /// The number of a level as shown to players, the name of a level of another puzzle, or the path of a file with one or several levels.
+    /// </param>
     public static void Open(string level)
     {
         if (Puzzle.FindByLevelName(level) is { } puzzle)
@@ -18,43 +20,45 @@ public static class TestLevel
             puzzle.OpenLevel(level);
             return;
         }
-        if (int.TryParse(level, CultureInfo.InvariantCulture, out var place)) GoTo(Math.Min(place, Level.ClassicTotalLevelCount));
-        else if (!Take(level)) return;
+        if (int.TryParse(level, CultureInfo.InvariantCulture, out var place)) SetLevel(Math.Min(place, Level.ClassicTotalLevelCount));
+        else if (!OpenFile(level)) return;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
 
-    /// <summary>Has the player stand at another newest level. What is left out stays; where there is none, the nearest one counts.</summary>
+    /// <summary>
+    /// Changes the newest level that the player has reached. Values that are left out don't change. If the level doesn't exist, the nearest one is used.
+    /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
         var place = LevelData.GetNearestLevel(world ?? Level.UnlockedWorld, subWorld ?? Level.UnlockedSubWorld, level ?? Level.UnlockedLevel);
-        Reach(place);
+        SetNewestLevel(place);
         Level.UnlockedMapLevel = Level.CurrentAbsUnlockLevel;
         Level.IsDynamicLevel = false;
-        if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
-        moved.Value = true;
+        if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
+        hasChanged.Value = true;
     }
 
-    /// <summary>Once nobody changes it any more, the map shows where the player stands now.</summary>
+    /// <summary>Opens the map again if <see cref="Unlock"/> was called, so that it shows the new level. Called when the testers' pages are closed.</summary>
     public static void ReloadMapIfChanged()
     {
-        if (moved.Value && Stage.Scenes.Active == SceneNames.Map)
+        if (hasChanged.Value && Stage.Scenes.Active == SceneNames.Map)
         {
             StaticUI.Instance.ShowSetting(false, true);
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         }
-        moved.Value = false;
+        hasChanged.Value = false;
     }
 
-    /// <summary>A level that wasn't reached yet becomes the newest one, with nothing found in it.</summary>
-    private static void GoTo(int number)
+    /// <summary>Makes a level the current one. If the player hasn't reached it yet, it also becomes the newest one, without any progress.</summary>
+    private static void SetLevel(int number)
     {
         var place = LevelData.FromAbsoluteLevel(number);
-        if (number > Level.CurrentAbsUnlockLevel) Reach(place);
-        StandAt(place);
+        if (number > Level.CurrentAbsUnlockLevel) SetNewestLevel(place);
+        SetCurrentLevel(place);
         Data.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
     }
 
-    private static void Reach((int World, int SubWorld, int Level) place)
+    private static void SetNewestLevel((int World, int SubWorld, int Level) place)
     {
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = place;
         Level.LevelProgress = [];
@@ -62,21 +66,24 @@ public static class TestLevel
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
     }
 
-    /// <summary>They stand in for the sub-world after the newest, which no win of theirs leads back to: nothing of them is kept.</summary>
-    private static bool Take(string file)
+    /// <summary>
+    /// Opens the levels of a file in place of the sub-world after the newest one. Winning them doesn't change the player's progress, so nothing of them is
+    /// stored.
+    /// </summary>
+    private static bool OpenFile(string file)
     {
-        if (Read(file) is not { } levels) return false;
-        var after = Level.UnlockedWorld * Const.NUM_SUBWORLD + Level.UnlockedSubWorld + 1;
-        StandAt((after / Const.NUM_SUBWORLD, after % Const.NUM_SUBWORLD, 0));
+        if (ReadLevels(file) is not { } levels) return false;
+        var nextSubWorld = Level.UnlockedWorld * Const.NUM_SUBWORLD + Level.UnlockedSubWorld + 1;
+        SetCurrentLevel((nextSubWorld / Const.NUM_SUBWORLD, nextSubWorld % Const.NUM_SUBWORLD, 0));
         Data.WordData.GameNormalSubWorld = new SubWorld(levels) { index = Level.TotalSubWordIndex };
         return true;
     }
 
-    private static void StandAt((int World, int SubWorld, int Level) place) =>
+    private static void SetCurrentLevel((int World, int SubWorld, int Level) place) =>
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = place;
 
-    /// <summary>The game ends with a word about a file that can't be read.</summary>
-    private static SubWordLayout? Read(string file)
+    /// <summary>Reads levels from a file. If that isn't possible, logs the reason and ends the game.</summary>
+    private static SubWordLayout? ReadLevels(string file)
     {
         try
         {
@@ -89,7 +96,7 @@ public static class TestLevel
         }
         catch (Exception error) when (error is JsonException or IOException)
         {
-            Log.Error($"There is no level in {file}: {error.Message}");
+            Log.Error($"The levels in {file} can't be read: {error.Message}");
             Stage.Quit();
             return null;
         }

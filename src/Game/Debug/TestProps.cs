@@ -2,24 +2,27 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Gives whoever makes or tests the puzzle games the props that they need.</summary>
+/// <summary>Gives the player tools of the puzzle games, for those who create or test these games.</summary>
 public static class TestProps
 {
-    /// <summary>"3" for three of each, or exact numbers by the ids of <see cref="TileGamePropId"/>: "19001:0,19003:5". None for anything else.</summary>
+    /// <summary>
+    /// Parses the numbers of tools by their ids: "3" for three of each, or "19001:0,19003:5" for certain ones of <see cref="TileGamePropId"/>. Returns null
+    /// if the text has another format.
+    /// </summary>
     public static IReadOnlyDictionary<int, int>? Parse(string text)
     {
-        if (TryCount(text, out var each)) return TileProp.All.ToDictionary(static prop => prop.Id, _ => each);
+        if (TryParseCount(text, out var countOfEach)) return TileProp.All.ToDictionary(static prop => prop.Id, _ => countOfEach);
         var counts = new Dictionary<int, int>();
-        foreach (var piece in text.Split(','))
+        foreach (var entry in text.Split(','))
         {
-            if (piece.Split(':') is not [var id, var number] || !TryCount(id, out var prop) || !TryCount(number, out var count)) return null;
+            if (entry.Split(':') is not [var id, var number] || !TryParseCount(id, out var prop) || !TryParseCount(number, out var count)) return null;
             if (prop != TileGamePropId.TILE_HEART_ID && TileProp.Find(prop) is null) return null;
             counts[prop] = count;
         }
         return counts;
     }
 
-    /// <summary>As soon as there is a player.</summary>
+    /// <summary>Sets the numbers as soon as the player's data has been loaded.</summary>
     public static IEnumerator<Wait> Give(IReadOnlyDictionary<int, int> counts)
     {
         yield return Wait.Until(static () => AppSDK.IsInitialized);
@@ -30,5 +33,5 @@ public static class TestProps
         }
     }
 
-    private static bool TryCount(string text, out int count) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out count);
+    private static bool TryParseCount(string text, out int count) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out count);
 }

@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Lines that belong together, on a plate with a name: what the testers' pages are made of.</summary>
+/// <summary>A group of lines with a title, on the testers' pages.</summary>
 public class ToolGroup : Column
 {
-    /// <summary>The room for a line.</summary>
+    /// <summary>The width of a line.</summary>
     public const float ContentWidth = TallCard.InnerWidth - 48;
 
     public ToolGroup(string name)
@@ -15,7 +15,7 @@ public class ToolGroup : Column
     }
 }
 
-/// <summary>Something that is so: its name, and beside it what it is.</summary>
+/// <summary>A line with a name and a value.</summary>
 public sealed class ToolFact : Row
 {
     private const float NameWidth = 214, Gap = 14;
@@ -23,10 +23,11 @@ public sealed class ToolFact : Row
     public ToolFact(string name, string value)
     {
         (FitWidth, FitHeight, Spacing, Align) = (true, true, Gap, TopLeft);
-        Add(Text(name.TrimEnd(':', ' '), Theme.SoftInk, NameWidth));
-        Add(Text(value == "" ? "–" : value.Replace("<", "<\r"), Theme.Ink, ToolGroup.ContentWidth - NameWidth - Gap));
+        Add(CreateText(name.TrimEnd(':', ' '), Theme.SoftInk, NameWidth));
+        // The carriage return prevents "<" from being read as the start of a tag.
+        Add(CreateText(value == "" ? "–" : value.Replace("<", "<\r"), Theme.Ink, ToolGroup.ContentWidth - NameWidth - Gap));
     }
 
-    private static Label Text(string text, Color color, float width) =>
+    private static Label CreateText(string text, Color color, float width) =>
         new() { Text = text, TextSize = Theme.Small, Font = Font.Medium, Color = color, Align = Engine.Align.Left, Wrap = true, Width = width };
 }

@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Something that can be typed into the console: its name, and behind a comma what it needs.</summary>
-/// <param name="Parameter">What stands behind the comma; empty if it needs nothing.</param>
-/// <param name="Description">What it does, for the list.</param>
-/// <param name="Run">Answers false, and has changed nothing, when what was typed can't be read.</param>
+/// <summary>A command of the testers' console. It is entered as its name, followed by a comma and a value if it needs one.</summary>
+/// <param name="Parameter">Describes the value. Empty if the command needs none.</param>
+/// <param name="Description">Describes the effect, for the list of commands.</param>
+/// <param name="Run">Called with the value. Returns false without an effect if the value can't be read.</param>
 public sealed record ConsoleCommand(string Name, string Parameter, string Description, Func<string, bool> Run)
 {
-    /// <summary>Whether the game goes on when it is done.</summary>
+    /// <summary>Whether the console is closed after the command.</summary>
     public bool ClosesConsole { get; init; } = true;
-    /// <summary>Whether what it needs can hold commas itself.</summary>
+    /// <summary>Whether the value itself can contain commas.</summary>
     public bool AcceptsCommas { get; init; }
 
-    public ConsoleCommand(string name, string effect, Action run) : this(name, "", effect, _ => Do(run)) { }
+    public ConsoleCommand(string name, string description, Action run) : this(name, "", description, _ => Execute(run)) { }
 
-    public ConsoleCommand(string name, string needs, string effect, Action<int> run)
-        : this(name, needs, effect, typed => TryParseInt(typed, out var number) && Do(() => run(number))) { }
+    public ConsoleCommand(string name, string parameter, string description, Action<int> run)
+        : this(name, parameter, description, text => TryParseInt(text, out var number) && Execute(() => run(number))) { }
 
     public static bool TryParseInt(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 
-    private static bool Do(Action run)
+    private static bool Execute(Action run)
     {
         run();
         return true;

@@ -3,18 +3,18 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-// What takes more than a line.
+// Commands that need more than one line of code.
 public static partial class ConsoleCommands
 {
-    private const int TestUploads = 100, TestPoints = 9999, MostDays = 10_000, StarsADay = 2, TestYear = 2018;
+    private const int TestUploadCount = 100, TestPoints = 9999, MaxDays = 10_000, StarsPerDay = 2, TestYear = 2018;
 
-    /// <summary>By the numbers that testers type, from 1 on.</summary>
+    /// <summary>The segments that testers can choose by their numbers, which begin with 1.</summary>
     private static string[] Tags =>
         ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign", "pay_low", "pay_mid", "pay_high", "pay_superhigh", "pay_huge", "pay_superhuge"];
 
-    private static bool Add(string typed)
+    private static bool Add(string input)
     {
-        if (typed.Split(';') is not [var kind, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
+        if (input.Split(';') is not [var kind, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
         switch (kind)
         {
             case "0":
@@ -46,18 +46,18 @@ public static partial class ConsoleCommands
     {
         var postcards = Data.GoldpigData;
         postcards.UnlockedLevel = postcards.MapUnlockedLevel = Math.Clamp(level, 0, postcards.Config.LevelCount);
-        var lessons = new[]
+        var guides = new[]
         {
             postcards.DidfirstWordGuide, postcards.DidgoldFirstWordGuide,
             postcards.CollectPigGuide, postcards.CollectgoldPigGuide, postcards.ResetProgreGuide,
         };
-        foreach (var lesson in lessons) lesson.Value = true;
+        foreach (var guide in guides) guide.Value = true;
     }
 
     private static bool SetWordGroup(string group)
     {
         Data.PlayerData.PlayerWordGroup = group;
-        Log.Info("The player's words are those of " + group);
+        Log.Info("The player now gets the words of the group " + group);
         return true;
     }
 
@@ -74,14 +74,18 @@ public static partial class ConsoleCommands
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
-    /// <summary>The first day always counts, the last one doesn't.</summary>
-    private static bool PlayDays(string typed)
+    /// <summary>Gives the player stars for a range of days, such as "3.1-3.8". The last day isn't included, unless it is also the first one.</summary>
+    private static bool PlayDays(string input)
     {
-        if (typed.Split('-') is not [var first, var last, ..] || Day(first) is not { } day || Day(last) is not { } end) return false;
-        for (var i = 0; i < MostDays && (i == 0 || day < end); i++, day = day.AddDays(1)) CUtils.SetDailyStars(day.Year, day.Month, day.Day, StarsADay);
+        if (input.Split('-') is not [var first, var last, ..] || ParseDay(first) is not { } day || ParseDay(last) is not { } end) return false;
+        for (var i = 0; i < MaxDays && (i == 0 || day < end); i++)
+        {
+            CUtils.SetDailyStars(day.Year, day.Month, day.Day, StarsPerDay);
+            day = day.AddDays(1);
+        }
         return true;
 
-        static DateTime? Day(string text) =>
+        static DateTime? ParseDay(string text) =>
             DateTime.TryParseExact($"{TestYear}.{text}", "yyyy.M.d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : null;
     }
 
@@ -90,17 +94,19 @@ public static partial class ConsoleCommands
         foreach (var friend in Data.FireBaseData.listFriend.Keys) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
     }
 
-    private static bool SetRankInfo(string typed)
+    private static bool SetRankInfo(string input)
     {
-        if (typed.Split('-') is not [var levels, var points, ..] || !ConsoleCommand.TryParseInt(levels, out var played)) return false;
-        (Data.RankData.Previouslevel, Data.RankData.PreviousScore) = (played, points);
+        if (input.Split('-') is not [var levels, var points, ..] || !ConsoleCommand.TryParseInt(levels, out var levelCount)) return false;
+        Data.RankData.Previouslevel = levelCount;
+        Data.RankData.PreviousScore = points;
         return true;
     }
 
     private static void UploadTestScores()
     {
-        var (now, self) = (Stage.Clock.Now, Data.FireBaseData);
-        for (var i = 0; i < TestUploads; i++)
+        var now = Stage.Clock.Now;
+        var self = Data.FireBaseData;
+        for (var i = 0; i < TestUploadCount; i++)
         {
             var row = new
             {
@@ -113,11 +119,12 @@ public static partial class ConsoleCommands
                 score = $"{ConsoleFacts.PointsToUpload + i + TestPoints}",
             };
             AppFacade.Instance.GetDownloadManager.PostForm(Const.GetCloudUrl("/uploadScoreSandbox"), [("row", JsonConvert.SerializeObject(row))],
-                static (answer, _) => KeelLog.Log.Info("上传分数成功:" + answer), static error => KeelLog.Log.Info("上传分数失败:" + error));
+                static (response, _) => KeelLog.Log.Info("The test score has been uploaded: " + response),
+                static error => KeelLog.Log.Info("Uploading the test score has failed: " + error));
         }
     }
 
-    /// <summary>A number that stands for none only finds the player's segment anew.</summary>
+    /// <summary>Assigns the player to a segment. Other numbers only determine the player's segment again.</summary>
     private static void SetTag(int number)
     {
         if (Tags.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;

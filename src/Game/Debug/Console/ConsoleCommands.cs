@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>All that the console can do. What is typed finds its command here, and reaches nothing else.</summary>
+/// <summary>The commands of the testers' console.</summary>
 public static partial class ConsoleCommands
 {
     public static IReadOnlyList<(string Group, ConsoleCommand[] Commands)> Groups { get; } =
@@ -72,16 +72,17 @@ public static partial class ConsoleCommands
 
     private static SkillData Skills => Data.SkillData;
 
-    /// <summary>Answers what has been run, or none and why.</summary>
-    public static ConsoleCommand? Run(string line, out string fault)
+    /// <summary>Runs the command in a line and returns it. Returns null if it doesn't exist or its value can't be read.</summary>
+    /// <param name="error">The reason in this case.</param>
+    public static ConsoleCommand? Run(string line, out string error)
     {
         var parts = line.Split(',');
         var name = parts[0];
-        fault = $"There is no command {name}";
+        error = $"There is no command {name}";
         if (Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name) is not { } command) return null;
-        var typed = command.AcceptsCommas ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
-        fault = $"{name} needs: {command.Parameter}";
-        if (command.Parameter != "" && typed == "") return null;
-        return command.Run(typed) ? command : null;
+        var input = command.AcceptsCommas ? line[Math.Min(name.Length + 1, line.Length)..] : parts.ElementAtOrDefault(1) ?? "";
+        error = $"{name} needs: {command.Parameter}";
+        if (command.Parameter != "" && input == "") return null;
+        return command.Run(input) ? command : null;
     }
 }

@@ -4,41 +4,47 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>What testers see of the player, and a line for commands. Only test builds have a way to it.</summary>
+/// <summary>The testers' console: facts about the player, and a field for commands. Can only be opened in test builds.</summary>
 public sealed class ConsoleDialog : Dialog
 {
-    private const float HeadHeight = 190, ProgressTime = 0.5f, NameHeight = 36;
+    private const float HeaderHeight = 190, ProgressInterval = 0.5f, NameHeight = 36;
 
     private static readonly PerStage<string> _targetTag = new(static () => "");
 
     private readonly TextField commondText = new() { Name = "Command", Size = (TallCard.InnerWidth - 146, 72), Placeholder = "Addcoin,500" };
     private readonly Label AbloadProgressText = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
-    private readonly Column ConfigText = Page(), commands = Page();
+    private readonly Column ConfigText = CreatePage(), commands = CreatePage();
     private readonly TallCard card = new("Tools", Theme.Blue);
 
-    /// <summary>The segment that a tester has chosen for the player, until the game ends; empty for none.</summary>
+    /// <summary>The segment that a tester has chosen for the player. Empty if there is none. Not stored.</summary>
     public static string targetTag { get => _targetTag.Value; set => _targetTag.Value = value; }
 
     protected override Node CreateView()
     {
-        (card.Close, commondText.Submitted) = (ClickClose, _ => ClickCommond());
+        card.Close = ClickClose;
+        commondText.Submitted = _ => ClickCommond();
         card.Rows.Add(ConfigText);
         card.Rows.Add(commands);
-        foreach (var (name, listed) in ConsoleCommands.Groups) commands.Add(new ToolGroup(name) { Children = [.. listed.Select(Line)] });
+        foreach (var (name, groupCommands) in ConsoleCommands.Groups)
+            commands.Add(new ToolGroup(name) { Children = [.. groupCommands.Select(CreateCommandButton)] });
         commands.Active = false;
         card.Add(new Column
         {
             Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
             Children = [
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, Small(Theme.Green, "Run", ClickCommond)] },
+                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, CreateSmallButton(Theme.Green, "Run", ClickCommond)] },
                 new Row
                 {
                     FitWidth = true, FitHeight = true, Spacing = 10,
-                    Children = [new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = Turn }, Small(Theme.Purple, "Options", OpenOptions)],
+                    Children = [
+                        new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = ShowPage },
+                        CreateSmallButton(Theme.Purple, "Options", OpenOptions),
+                    ],
                 },
             ],
         });
-        (card.Scroller.Height, card.Scroller.Y) = (card.Scroller.Height - HeadHeight, card.Scroller.Y - HeadHeight / 2);
+        card.Scroller.Height -= HeaderHeight;
+        card.Scroller.Y -= HeaderHeight / 2;
         return card;
     }
 
@@ -52,38 +58,38 @@ public sealed class ConsoleDialog : Dialog
 
     protected override void OnClosed() => TestLevel.ReloadMapIfChanged();
 
-    /// <summary>Does what was typed: a command's name, or that, a comma and what it needs.</summary>
+    /// <summary>Runs the command in the field.</summary>
     public void ClickCommond()
     {
         var line = commondText.Text.Trim();
         if (line == "") return;
-        var done = ConsoleCommands.Run(line, out var fault);
-        if (done is null) Toast.instance?.ShowMessage(fault);
-        else if (done.ClosesConsole) Close();
+        var command = ConsoleCommands.Run(line, out var error);
+        if (command is null) Toast.instance?.ShowMessage(error);
+        else if (command.ClosesConsole) Close();
         else Toast.instance?.ShowMessage("Done");
     }
 
-    /// <summary>Adds what stands in a JSON object to the read-out, objects within it too. Answers false when it is none.</summary>
+    /// <summary>Adds the values of a JSON object to the facts, including those of nested objects. Returns false if the text isn't a JSON object.</summary>
     public bool ShowTable(string text)
     {
         Log.Info(text);
-        if (Read(text) is not { } table) return false;
+        if (ParseObject(text) is not { } table) return false;
         var values = new ToolGroup("Read");
-        Fill(values, table);
+        AddValues(values, table);
         ConfigText.Add(values);
         return true;
     }
 
-    private static void Fill(ToolGroup values, JObject table)
+    private static void AddValues(ToolGroup values, JObject table)
     {
         foreach (var (key, value) in table)
         {
-            if (Read($"{value}") is { } inner) Fill(values, inner);
+            if (ParseObject($"{value}") is { } inner) AddValues(values, inner);
             else values.Add(new ToolFact(key, $"{value}"));
         }
     }
 
-    private static JObject? Read(string text)
+    private static JObject? ParseObject(string text)
     {
         try { return JObject.Parse(text); }
         catch (JsonException) { return null; }
@@ -91,53 +97,58 @@ public sealed class ConsoleDialog : Dialog
 
     private IEnumerator<Wait> ABloadProgress()
     {
-        var shown = "";
+        var shownProgress = "";
         while (true)
         {
-            if (shown != Data.ProcessData.ABLoadProgress) AbloadProgressText.Text = $"Downloads: {shown = Data.ProcessData.ABLoadProgress}";
-            yield return Wait.Seconds(ProgressTime);
+            if (shownProgress != Data.ProcessData.ABLoadProgress)
+            {
+                shownProgress = Data.ProcessData.ABLoadProgress;
+                AbloadProgressText.Text = $"Downloads: {shownProgress}";
+            }
+            yield return Wait.Seconds(ProgressInterval);
         }
     }
 
-    private void Turn(int page)
+    private void ShowPage(int page)
     {
-        (ConfigText.Active, commands.Active) = (page == 0, page == 1);
+        ConfigText.Active = page == 0;
+        commands.Active = page == 1;
         card.Scroller.Offset = Vec2.Zero;
     }
 
     private static void OpenOptions() => DialogController.instance?.Open(new OptionsDialog(), DialogShow.REPLACE_CURRENT);
 
-    /// <summary>A command in the list. A press writes it into the line, ready for what it needs.</summary>
-    private Button Line(ConsoleCommand command)
+    /// <summary>Creates a command's entry in the list. A click inserts the command into the field, so that only its value has to be typed.</summary>
+    private Button CreateCommandButton(ConsoleCommand command)
     {
-        var needs = command.Parameter == "" ? "" : $"<color=#3a7fb5>, {command.Parameter}</color>";
-        var effect = new Label
+        var parameter = command.Parameter == "" ? "" : $"<color=#3a7fb5>, {command.Parameter}</color>";
+        var description = new Label
         {
             Text = command.Description, TextSize = 20, Color = Theme.SoftInk, Align = Align.Left, VerticalAlign = 1, Wrap = true,
             Anchor = TopLeft, Pivot = (0, 1), Y = -NameHeight, Width = ToolGroup.ContentWidth,
         };
         return new()
         {
-            Name = command.Name, Size = (ToolGroup.ContentWidth, NameHeight + effect.TextExtent.Y), Click = () => Write(command),
+            Name = command.Name, Size = (ToolGroup.ContentWidth, NameHeight + description.TextExtent.Y), Click = () => InsertCommand(command),
             Children = [
                 new Label
                 {
-                    Text = command.Name + needs, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1),
+                    Text = command.Name + parameter, TextSize = 28, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 1),
                     Size = (ToolGroup.ContentWidth, NameHeight), MinTextSize = 18,
                 },
-                effect,
+                description,
             ],
         };
     }
 
-    private void Write(ConsoleCommand command)
+    private void InsertCommand(ConsoleCommand command)
     {
         commondText.Text = command.Parameter == "" ? command.Name : command.Name + ",";
         commondText.Focus();
     }
 
-    private static Button Small(Tone tone, string text, Action click) =>
+    private static Button CreateSmallButton(Tone tone, string text, Action click) =>
         new(tone, text, 26) { Name = text, Picture = tone.Small, Size = (136, 68), Click = click };
 
-    private static Column Page() => new() { FitWidth = true, FitHeight = true, Spacing = 18 };
+    private static Column CreatePage() => new() { FitWidth = true, FitHeight = true, Spacing = 18 };
 }

@@ -2,11 +2,11 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>One line of the console's read-out.</summary>
-/// <param name="Title">The key of its text.</param>
+/// <summary>A fact that the testers' console shows.</summary>
+/// <param name="Title">The key of the title's text.</param>
 public sealed record ConsoleFact(string Title, Func<string> GetValue);
 
-/// <summary>What the console tells about the player, the configuration and the computer.</summary>
+/// <summary>The facts about the player, the configuration and the computer that the testers' console shows.</summary>
 public static class ConsoleFacts
 {
     private const int MainVersion = 20, ActivityVersion = 11, BusinessVersion = 21;
@@ -34,7 +34,7 @@ public static class ConsoleFacts
             new("玩家点击购买次数:", static () => $"{Business.PlayerClickItemTimes}"),
             new("初始化内购数量:", static () => $"{Business.ConfigData.IapStore?.GetIapItems().Count ?? 0}"),
             new("已经购买过的内购id:", static () => JsonConvert.SerializeObject(Data.ShopData.PurchasedItems, Formatting.Indented)),
-            new("新购买过的最大内购id:", DearestItem),
+            new("新购买过的最大内购id:", GetMostExpensiveItem),
             new("用户随机分组id:", static () => Data.ShopData.GroupId),
             new("商业化AB:", static () => Join(Data.ShopData.GroupId, (":fbID", Data.FireBaseData.FBUserID), (":用户FB信息:", Data.ProcessData.tempFBInfo))),
             new("视频剩余次数:", static () => $"{AppFacade.Instance.GetAdManager.VideoMaxCount - Data.PlayerData.VideoShowTimes}"),
@@ -43,8 +43,8 @@ public static class ConsoleFacts
         ("Prices",
         [
             new("经济配置：", static () => Join(Business.EconomicGroupAB,
-                ("万圣节活动关卡：", Nights.playedLevel), (" 轮数：", Nights.turn), ("rewardindex:", Nights.rewardBoxIndex),
-                (" 当天总轮数：", Nights.bainfo.levelGropuIndex.Length),
+                ("万圣节活动关卡：", Halloween.playedLevel), (" 轮数：", Halloween.turn), ("rewardindex:", Halloween.rewardBoxIndex),
+                (" 当天总轮数：", Halloween.bainfo.levelGropuIndex.Length),
                 (" 总关卡数：", Data.BigActivitysdata.Config.levelGroup.Sum(static group => group.Length)))),
             new("经济配置随机数：", static () => $"{Business.RandId}"),
             new("商业化版本号:", static () => Join($"{BusinessVersion}",
@@ -86,20 +86,21 @@ public static class ConsoleFacts
         ]),
     ];
 
-    /// <summary>Those that the ranking wasn't told yet.</summary>
-    public static int PointsToUpload => Data.ScoreData.All_PlayerScore - (int.TryParse(Data.RankData.PreviousScore, out var told) ? told : 0);
+    /// <summary>The points that haven't been uploaded to the ranking yet.</summary>
+    public static int PointsToUpload =>
+        Data.ScoreData.All_PlayerScore - (int.TryParse(Data.RankData.PreviousScore, out var uploadedScore) ? uploadedScore : 0);
 
     private static BusinessData Business => Data.BusinessData;
-    private static LocalHalloweenData Nights => Data.BigActivitysdata.localHalloweenData;
+    private static LocalHalloweenData Halloween => Data.BigActivitysdata.localHalloweenData;
     private static bool HasHardLevels => Data.WordData.AttatchWordLib is not null;
 
     private static string Text(string key) => LanguageManager.Get(key);
 
-    /// <summary>A value, and others that belong to it, each on a line of its own.</summary>
+    /// <summary>Returns a value, followed by other values with titles, each on a line of its own.</summary>
     private static string Join(string value, params (string Title, object? Value)[] others) =>
         string.Join('\n', others.Select(static other => $"{Text(other.Title)} {other.Value}").Prepend(value).Where(static line => line != ""));
 
-    private static string DearestItem()
+    private static string GetMostExpensiveItem()
     {
         if (Data.GetMaxPriceIapItem() is { Length: > 0 } bought) return bought;
         return Business.ConfigData.IapStore?.DefaultLimitedOffer is { Length: > 0 } offered ? offered : Text("无");

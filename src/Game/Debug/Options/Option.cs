@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Quillet.Game;
 
-/// <summary>One line of the options page, as a property or a method of <see cref="SROptions"/> describes it.</summary>
+/// <summary>An option of the testers' options page. Created from the attributes of a property or method of <see cref="SROptions"/>.</summary>
 public sealed class Option
 {
     private readonly PropertyInfo? property;
@@ -14,22 +14,24 @@ public sealed class Option
 
     private Option(MemberInfo member)
     {
-        (property, method) = (member as PropertyInfo, member as MethodInfo);
-        (Name, Category) = (member.Name, member.GetCustomAttribute<CategoryAttribute>()!.Category);
+        property = member as PropertyInfo;
+        method = member as MethodInfo;
+        Name = member.Name;
+        Category = member.GetCustomAttribute<CategoryAttribute>()!.Category;
         Title = LanguageManager.Get(member.GetCustomAttribute<DisplayNameAttribute>()?.Name ?? member.Name);
         priority = member.GetCustomAttribute<SortAttribute>()?.SortPriority ?? 0;
         range = member.GetCustomAttribute<NumberRangeAttribute>();
         Step = member.GetCustomAttribute<IncrementAttribute>()?.Increment ?? 1;
     }
 
-    /// <summary>All of them, category by category. Buttons come last.</summary>
+    /// <summary>All options, grouped by category. Methods, which are shown as buttons, follow the properties.</summary>
     public static IEnumerable<IGrouping<string, Option>> All => ((MemberInfo[])[.. typeof(SROptions).GetProperties(), .. typeof(SROptions).GetMethods()])
         .Where(static member => member.IsDefined(typeof(CategoryAttribute)))
         .Select(static member => new Option(member))
         .OrderBy(static option => option.priority)
         .GroupBy(static option => option.Category);
 
-    /// <summary>That of the property or the method.</summary>
+    /// <summary>The name of the property or method.</summary>
     public string Name { get; }
     public string Title { get; }
     public string Category { get; }
@@ -46,7 +48,7 @@ public sealed class Option
 
     public void Set(object value) => property!.SetValue(SROptions.Current, value);
 
-    /// <summary>The nearest that is allowed.</summary>
+    /// <summary>Sets the nearest number that is allowed.</summary>
     public void SetNumber(double number)
     {
         if (range is not null) number = Math.Clamp(number, range.Min, range.Max);

@@ -1,20 +1,20 @@
 namespace Quillet.Game;
 
-/// <summary>The key of the name under which the page shows an option. Without it that is the property's own.</summary>
+/// <summary>The key of the option's title. By default the name of the property or method is used.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Method)]
 public sealed class DisplayNameAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>Options with a lower number stand further up in their category.</summary>
+/// <summary>The position within the category. Options with lower numbers come first.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Method)]
 public sealed class SortAttribute(int priority) : Attribute
 {
     public int SortPriority => priority;
 }
 
-/// <summary>The page sets no number outside of it.</summary>
+/// <summary>The range of numbers that the options page can set.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class NumberRangeAttribute(double min, double max) : Attribute
 {
@@ -22,7 +22,7 @@ public sealed class NumberRangeAttribute(double min, double max) : Attribute
     public double Max => max;
 }
 
-/// <summary>By how much one press changes a number.</summary>
+/// <summary>The amount by which one click changes a number.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class IncrementAttribute(double increment) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The options of <see cref="SROptions"/>, as they are now. Only the console leads here.</summary>
+/// <summary>The testers' options page, which shows the options of <see cref="SROptions"/>. Opened from the console.</summary>
 public sealed class OptionsDialog : Dialog
 {
     private readonly List<OptionLine> lines = [];
@@ -10,9 +10,9 @@ public sealed class OptionsDialog : Dialog
         var card = new TallCard("Options", Theme.Purple) { Close = ClickClose };
         foreach (var category in Option.All)
         {
-            var made = category.Select(option => new OptionLine(option, Refresh)).ToArray();
-            lines.AddRange(made);
-            card.Rows.Add(new ToolGroup(LanguageManager.Get(category.Key)) { Children = [.. made] });
+            var categoryLines = category.Select(option => new OptionLine(option, Refresh)).ToArray();
+            lines.AddRange(categoryLines);
+            card.Rows.Add(new ToolGroup(LanguageManager.Get(category.Key)) { Children = [.. categoryLines] });
         }
         return card;
     }
@@ -29,6 +29,6 @@ public sealed class OptionsDialog : Dialog
 
     private void OnPropertyChanged(object sender, string name) => lines.Find(line => line.Name == name)?.Refresh();
 
-    /// <summary>One option can change what others show.</summary>
+    /// <summary>Updates all lines, since changing one option can affect others.</summary>
     private void Refresh() => lines.ForEach(static line => line.Refresh());
 }

@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Quillet.Game;
 
 /// <summary>
-/// What testers change while the game runs. Each property and each method is a line of the options page, as its attributes say;
-/// nothing else has to know of it. It keeps nothing itself: the page reads and writes the game's own data.
+/// The options that testers can change while the game runs. Each property and method with a category appears on the options page automatically. The
+/// values aren't stored here, but in the game's own data.
 /// </summary>
 public sealed class SROptions
 {
@@ -16,14 +16,14 @@ public sealed class SROptions
 
     public static SROptions Current => current.Value;
 
-    /// <summary>With the name of an option that shows something else now.</summary>
+    /// <summary>Raised with the name of an option whose value has changed.</summary>
     public event Action<object, string>? PropertyChanged;
 
     public void OnPropertyChanged(string name) => PropertyChanged?.Invoke(this, name);
 
     // ---- the player ----
 
-    /// <summary>From the next start on.</summary>
+    /// <summary>Takes effect at the next start.</summary>
     [Category(Player), DisplayName("正式服"), Sort(-1000)]
     public bool ForceRelease { get => PlatformUtil.ForceRelease; set => PlatformUtil.ForceRelease = value; }
 
@@ -33,12 +33,16 @@ public sealed class SROptions
     [Category(Player), DisplayName("安装时间")]
     public string InstallTIme => $"{Data.OrNull()?.PlayerData.InstallAppTime ?? Stage.Clock.Now}";
 
-    /// <summary>Choosing another one has the player seem to belong to it, until <see cref="UseFakeTag"/> is switched off.</summary>
+    /// <summary>The player's segment. Setting it only replaces the real one until <see cref="UseFakeTag"/> is switched off.</summary>
     [Category(Player), DisplayName("用户分层")]
     public UserLayer UserTag
     {
         get => Enum.TryParse<UserLayer>(Data.BusinessData.PlayerTag, out var layer) ? layer : UserLayer.campaign;
-        set => (Data.BusinessData.fakeTag, UseFakeTag) = ($"{value}", true);
+        set
+        {
+            Data.BusinessData.fakeTag = $"{value}";
+            UseFakeTag = true;
+        }
     }
 
     [Category(Player), DisplayName("用户分组")]
@@ -72,7 +76,7 @@ public sealed class SROptions
     [Category(Player), DisplayName("大世界"), NumberRange(1, 99999), Increment(1)]
     public int UnlockedWorld { get => Data.LevelData.UnlockedWorld; set => TestLevel.Unlock(world: value); }
 
-    /// <summary>The game ends, and begins anew with its next start.</summary>
+    /// <summary>Deletes all stored data and ends the game.</summary>
     [Category(Player), DisplayName("清除存档")]
     public void ClearCache()
     {
@@ -104,7 +108,7 @@ public sealed class SROptions
 
     // ---- the worlds of the map ----
 
-    /// <summary>Only <see cref="AddOneMonth"/> changes it; writing it has the page look again.</summary>
+    /// <summary>Changed by <see cref="AddOneMonth"/>. Setting it only updates the page.</summary>
     [Category(Months), DisplayName("当前解锁月份)")]
     public string CurUnlockMonth { get => $"{AppFacade.levelLoopController?.MaxUnlockDate}"; set => OnPropertyChanged(nameof(CurUnlockMonth)); }
 
@@ -147,7 +151,7 @@ public sealed class SROptions
 
     // ---- the rest ----
 
-    /// <summary>Once on, it stays so until the game ends.</summary>
+    /// <summary>Opens the tournament. Can't be switched off again until the game is closed.</summary>
     [Category(Activities), DisplayName("锦标赛开关"), Sort(1)]
     public bool TournamentSwitch
     {

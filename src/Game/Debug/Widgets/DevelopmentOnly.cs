@@ -1,17 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>Switches for whoever works on the game. Placed in a scene, it sets where the player stands when that opens.</summary>
+/// <summary>Switches for developers. If this is part of a scene, it changes the player's coins and newest level when the scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
     private static readonly PerStage<bool> _lettershown = new(), _isTestURL = new(static () => true), _isTestLib = new();
 
-    /// <summary>Cells show their letters from the start.</summary>
+    /// <summary>Whether cells show their letters from the start.</summary>
     public static bool lettershown { get => _lettershown.Value; set => _lettershown.Value = value; }
-    // Nothing reads these two.
+    // These two aren't used.
     public static bool isTestURL { get => _isTestURL.Value; set => _isTestURL.Value = value; }
     public static bool isTestLib { get => _isTestLib.Value; set => _isTestLib.Value = value; }
 
-    /// <summary>Without it none of the others counts.</summary>
+    /// <summary>Whether the other values are applied.</summary>
     public bool TotalSwitch { get; init; }
     public int? ruby { get; init; }
     public int? worldValue { get; init; }
