@@ -10,7 +10,12 @@ public class ToolGroup : Column
 
     public ToolGroup(string name)
     {
-        (Name, Picture, Width, FitHeight, Spacing, Padding) = (name, "ui/panel-blue", TallCard.InnerWidth, true, 10, (24, 18));
+        Name = name;
+        Picture = "ui/panel-blue";
+        Width = TallCard.InnerWidth;
+        FitHeight = true;
+        Spacing = 10;
+        Padding = (24, 18);
         Add(new Label { Text = name, TextSize = Theme.Body, Color = Theme.Blue.Dark, Align = Engine.Align.Left, Size = (ContentWidth, 42) });
     }
 }
@@ -22,7 +27,10 @@ public sealed class ToolFact : Row
 
     public ToolFact(string name, string value)
     {
-        (FitWidth, FitHeight, Spacing, Align) = (true, true, Gap, TopLeft);
+        FitWidth = true;
+        FitHeight = true;
+        Spacing = Gap;
+        Align = TopLeft;
         Add(CreateText(name.TrimEnd(':', ' '), Theme.SoftInk, NameWidth));
         // The carriage return prevents "<" from being read as the start of a tag.
         Add(CreateText(value == "" ? "–" : value.Replace("<", "<\r"), Theme.Ink, ToolGroup.ContentWidth - NameWidth - Gap));

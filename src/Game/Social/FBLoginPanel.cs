@@ -7,7 +7,9 @@ public sealed class FBLoginPanel : Panel
 {
     public FBLoginPanel()
     {
-        (Name, Picture, Size) = ("FBLoginPanel", "ui/panel-blue", (TallCard.InnerWidth, 150));
+        Name = "FBLoginPanel";
+        Picture = "ui/panel-blue";
+        Size = (TallCard.InnerWidth, 150);
         Add(new Panel { Picture = "ui/icon-wave", Size = (84, 84), Anchor = Left, X = 66 });
         Add(new Label
         {

@@ -118,13 +118,20 @@ public sealed partial class AdManager
             BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
             return [new(prop.Kind, 1)];
         }
-        Prize prize = name == REWARD_Bee ? new(PrizeKind.NormalHints, Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 1)
-            : place?.Config is { RewardHint: true } ? new(PrizeKind.NormalHints, 1)
-            : new(PrizeKind.Coins, RewardCoins(place?.Config?.RewardCoin ?? DefaultRewardCoins));
+        var prize = CreatePrize(name, place);
         Prize.Give(location, prize);
         return [prize];
     }
 
+    /// <summary>Creates the reward for places that have no special one: hints or coins, depending on the configuration.</summary>
+    private static Prize CreatePrize(string name, VideoPlace? place)
+    {
+        if (name == REWARD_Bee) return new(PrizeKind.NormalHints, Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 1);
+        if (place?.Config is { RewardHint: true }) return new(PrizeKind.NormalHints, 1);
+        return new(PrizeKind.Coins, RewardCoins(place?.Config?.RewardCoin ?? DefaultRewardCoins));
+    }
+
+    /// <summary>Shows the reward, and calls the callback of the place where the video was offered.</summary>
     private void ShowReward(string name, Prize[] prizes)
     {
         if (Music.instance is { } music && music.IsEnabled()) music.UnPauseMusic();

@@ -101,7 +101,14 @@ public sealed partial class IapItem
     public bool ShowsFirst => IsSet(IsFirstShown);
     /// <summary>Empty if the item has no badge.</summary>
     [JsonIgnore]
-    public string BadgeText => isBestIap == "1" ? "Best value" : isPopularIap == "1" ? "Popular" : "";
+    public string BadgeText
+    {
+        get
+        {
+            if (isBestIap == "1") return "Best value";
+            return isPopularIap == "1" ? "Popular" : "";
+        }
+    }
 
     public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
     /// <summary>Whether buying the item removes ads permanently.</summary>

@@ -14,13 +14,16 @@ public class PackPlate : Panel
     /// <param name="isLoud">Whether the pack is highlighted, as the shop's first offer.</param>
     public PackPlate(int coins, string name, IReadOnlyList<(Picture Icon, string Text)> contents, bool isLoud = true)
     {
-        (Picture, Size) = (isLoud ? "shop/sale" : "ui/row", (TallCard.InnerWidth, 300));
+        Picture = isLoud ? "shop/sale" : "ui/row";
+        Size = (TallCard.InnerWidth, 300);
         if (!isLoud) Color = "#efe6ff";
         CoinPicture = Add(new Panel { Picture = CoinPile.GetPicture(coins * PileFactor), Size = (218, 156), Anchor = TopLeft, Position = (LeftColumnX, -122) });
         if (isLoud)
             foreach (var (place, width) in sparks) CoinPicture.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         var count = Add(CreateText($"{coins:N0}", 56));
-        (count.Position, count.Size, count.MinTextSize) = ((LeftColumnX, -244), (210, 70), 30);
+        count.Position = (LeftColumnX, -244);
+        count.Size = (210, 70);
+        count.MinTextSize = 30;
         Add(CreateText(name, 38)).Position = (394, -42);
 
         var (size, gap) = contents.Count > 3 ? (74f, 8f) : (96f, 12f);

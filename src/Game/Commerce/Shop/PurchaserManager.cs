@@ -76,7 +76,8 @@ public sealed class PurchaserManager : Component
         if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("the shop's configuration hasn't been loaded");
         if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("the main configuration hasn't been loaded");
         if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("no period is configured");
-        var (start, end) = (CUtils.ConvertTime(from, DateTime.MaxValue), CUtils.ConvertTime(to, DateTime.MinValue));
+        var start = CUtils.ConvertTime(from, DateTime.MaxValue);
+        var end = CUtils.ConvertTime(to, DateTime.MinValue);
         if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("the configured period can't be read");
         var now = Stage.Clock.Now;
         if (now <= start || now >= end) return Refuse("this isn't the configured period");

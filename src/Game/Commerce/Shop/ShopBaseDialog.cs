@@ -96,12 +96,14 @@ public abstract class ShopBaseDialog : Dialog
     private static void ReportData(IapItem item, RepGiftData gift)
     {
         if (gift.Type != RepGiftData.GiftPack) return;
-        var (type, id, left) = ($"{gift.Type}", $"{gift.GiftId}", $"{gift.Time}");
-        if (item.payType == PayType.promotionsale) ReportDataManager.PromotionShopItemButtonClick(gift.Belong, gift.StoreId, item.productId, id, left);
+        var type = $"{gift.Type}";
+        var id = $"{gift.GiftId}";
+        var secondsLeft = $"{gift.Time}";
+        if (item.payType == PayType.promotionsale) ReportDataManager.PromotionShopItemButtonClick(gift.Belong, gift.StoreId, item.productId, id, secondsLeft);
         else
         {
-            ReportDataManager.ShopItemButtonClick(gift.Belong, type, item.productId, gift.StoreId, id, left);
-            ReportDataManager.ShopSaleItemButtonClick(gift.Belong, gift.StoreId, item.productId, type, id, left);
+            ReportDataManager.ShopItemButtonClick(gift.Belong, type, item.productId, gift.StoreId, id, secondsLeft);
+            ReportDataManager.ShopSaleItemButtonClick(gift.Belong, gift.StoreId, item.productId, type, id, secondsLeft);
         }
     }
 

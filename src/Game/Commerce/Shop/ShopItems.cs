@@ -37,7 +37,9 @@ public sealed class ShopNormalItem : Panel
 {
     public ShopNormalItem(IapItem item, Action<Node> buy)
     {
-        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.InnerWidth, 102));
+        Picture = "ui/row";
+        Color = "#fff0d2";
+        Size = (TallCard.InnerWidth, 102);
         var coins = Add(new Panel { Picture = CoinPile.GetPicture(item.Coins), Size = (143, 102), Anchor = Anchor.Left, Position = (78, 0) });
         Add(new Label
         {
@@ -63,7 +65,9 @@ public sealed class ShopRowItem : Panel
 {
     public ShopRowItem(string name, string description, string price, Picture icon, Color color, Action<Node> buy, string badgeText = "")
     {
-        (Picture, Color, Size) = ("ui/row", color, (TallCard.InnerWidth, 98));
+        Picture = "ui/row";
+        Color = color;
+        Size = (TallCard.InnerWidth, 98);
         var sign = Add(new Panel { Picture = icon, Size = (78, 78), Anchor = Anchor.Left, Position = (78, 2) });
         Add(new Label { Text = name, TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Anchor.Left, Position = (162, 19) });
         Add(new Label { Text = description, TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Anchor.Left, Position = (162, -18) });

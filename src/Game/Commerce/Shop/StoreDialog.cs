@@ -27,7 +27,8 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override Node CreateView()
     {
         card = new TallCard("Shop", Theme.Purple) { Close = ClickClose, Margins = TallCard.ShopMargins };
-        (card.Rows.Spacing, card.Rows.Padding) = (10, (0, 24, 0, 0));
+        card.Rows.Spacing = 10;
+        card.Rows.Padding = (0, 24, 0, 0);
         return card;
     }
 

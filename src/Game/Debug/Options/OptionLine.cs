@@ -15,7 +15,9 @@ public sealed class OptionLine : Row
     {
         this.option = option;
         this.onChanged = onChanged;
-        (Name, FitWidth, FitHeight) = (option.Name, true, true);
+        Name = option.Name;
+        FitWidth = true;
+        FitHeight = true;
         if (option.IsAction)
         {
             Add(new Button(Theme.Blue, option.Title, 26)

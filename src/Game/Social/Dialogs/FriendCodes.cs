@@ -23,7 +23,10 @@ public sealed class FriendCodes : Column
 
     public FriendCodes()
     {
-        (Name, FitWidth, FitHeight, Spacing) = ("Codes", true, true, 24);
+        Name = "Codes";
+        FitWidth = true;
+        FitHeight = true;
+        Spacing = 24;
         copy = new()
         {
             Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(ownCode.Text),

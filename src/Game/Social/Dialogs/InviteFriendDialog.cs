@@ -33,7 +33,8 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override Node CreateView()
     {
-        (list.List.PerLine, list.List.RowSize) = (PeoplePerRow, 82);
+        list.List.PerLine = PeoplePerRow;
+        list.List.RowSize = 82;
         list.List.CreateRow = () =>
         {
             var row = new FriendItem();

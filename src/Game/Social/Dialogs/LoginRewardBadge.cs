@@ -7,7 +7,13 @@ public sealed class LoginRewardBadge : Row
 
     public LoginRewardBadge()
     {
-        (Name, Picture, Color, FitWidth, FitHeight, Padding, Spacing) = ("Reward", "ui/pill", Theme.Coral, true, true, (12, 4, 16, 4), 4);
+        Name = "Reward";
+        Picture = "ui/pill";
+        Color = Theme.Coral;
+        FitWidth = true;
+        FitHeight = true;
+        Padding = (12, 4, 16, 4);
+        Spacing = 4;
         Add(new Panel { Picture = "ui/icon-coin", Size = (32, 32) });
         Add(coins);
     }

@@ -10,7 +10,10 @@ public sealed class FriendFaces : Row
 
     public FriendFaces(IReadOnlyList<FBFriendItem> friends)
     {
-        (Name, FitWidth, FitHeight, Spacing) = ("Friends", true, true, -14);
+        Name = "Friends";
+        FitWidth = true;
+        FitHeight = true;
+        Spacing = -14;
         foreach (var friend in friends.Take(MaxFaces)) Add(new Photo(friend, FaceSize));
         if (friends.Count > MaxFaces)
             Add(new Label

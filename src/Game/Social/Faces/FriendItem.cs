@@ -20,7 +20,10 @@ public sealed class FriendItem : Toggle
 
     public FriendItem()
     {
-        (Name, Picture, OffPicture, Knob) = ("Friend", "ui/panel-cream", "ui/panel-blue", null);
+        Name = "Friend";
+        Picture = "ui/panel-cream";
+        OffPicture = "ui/panel-blue";
+        Knob = null;
         foreach (var part in (Node[])[photo, nameText, currentLevelText, check]) Add(part);
     }
 
@@ -29,7 +32,8 @@ public sealed class FriendItem : Toggle
     public void Build(FBFriendItem friend, bool selected)
     {
         id = friend.id;
-        (nameText.Text, currentLevelText.Text) = (friend.name, $"Level {FaceBookManager.GetLevelNumber(friend):N0}");
+        nameText.Text = friend.name;
+        currentLevelText.Text = $"Level {FaceBookManager.GetLevelNumber(friend):N0}";
         photo.Show(friend);
         SetSelected(selected);
     }

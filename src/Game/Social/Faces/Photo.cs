@@ -19,7 +19,9 @@ public class Photo : Panel
     public Photo(float size, string ring = "white")
     {
         this.size = size;
-        (Name, Picture, Size) = ("Photo", $"ui/disc-{ring}", Vec2.One * size * RingPictureScale);
+        Name = "Photo";
+        Picture = $"ui/disc-{ring}";
+        Size = Vec2.One * size * RingPictureScale;
         face = Add(new Panel { Size = Vec2.One * size * FaceScale });
         url = "";
     }

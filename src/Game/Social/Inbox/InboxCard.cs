@@ -12,7 +12,9 @@ public abstract class InboxCard : Panel
 
     protected InboxCard(string title, float height)
     {
-        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.InnerWidth, height));
+        Picture = "ui/row";
+        Color = "#fff0d2";
+        Size = (TallCard.InnerWidth, height);
         Button = Add(new Button
         {
             Name = "Collect", Picture = Theme.Green.Small, Size = (152, 76), Anchor = Right, X = -84,
@@ -66,7 +68,8 @@ public sealed class InboxRankPanelItem : InboxCard
 
     public InboxRankPanelItem(Prize prize, Action collect) : base("Ranking reward", CardHeight)
     {
-        (Name, Color) = (nameof(InboxRankPanelItem), "#ffd768");
+        Name = nameof(InboxRankPanelItem);
+        Color = "#ffd768";
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
         // A light background, since some icons are as golden as the row.
         Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePlace });

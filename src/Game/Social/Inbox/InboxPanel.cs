@@ -188,7 +188,9 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
         public ProfileButton()
         {
-            (Name, Picture, Size) = ("OwnFace", "ui/panel-blue", (TallCard.InnerWidth, 112));
+            Name = "OwnFace";
+            Picture = "ui/panel-blue";
+            Size = (TallCard.InnerWidth, 112);
             Click = static () => DialogController.instance?.ShowDialog(DialogType.Friends);
             Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
             Add(new Label

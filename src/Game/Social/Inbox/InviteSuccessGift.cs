@@ -14,7 +14,9 @@ public sealed class InviteSuccessGift : Panel
     public InviteSuccessGift(Action<Node, int> flyCoins)
     {
         this.flyCoins = flyCoins;
-        (Name, Picture, Size) = ("Ladder", "ui/panel-blue", (TallCard.InnerWidth, 196));
+        Name = "Ladder";
+        Picture = "ui/panel-blue";
+        Size = (TallCard.InnerWidth, 196);
         Show();
     }
 

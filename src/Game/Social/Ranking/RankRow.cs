@@ -25,7 +25,8 @@ public abstract class RankRow : Node
     /// <param name="width">The width of the content. The row itself can be wider.</param>
     protected RankRow(float width)
     {
-        (Name, Size) = ("Row", (width, RowHeight));
+        Name = "Row";
+        Size = (width, RowHeight);
         medal.Add(metal);
         Content.Width = width;
         Add(background);
@@ -42,15 +43,19 @@ public abstract class RankRow : Node
     /// <param name="rank">Counted from 1.</param>
     protected void Show(int rank, string playerName, int points, string picture, bool isComputer, bool isSelf)
     {
+        var rowColor = isSelf ? "#ffd768" : "#fff0d2";
         background.Picture = IsPinned ? Theme.Gold.Button : "ui/row";
-        background.Color = IsPinned ? Color.White : isSelf ? "#ffd768" : "#fff0d2";
+        background.Color = IsPinned ? Color.White : rowColor;
         medal.Active = rank <= Medals.Length;
         if (medal.Active) metal.Picture = $"ui/disc-{Medals[rank - 1].Metal}";
         place.SetNumber(rank, "N0");
-        place.Color = medal.Active ? Medals[rank - 1].Ink : isSelf ? Gold : Theme.Ink;
+        var textColor = isSelf ? Gold : Theme.Ink;
+        place.Color = medal.Active ? Medals[rank - 1].Ink : textColor;
         photo.Picture = $"ui/disc-{(medal.Active ? Medals[rank - 1].Metal : "white")}";
-        (photo.url, photo.IsComputer) = (picture, isComputer);
-        (name.Text, name.Color) = (isSelf ? "You" : playerName, isSelf ? Gold : Theme.Ink);
+        photo.url = picture;
+        photo.IsComputer = isComputer;
+        name.Text = isSelf ? "You" : playerName;
+        name.Color = textColor;
         score.SetNumber(points, "N0");
         score.Color = isSelf ? Gold : Brown;
     }

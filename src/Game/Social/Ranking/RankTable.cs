@@ -17,7 +17,8 @@ public sealed class RankTable : Node, IWheelTarget
     public RankTable(Func<bool, RankRow> make, Action<int, RankRow> bind)
     {
         this.bind = bind;
-        (Name, Anchor) = ("Table", Fill);
+        Name = "Table";
+        Anchor = Fill;
         List = Add(new Rows(this)
         {
             Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, BottomPadding),

@@ -29,7 +29,10 @@ public sealed class winFriendComp : Panel
 
     public winFriendComp()
     {
-        (Name, Picture, Size, Active) = ("WinFriends", "ui/panel-blue", (Card.InnerWidth, 138), false);
+        Name = "WinFriends";
+        Picture = "ui/panel-blue";
+        Size = (Card.InnerWidth, 138);
+        Active = false;
         Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, otherCards, passedCards] });
         Add(selfWinPar);
         Add(selfInfo);
@@ -129,7 +132,8 @@ public sealed class winInfoScripts : Panel
     public void SetInfo(int score, string? url, bool isComputer, int no)
     {
         _score.SetNumber(score, "N0");
-        (_photo.url, _photo.IsComputer) = (url, isComputer);
+        _photo.url = url;
+        _photo.IsComputer = isComputer;
         SetNo(no);
     }
 

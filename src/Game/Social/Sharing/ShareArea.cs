@@ -9,7 +9,9 @@ public sealed class ShareArea : Node
 
     public ShareArea(params Node[] content)
     {
-        (Name, Size, Clip) = ("ShareArea", (Card.InnerWidth + 40, (Card.InnerWidth + 40f) * PictureHeight / PictureWidth), true);
+        Name = "ShareArea";
+        Size = (Card.InnerWidth + 40, (Card.InnerWidth + 40f) * PictureHeight / PictureWidth);
+        Clip = true;
         var level = Data.LevelData;
         var place = Data.MapData?.GetReferenceResWorldLocation(level.UnlockedWorld, level.UnlockedSubWorld) ?? default;
         Add(Landscape.CreatePanel(place.PictureName));

@@ -31,7 +31,9 @@ public sealed class ShareScore : Row
 {
     public ShareScore()
     {
-        (FitWidth, FitHeight, Spacing) = (true, true, 8);
+        FitWidth = true;
+        FitHeight = true;
+        Spacing = 8;
         Add(new Panel { Picture = "ui/icon-glowing-star", Size = (44, 44) });
         Add(new Caption($"{Data.ScoreData.All_PlayerScore:N0}", Theme.Heading, Theme.Blue));
     }
