@@ -11,9 +11,9 @@ public sealed class IronSourceEntity
 /// </summary>
 public sealed class IronSourceData
 {
-    // Segments of players who have paid, by the range of dollars spent, and the conditions for a change between the other segments. One of the conditions
-    // is enough.
+    // Segments of players who have paid, by the range of dollars spent
     public string BusinessTags = "pay_low:0,15;pay_mid:15,40;pay_high:40,99999;";
+    // Conditions for a change between the other segments, of which one is enough
     public string CampaignToFreeCondition = "level:70;installDays:3;openShopTimes:20;";
     public string HighiapToCampaign = "level:150;installDays:7;openShopTimes:40;";
     public string SuperhighiapToCampaign = "level:610;installDays:30;openShopTimes:150;";

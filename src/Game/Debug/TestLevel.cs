@@ -20,7 +20,7 @@ public static class TestLevel
             puzzle.OpenLevel(level);
             return;
         }
-        if (int.TryParse(level, CultureInfo.InvariantCulture, out var place)) SetLevel(Math.Min(place, Level.ClassicTotalLevelCount));
+        if (int.TryParse(level, CultureInfo.InvariantCulture, out var number)) SetLevel(Math.Min(number, Level.ClassicTotalLevelCount));
         else if (!OpenFile(level)) return;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }

@@ -107,8 +107,8 @@ public static class FBGraph
 
     /// <summary>Invites people, in several requests if necessary.</summary>
     /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
-    /// <param name="answered">Called when the first request has succeeded or failed.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips, Action? answered = null)
+    /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips, Action? onResponse = null)
     {
         requests.Value.InviteList = [.. friendsId.Skip(MaxInvitations)];
         Manager.Platform.Invite([.. friendsId.Take(MaxInvitations)], result =>
@@ -116,14 +116,14 @@ public static class FBGraph
             if (result is null)
             {
                 Toast.instance?.ShowMessage("No answer. Try again later.");
-                answered?.Invoke();
+                onResponse?.Invoke();
                 return;
             }
             var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
             else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
-            answered?.Invoke();
+            onResponse?.Invoke();
             if (requests.Value.InviteList.Count > 0) InvitaFriendWithIDs(requests.Value.InviteList, false);
             else GetInvitableFriends();
         });

@@ -10,7 +10,7 @@ public static class FBLogin
     /// <summary>Whether scores can be published, which only requires that the player is signed in.</summary>
     public static bool HavePublishActions => Platform.IsLoggedIn;
 
-    public static void PromptForLogin(SignInRequest who, Action<bool>? callback) => Platform.LogIn(who, () =>
+    public static void PromptForLogin(SignInRequest request, Action<bool>? callback) => Platform.LogIn(request, () =>
     {
         KeelLog.Log.Info(Platform.IsLoggedIn ? "Logged in" : "Not Logged In");
         callback?.Invoke(Platform.IsLoggedIn);

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class FaceBookManager : Component
 {
-    /// <summary>The position of the gift for signing in among the tasks that wait until the map is open.</summary>
+    /// <summary>The gift for signing in is given after the saved game has been synchronised, which is task 0 of the same queue.</summary>
     private const int GiftTaskOrder = 1;
     /// <summary>The minimum time between two refreshes, in seconds.</summary>
     private const double RefreshInterval = 15;
@@ -44,19 +44,19 @@ public sealed class FaceBookManager : Component
         });
     }
 
-    /// <param name="who">The player's name and picture. By default those that were used before.</param>
-    public void OnLoginClick(SignInRequest? who = null)
+    /// <param name="request">The player's name and picture. By default those that were used before.</param>
+    public void OnLoginClick(SignInRequest? request = null)
     {
         ClearData();
         waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait("Signing in ...");
-        FBLogin.PromptForLogin(who ?? Data.FireBaseData.Appearance, OnLoginComplete);
+        FBLogin.PromptForLogin(request ?? Data.FireBaseData.Appearance, OnLoginComplete);
         ReportDataManager.FacebookLogin();
     }
 
     /// <summary>Signs in with the passphrase of a player's game on another computer, to continue that game here.</summary>
-    /// <param name="answered">Called with whether the passphrase exists, or null if the service didn't respond.</param>
-    public void LogInWithPassphrase(string words, Action<bool?> answered) => Platform.LogInWithPassphrase(words, profile =>
+    /// <param name="onResponse">Called with whether the passphrase exists, or null if the service didn't respond.</param>
+    public void LogInWithPassphrase(string words, Action<bool?> onResponse) => Platform.LogInWithPassphrase(words, profile =>
     {
         if (profile is { Id.Length: > 0 })
         {
@@ -66,7 +66,7 @@ public sealed class FaceBookManager : Component
             PassWordsDialog.StoredPassphrase = words;
             OnLoginComplete(true);
         }
-        answered(profile is null ? null : profile.Id != "");
+        onResponse(profile is null ? null : profile.Id != "");
     });
 
     /// <summary>Requests friends and gifts again, unless that was done a moment ago.</summary>

@@ -18,20 +18,20 @@ public sealed class ServiceSocialPlatform : ISocialPlatform
         private set => UPlayerPrefs.SetBool(LoggedInKey, value);
     }
 
-    public void Init(Action ready) => Stage.Post(() =>
+    public void Init(Action onReady) => Stage.Post(() =>
     {
         IsInitialized = true;
-        ready();
+        onReady();
     });
 
-    public void LogIn(SignInRequest who, Action done) => SignIn(who, profile =>
+    public void LogIn(SignInRequest request, Action onCompleted) => SignIn(request, profile =>
     {
         IsLoggedIn = profile is { Id.Length: > 0 };
-        if (IsLoggedIn) lastSignIn = who;
-        done();
+        if (IsLoggedIn) lastSignIn = request;
+        onCompleted();
     });
 
-    public void LogInWithPassphrase(string words, Action<Profile?> answered) =>
+    public void LogInWithPassphrase(string words, Action<Profile?> onResponse) =>
         ServiceClient.Send<JoinResponse>(ComputerPaths.Join, new Passphrase(words), response =>
         {
             if (response?.Me is { Id.Length: > 0 } profile)
@@ -39,25 +39,26 @@ public sealed class ServiceSocialPlatform : ISocialPlatform
                 IsLoggedIn = true;
                 lastSignIn = new(profile.Name, profile.Picture);
             }
-            answered(response is null ? null : response.Me ?? new("", "", "", ""));
+            onResponse(response is null ? null : response.Me ?? new("", "", "", ""));
         });
 
     public void LogOut() => IsLoggedIn = false;
 
     /// <summary>Requests the player's profile. If the service doesn't know the player, for example because its data was lost, signs in again.</summary>
-    public void GetPlayerInfo(Action<Profile?> answered) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, profile =>
+    public void GetPlayerInfo(Action<Profile?> onResponse) => ServiceClient.Send<Profile>(FriendPaths.Me, new { }, profile =>
     {
-        if (profile is null && IsLoggedIn) SignIn(lastSignIn ?? Data.FireBaseData.Appearance, answered);
-        else answered(profile);
+        if (profile is null && IsLoggedIn) SignIn(lastSignIn ?? Data.FireBaseData.Appearance, onResponse);
+        else onResponse(profile);
     });
 
-    public void GetFriends(Action<FriendListResponse?> answered) => ServiceClient.Send(FriendPaths.List, new { }, answered);
-    public void GetInvitableFriends(Action<FriendListResponse?> answered) => ServiceClient.Send(FriendPaths.Invitable, new { }, answered);
-    public void Invite(IReadOnlyList<string> ids, Action<InviteResponse?> answered) => ServiceClient.Send(FriendPaths.Invite, new InviteRequest(ids), answered);
+    public void GetFriends(Action<FriendListResponse?> onResponse) => ServiceClient.Send(FriendPaths.List, new { }, onResponse);
+    public void GetInvitableFriends(Action<FriendListResponse?> onResponse) => ServiceClient.Send(FriendPaths.Invitable, new { }, onResponse);
+    public void Invite(IReadOnlyList<string> ids, Action<InviteResponse?> onResponse) =>
+        ServiceClient.Send(FriendPaths.Invite, new InviteRequest(ids), onResponse);
 
     public void LogAppEvent(string name, string parameter, string text, float? value = null) =>
         GameAnalytics.LogAppEvent(name, parameter == "" ? null : new Dictionary<string, string> { [parameter] = text, ["value"] = $"{value}" });
 
-    private static void SignIn(SignInRequest who, Action<Profile?> answered) =>
-        ServiceClient.Send(FriendPaths.SignIn, who with { Level = Data.LevelData.CurrentAbsUnlockLevel }, answered);
+    private static void SignIn(SignInRequest request, Action<Profile?> onResponse) =>
+        ServiceClient.Send(FriendPaths.SignIn, request with { Level = Data.LevelData.CurrentAbsUnlockLevel }, onResponse);
 }

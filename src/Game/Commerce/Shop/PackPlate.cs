@@ -11,14 +11,14 @@ public class PackPlate : Panel
     private const int PileFactor = 4;
     private static readonly (Vec2 Place, float Width)[] sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
-    /// <param name="isLoud">Whether the pack is highlighted, as the shop's first offer.</param>
-    public PackPlate(int coins, string name, IReadOnlyList<(Picture Icon, string Text)> contents, bool isLoud = true)
+    /// <param name="isHighlighted">Whether the pack is highlighted, as the shop's first offer.</param>
+    public PackPlate(int coins, string name, IReadOnlyList<(Picture Icon, string Text)> contents, bool isHighlighted = true)
     {
-        Picture = isLoud ? "shop/sale" : "ui/row";
+        Picture = isHighlighted ? "shop/sale" : "ui/row";
         Size = (TallCard.InnerWidth, 300);
-        if (!isLoud) Color = "#efe6ff";
+        if (!isHighlighted) Color = "#efe6ff";
         CoinPicture = Add(new Panel { Picture = CoinPile.GetPicture(coins * PileFactor), Size = (218, 156), Anchor = TopLeft, Position = (LeftColumnX, -122) });
-        if (isLoud)
+        if (isHighlighted)
             foreach (var (place, width) in sparks) CoinPicture.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         var count = Add(CreateText($"{coins:N0}", 56));
         count.Position = (LeftColumnX, -244);
@@ -33,16 +33,16 @@ public class PackPlate : Panel
             Children = [.. contents.Select(content => CreateField(content.Icon, content.Text, size))],
         });
 
-        Label CreateText(string text, float textSize) => isLoud
+        Label CreateText(string text, float textSize) => isHighlighted
             ? new Caption(text, textSize, Theme.Purple) { Anchor = TopLeft }
             : new Label { Text = text, TextSize = textSize, Color = Theme.Purple.Dark, Anchor = TopLeft };
 
         Panel CreateField(Picture icon, string text, float width) => new()
         {
-            Picture = "ui/box-28", Color = isLoud ? "#35157d61" : "#ffffffa0", Size = (width, 114),
+            Picture = "ui/box-28", Color = isHighlighted ? "#35157d61" : "#ffffffa0", Size = (width, 114),
             Children = [
                 new Panel { Picture = icon, Size = (width * 0.68f, width * 0.68f), Y = 16 },
-                new Label { Text = text, TextSize = 28, Color = isLoud ? Color.White : Theme.Ink, Size = (width - 8, 34), MinTextSize = 14, Y = -36 },
+                new Label { Text = text, TextSize = 28, Color = isHighlighted ? Color.White : Theme.Ink, Size = (width - 8, 34), MinTextSize = 14, Y = -36 },
             ],
         };
     }

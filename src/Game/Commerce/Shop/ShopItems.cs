@@ -6,12 +6,12 @@ namespace Quillet.Game;
 public sealed class ShopSaleItem : PackPlate
 {
     /// <param name="buy">Called with the node that the coins should fly from.</param>
-    public ShopSaleItem(IapItem item, Action<Node> buy, bool isLoud = true) : base(item.Coins, GetTitle(item), GetContents(item), isLoud)
+    public ShopSaleItem(IapItem item, Action<Node> buy, bool isHighlighted = true) : base(item.Coins, GetTitle(item), GetContents(item), isHighlighted)
     {
         if (item.Offer is { } offer) Add(new CountdownDisplay(() => offer.Time) { Anchor = TopLeft, Position = (LeftColumnX, -36), Scale = (0.8f, 0.8f) });
         Add(new OriginalPriceLabel
         {
-            TextSize = 32, Price = item.GetOriginPrice(), Color = isLoud ? "#efe6ff" : Theme.SoftInk, Anchor = TopLeft, Position = (288, -241),
+            TextSize = 32, Price = item.GetOriginPrice(), Color = isHighlighted ? "#efe6ff" : Theme.SoftInk, Anchor = TopLeft, Position = (288, -241),
         });
         Add(new Button(Theme.Green, item.productPrice, 44)
         {

@@ -41,10 +41,10 @@ public sealed class FriendGifts
     }
 
     /// <summary>Collects gifts and credits their coins.</summary>
-    /// <param name="answered">
+    /// <param name="onResponse">
     /// Called with the number of coins, or null if the service didn't respond. This can happen after the caller was destroyed.
     /// </param>
-    public void Collect(IReadOnlyList<Gift> gifts, Action<int?> answered)
+    public void Collect(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
         var ids = gifts.Select(static gift => gift.id!).Where(requestedIds.Add).ToArray();
         if (ids.Length == 0) return;
@@ -52,7 +52,7 @@ public sealed class FriendGifts
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {
             requestedIds.ExceptWith(ids);
-            answered(taken is null ? null : Credit(ids, ids.Intersect(taken).Count()));
+            onResponse(taken is null ? null : Credit(ids, ids.Intersect(taken).Count()));
         });
     }
 

@@ -6,9 +6,9 @@ namespace Quillet.Game;
 public static class OneTimeRewards
 {
     /// <param name="kind">One of the constants of <see cref="ClaimRewardRequest"/>.</param>
-    /// <param name="answered">Called with whether the reward belongs to this computer, or null if the service didn't respond.</param>
-    public static void Claim(string kind, string name, Action<bool?> answered) =>
-        ServiceClient.Send<ClaimRewardResponse>(ClaimRewardRequest.Path, new ClaimRewardRequest(kind, name), response => answered(response?.IsYours));
+    /// <param name="onResponse">Called with whether the reward belongs to this computer, or null if the service didn't respond.</param>
+    public static void Claim(string kind, string name, Action<bool?> onResponse) =>
+        ServiceClient.Send<ClaimRewardResponse>(ClaimRewardRequest.Path, new ClaimRewardRequest(kind, name), response => onResponse(response?.IsYours));
 
     /// <summary>Tells the player why there is no reward.</summary>
     /// <param name="isMine">The value that <see cref="Claim"/> has returned.</param>

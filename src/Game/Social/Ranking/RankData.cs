@@ -63,16 +63,16 @@ public sealed partial class RankData
     }
 
     /// <summary>Requests the rankings of this week and the last one. Calls back with null if there was no valid response.</summary>
-    public void RequestRanking(Action<ScoreRankDataList?> answered)
+    public void RequestRanking(Action<ScoreRankDataList?> onResponse)
     {
         var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={IdfaID}";
         ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = TimeoutSeconds },
-            response => OnResponse(Validate(response.data)), _ => answered(null));
+            response => Complete(Validate(response.data)), _ => onResponse(null));
 
-        void OnResponse(ScoreRankDataList? list)
+        void Complete(ScoreRankDataList? list)
         {
             if (list is not null) NeedGetRewards(list);
-            answered(list);
+            onResponse(list);
         }
     }
 

@@ -7,10 +7,10 @@ public sealed class RankGloInfoCard : RankRow
 {
     private readonly Button? LoginFB, Share;
 
-    /// <param name="offers">Whether the player's own row has this button.</param>
-    public RankGloInfoCard(float width = TallCard.InnerWidth, bool offers = true) : base(width)
+    /// <param name="hasActionButton">Whether the player's own row has this button.</param>
+    public RankGloInfoCard(float width = TallCard.InnerWidth, bool hasActionButton = true) : base(width)
     {
-        if (!offers) return;
+        if (!hasActionButton) return;
         LoginFB = Content.Add(CreateActionButton("Sign in", Theme.Blue));
         LoginFB.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
         Share = Content.Add(CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green));

@@ -3,8 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the player's place among friends after a win. Friends with fewer points than the player has now move past the player's picture, while the
-/// place counts down. The player can go on without waiting for this animation.
+/// Shows the player's place among friends after a win. Friends whom the player has overtaken move past the player's picture, while the place counts
+/// down. The player can go on without waiting for this animation.
 /// </summary>
 public sealed class winFriendComp : Panel
 {
