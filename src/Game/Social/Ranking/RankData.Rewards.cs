@@ -39,7 +39,7 @@ public sealed partial class RankData
         // Compared without the year, which may have changed since the week began.
         var weekId = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(weekId)) return;
-        // Only players who have signed in since the week began get the reward. The others are checked again on the next visit to the map.
+        // Only given after a visit to the map in the new week, which CheckForReward records.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
             lastCheckDate = default;
@@ -72,7 +72,7 @@ public sealed partial class RankData
         var reward = GetReward(rank);
         if (!CanReward(reward))
         {
-            KeelLog.Log.Error($"The reward for place {rank} can't be read: {reward}");
+            KeelLog.Log.Info($"The reward for place {rank} can't be read: {reward}");
             ReportDataManager.GiveGift(4);
             ReportDataManager.GiveGift_error($"4{reward}");
             return;
