@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Quillet.Desktop;
 
-/// <summary>What can be asked for on the command line.</summary>
+/// <summary>The options of the command line.</summary>
 internal sealed class Options
 {
-    private const string NextLine = "\n                  ";
+    /// <summary>A line break, and the indentation of the descriptions in the help.</summary>
+    private const string LineBreak = "\n                  ";
 
     public static string Help => $"""
         Quillet, a word game.
@@ -21,8 +22,8 @@ internal sealed class Options
                           {List(Robots.Robot.Names.Order(StringComparer.Ordinal))};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example, or 'all' of them.
-                          {string.Join(NextLine, Examples.Groups.Select(static group => $"{group.Name}:{NextLine}  {List(group.Examples.Keys, "  ")}"))}
-          --help          this list{(IsDeveloperBuild ? ForThem : "")}
+                          {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {List(group.Examples.Keys, "  ")}"))}
+          --help          this list{(IsDeveloperBuild ? DeveloperHelp : "")}
         """;
 
     public string DataFolder { get; private set; } = Path.Combine(
@@ -35,16 +36,16 @@ internal sealed class Options
     public string? ServiceUrl { get; private set; }
     public string? RobotName { get; private set; }
     public string? ExampleName { get; private set; }
-    /// <summary>A number or a file.</summary>
+    /// <summary>The level to open: its number, a file, or the name of another puzzle's level, such as "b2-4".</summary>
     public string? Level { get; private set; }
-    /// <summary>How many there are to be of which prop.</summary>
+    /// <summary>How many props of the puzzle games the player gets, by the id of the prop.</summary>
     public IReadOnlyDictionary<int, int>? Props { get; private set; }
-    /// <summary>Through which a new player seems to have come.</summary>
+    /// <summary>The advertising campaign that seems to have brought a new player.</summary>
     public string? Campaign { get; private set; }
     public bool WantsHelp { get; private set; }
 
-    /// <summary>Reads the arguments; says what is wrong with them in one line.</summary>
-    public static bool TryRead(string[] args, out Options options, out string fault)
+    /// <summary>Reads the arguments. If one of them is wrong, <paramref name="error"/> says why in one line.</summary>
+    public static bool TryRead(string[] args, out Options options, out string error)
     {
         options = new Options();
         for (var i = 0; i < args.Length; i++)
@@ -55,32 +56,32 @@ internal sealed class Options
                 options.WantsHelp = true;
                 continue;
             }
-            if (!Takes(name))
+            if (!IsKnown(name))
             {
-                fault = IsForDevelopers(name)
+                error = IsForDevelopers(name)
                     ? $"{name} is for developers, and only their build knows it: ./play --debug {name} ..."
                     : $"There is no option '{name}'. --help lists them.";
                 return false;
             }
             if (i + 1 == args.Length)
             {
-                fault = $"{name} needs a value.";
+                error = $"{name} needs a value.";
                 return false;
             }
             if (options.Set(name, args[++i])) continue;
-            fault = $"{name} can't be '{args[i]}'.";
+            error = $"{name} can't be '{args[i]}'.";
             return false;
         }
         if (options is { RobotName: not null, Speed: > Robots.Robot.MaxSpeed })
         {
-            fault = $"--speed can't be more than {Robots.Robot.MaxSpeed} where a robot plays.";
+            error = $"--speed can't be more than {Robots.Robot.MaxSpeed} where a robot plays.";
             return false;
         }
-        fault = "";
+        error = "";
         return true;
     }
 
-    private static string ForThem => $"""
+    private static string DeveloperHelp => $"""
 
           --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
                           {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
@@ -90,7 +91,7 @@ internal sealed class Options
 
     public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
 
-    private static bool Takes(string name) =>
+    private static bool IsKnown(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"
         || (IsForDevelopers(name) && IsDeveloperBuild);
 
@@ -101,17 +102,27 @@ internal sealed class Options
         switch (name)
         {
             case "--data":
-                return TryFolder(value, out var data) && (DataFolder = data) is not null;
+                if (!TryGetFolder(value, out var dataFolder)) return false;
+                DataFolder = dataFolder;
+                return true;
             case "--size":
-                return TrySize(value);
+                return TrySetSize(value);
             case "--speed":
-                return float.TryParse(value, NumberStyles.Float, null, out var speed) && (Speed = speed) is > 0 and <= 1000;
+                if (!float.TryParse(value, NumberStyles.Float, null, out var speed)) return false;
+                Speed = speed;
+                return speed is > 0 and <= 1000;
             case "--seed":
-                return int.TryParse(value, out var seed) && (Seed = seed) is not null;
+                if (!int.TryParse(value, out var seed)) return false;
+                Seed = seed;
+                return true;
             case "--now":
-                return DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now) && (Now = now) is { Year: >= 1970 and < 9999 };
+                if (!DateTimeOffset.TryParse(value, null, DateTimeStyles.AssumeLocal, out var now)) return false;
+                Now = now;
+                return now.Year is >= 1970 and < 9999;
             case "--shots":
-                return TryFolder(value, out var shots) && TryMake(ScreenshotFolder = shots);
+                if (!TryGetFolder(value, out var screenshotFolder)) return false;
+                ScreenshotFolder = screenshotFolder;
+                return TryCreateFolder(screenshotFolder);
             case "--service":
                 ServiceUrl = value.TrimEnd('/');
                 return value == "off" || (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
@@ -122,31 +133,35 @@ internal sealed class Options
                 Level = value;
                 return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.FindByLevelName(value) is not null;
             case "--campaign":
-                return (Campaign = value) != "";
+                Campaign = value;
+                return value != "";
             case "--props":
-                return (Props = Game.TestProps.Parse(value)) is not null;
-            default:
+                Props = Game.TestProps.Parse(value);
+                return Props is not null;
+            default: // --show
                 ExampleName = value;
                 return value == "all" || Examples.All.ContainsKey(value);
         }
     }
 
+    /// <summary>Joins names with commas, seven in a line.</summary>
     private static string List(IEnumerable<string> names, string indent = "") =>
-        string.Join($",{NextLine}{indent}", names.Chunk(7).Select(static row => string.Join(", ", row)));
+        string.Join($",{LineBreak}{indent}", names.Chunk(7).Select(static row => string.Join(", ", row)));
 
-    private static bool TryFolder(string value, out string path)
+    /// <summary>Returns the full path, unless it is empty or a file has this name. The folder needn't exist yet.</summary>
+    private static bool TryGetFolder(string value, out string path)
     {
         path = value == "" ? "" : Path.GetFullPath(value);
         return path != "" && !File.Exists(path);
     }
 
-    private static bool TryMake(string folder)
+    private static bool TryCreateFolder(string folder)
     {
         try { return Directory.CreateDirectory(folder).Exists; }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    private bool TrySize(string value)
+    private bool TrySetSize(string value)
     {
         var sides = value.Split('x');
         if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height)) return false;

@@ -4,15 +4,15 @@ namespace Quillet.Desktop;
 
 internal static class Program
 {
-    /// <summary>Of the window before, which opens again for another player.</summary>
+    /// <summary>The size of the previous window. The next one gets it too when the game restarts for another player or day.</summary>
     private static Vec2? lastSize;
 
     private static int Main(string[] args)
     {
         Stage.UseInvariantCulture();
-        if (!Options.TryRead(args, out var options, out var fault))
+        if (!Options.TryRead(args, out var options, out var optionError))
         {
-            StartupMessage.ShowError(fault);
+            StartupMessage.ShowError(optionError);
             return 2;
         }
         if (options.WantsHelp)
@@ -21,19 +21,18 @@ internal static class Program
             return 0;
         }
 
-        Log.Written += Tell;
-        TaskScheduler.UnobservedTaskException += static (_, fault) => Log.Error("Something in the background failed", fault.Exception);
+        Log.Written += WriteToConsole;
+        TaskScheduler.UnobservedTaskException += static (_, unobserved) => Log.Error("A background task failed", unobserved.Exception);
         try
         {
-            var robot = options.ExampleName is { } example ? new ShowRobot(example, options.ScreenshotFolder is null)
-                : options.RobotName is { } name ? Robot.Create(name) : null;
+            var robot = CreateRobot(options);
             var now = options.Now;
             while (true)
             {
-                var code = Play(options, robot, now);
-                // Somebody else plays on.
-                if (code == 0 && PlayerFolder.ShouldRestart) continue;
-                if (code != 0 || robot is not { PlaysNextDay: true }) return code;
+                var exitCode = Play(options, robot, now);
+                // The game has switched to another player's folder, and opens again there.
+                if (exitCode == 0 && PlayerFolder.ShouldRestart) continue;
+                if (exitCode != 0 || robot is not { PlaysNextDay: true }) return exitCode;
                 now = (now ?? DateTimeOffset.Now).AddDays(1);
             }
         }
@@ -44,6 +43,13 @@ internal static class Program
         }
     }
 
+    private static Robot? CreateRobot(Options options)
+    {
+        if (options.ExampleName is { } example) return new ShowRobot(example, options.ScreenshotFolder is null);
+        return options.RobotName is { } name ? Robot.Create(name) : null;
+    }
+
+    /// <summary>Runs the game in a window until it closes, and returns the exit code.</summary>
     private static int Play(Options options, Robot? robot, DateTimeOffset? now)
     {
         Stage.Open(new StageOptions
@@ -57,9 +63,9 @@ internal static class Program
         {
             IFixMgr.Prepare();
             VirtualScreen.StartIfNeeded();
-            // Whoever asks for a size gets it each time, and so does a robot.
-            var home = options.Size is null && robot is null ? Path.Combine(options.DataFolder, "window.txt") : null;
-            using var window = new Window("Quillet", lastSize ?? options.Size, home) { Speed = options.Speed };
+            // The window opens where the player left it, but robots and --size get the same window each time.
+            var windowFile = options.Size is null && robot is null ? Path.Combine(options.DataFolder, "window.txt") : null;
+            using var window = new Window("Quillet", lastSize ?? options.Size, windowFile) { Speed = options.Speed };
             Window.SetIcon(Path.Combine(Stage.Bundles.Root, "title", "icon.png"));
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
@@ -72,7 +78,7 @@ internal static class Program
             }
             window.Run();
             lastSize = Window.Size;
-            // While the window still stands, since closing gives its pictures back.
+            // Closing the stage releases its textures, which needs the window. So this comes before the end of `using`.
             Stage.Close();
             return robot?.Finish() ?? 0;
         }
@@ -83,11 +89,11 @@ internal static class Program
         }
     }
 
-    private static void Tell(LogLevel level, string text, Exception? error)
+    private static void WriteToConsole(LogLevel level, string text, Exception? error)
     {
         if (level < (Options.IsDeveloperBuild ? LogLevel.Info : LogLevel.Warning)) return;
         try { Console.Error.WriteLine(error is null ? text : $"{text}\n{error}"); }
-        // It may go to a file on a full disk.
+        // The output may be redirected to a file on a full disk.
         catch (IOException) { }
     }
 }

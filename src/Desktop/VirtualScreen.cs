@@ -4,36 +4,40 @@ using System.Runtime.InteropServices;
 
 namespace Quillet.Desktop;
 
-/// <summary>Gives the window somewhere to open on a Linux computer without a screen, such as a build server.</summary>
+/// <summary>Starts a virtual screen (Xvfb) for the window on a Linux computer without a screen, such as a build server.</summary>
 internal static partial class VirtualScreen
 {
-    private const int Patience = 5000;
+    /// <summary>In milliseconds.</summary>
+    private const int ExitTimeout = 5000;
 
     private static Process? server;
 
-    /// <summary>It ends by itself when the window closes, however the game ends. The next window gets another one.</summary>
+    /// <summary>
+    /// Starts a virtual screen unless there is a real one. Xvfb exits when the window closes, even if the game crashes, so each window
+    /// needs a new one.
+    /// </summary>
     public static void StartIfNeeded()
     {
         if (!OperatingSystem.IsLinux() || (server is null && (Has("DISPLAY") || Has("WAYLAND_DISPLAY")))) return;
-        var first = server is null;
-        // Held, since it leaves something behind each time it is unloaded, and after two hundred windows there would be no more.
-        if (first) NativeLibrary.TryLoad("libGL.so.1", out _);
-        if (server?.WaitForExit(Patience) == false) return;
-        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -terminate -nolisten tcp -screen 0 2560x2560x24")
+        var isFirst = server is null;
+        // Keeps the library loaded. It leaks each time it is unloaded, and after two hundred windows no more would open.
+        if (isFirst) NativeLibrary.TryLoad("libGL.so.1", out _);
+        if (server?.WaitForExit(ExitTimeout) == false) return;
+        var startInfo = new ProcessStartInfo("Xvfb", "-displayfd 1 -terminate -nolisten tcp -screen 0 2560x2560x24")
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        try { server = Process.Start(start)!; }
+        try { server = Process.Start(startInfo)!; }
         catch (Win32Exception)
         {
-            // It isn't installed. The window will tell that it needs a screen.
+            // Xvfb isn't installed. The window then reports that it needs a screen.
             return;
         }
         if (server.StandardOutput.ReadLine() is not { } display) return;
-        if (first) Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
+        if (isFirst) Console.Error.WriteLine("There is no screen here, so a virtual one is used.");
         Environment.SetEnvironmentVariable("DISPLAY", ":" + display);
-        // The window library asks the system itself, which doesn't see what .NET sets.
+        // The window library reads the environment of the process, which .NET doesn't change: it only sets its own copy.
         SetEnvironment("DISPLAY", ":" + display, 1);
     }
 

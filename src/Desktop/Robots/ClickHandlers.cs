@@ -4,51 +4,55 @@ using HarmonyLib;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>What the game's code does on a click, by the names of the methods: "StoreDialog.Buy".</summary>
+/// <summary>Finds the methods that handle clicks in the game's code, by names like "StoreDialog.Buy".</summary>
 internal static class ClickHandlers
 {
-    private const BindingFlags Everything =
+    private const BindingFlags AllMembers =
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>All that is given to a button somewhere in the code, whether a player gets there or not.</summary>
+    /// <summary>Returns all methods that the code assigns to a button, whether or not a player can get to that button.</summary>
     public static IEnumerable<string> GetAllNames() =>
         typeof(Dialog).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters)
-            .SelectMany(static type => type.GetMethods(Everything).Concat<MethodBase>(type.GetConstructors(Everything)))
+            .SelectMany(static type => type.GetMethods(AllMembers).Concat<MethodBase>(type.GetConstructors(AllMembers)))
             .Where(static method => method.GetMethodBody() is not null && !method.ContainsGenericParameters)
-            .SelectMany(GivenIn).Distinct();
+            .SelectMany(FindAssignedHandlers).Distinct();
 
-    /// <summary>What a click on this button does; none where it is said in a class of its own.</summary>
-    public static string? FindName(Button button) => button.Click is { } click ? NameOf(Inner(click).Method) : null;
+    /// <summary>Returns the method that handles this button's clicks, or null if its <see cref="Button.Click"/> isn't set.</summary>
+    public static string? FindName(Button button) => button.Click is { } click ? GetName(Unwrap(click).Method) : null;
 
-    private static IEnumerable<string> GivenIn(MethodBase method)
+    /// <summary>
+    /// Reads the method's instructions. Creating a delegate loads its method with <c>ldftn</c>; the next call that isn't part of the
+    /// creation shows whether the delegate is set as a click handler.
+    /// </summary>
+    private static IEnumerable<string> FindAssignedHandlers(MethodBase method)
     {
-        MethodInfo? given = null;
+        MethodInfo? delegateMethod = null;
         foreach (var (code, operand) in PatchProcessor.ReadMethodBody(method))
         {
-            if (code == OpCodes.Ldftn) given = operand as MethodInfo;
-            else if (operand is not MethodBase called || called.Name == "Once" || called.DeclaringType == typeof(Action)) continue;
+            if (code == OpCodes.Ldftn) delegateMethod = operand as MethodInfo;
+            else if (operand is not MethodBase calledMethod || calledMethod.Name == "Once" || calledMethod.DeclaringType == typeof(Action)) continue;
             else
             {
-                var takesClick = called.Name is "set_Close" || (called.Name is "set_Click" && called.DeclaringType == typeof(Button));
-                if (given is not null && takesClick) yield return NameOf(given);
-                given = null;
+                var setsHandler = calledMethod.Name is "set_Close" || (calledMethod.Name is "set_Click" && calledMethod.DeclaringType == typeof(Button));
+                if (delegateMethod is not null && setsHandler) yield return GetName(delegateMethod);
+                delegateMethod = null;
             }
         }
     }
 
-    /// <summary>Where one call only guards another, as <see cref="Dialog"/>'s Once does, that other.</summary>
-    private static Delegate Inner(Delegate click)
+    /// <summary>Returns the handler inside the lambda with which <see cref="Dialog"/>'s <c>Once</c> wraps it.</summary>
+    private static Delegate Unwrap(Delegate click)
     {
         while (click.Target?.GetType() is { } holder && holder.Name.Contains("DisplayClass") && holder.DeclaringType == typeof(Dialog)
-            && Array.Find(holder.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action guarded)
+            && Array.Find(holder.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action wrapped)
         {
-            click = guarded;
+            click = wrapped;
         }
         return click;
     }
 
-    /// <summary>The compiler puts what has no name into classes of its own.</summary>
-    private static string NameOf(MethodInfo method)
+    /// <summary>The compiler puts lambdas and local functions into nested classes. They are named after the class in the source.</summary>
+    private static string GetName(MethodInfo method)
     {
         var type = method.DeclaringType!;
         while (type.Name.StartsWith('<') && type.DeclaringType is { } outer) type = outer;

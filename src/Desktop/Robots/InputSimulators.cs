@@ -1,12 +1,12 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>What a robot moves: the pointer and the keys, of a window or of a stage without one.</summary>
+/// <summary>The pointer and the keys that a robot uses, with or without a window.</summary>
 internal interface IInputSimulator
 {
     void SimulatePointer(Vec2 screen);
     void SimulateButton(bool down);
     void SimulateKey(Key key, bool down);
-    /// <summary>Keeps a picture of the next frame.</summary>
+    /// <summary>Saves a screenshot of the next frame.</summary>
     void TakeScreenshot(string path);
 }
 
@@ -18,17 +18,21 @@ internal sealed class WindowInputSimulator(Window window) : IInputSimulator
     public void TakeScreenshot(string path) => window.TakeScreenshot(path);
 }
 
-/// <summary>Tells the input what a window would tell it.</summary>
+/// <summary>Passes events to the stage's input without a window. There is nothing to take screenshots of.</summary>
 internal sealed class HeadlessInputSimulator : IInputSimulator
 {
-    private Vec2 place;
+    private Vec2 pointer;
 
-    public void SimulatePointer(Vec2 screen) => Stage.Input.Move(place = screen);
+    public void SimulatePointer(Vec2 screen)
+    {
+        pointer = screen;
+        Stage.Input.Move(screen);
+    }
 
     public void SimulateButton(bool down)
     {
-        if (down) Stage.Input.Press(place);
-        else Stage.Input.Release(place);
+        if (down) Stage.Input.Press(pointer);
+        else Stage.Input.Release(pointer);
     }
 
     public void SimulateKey(Key key, bool down)

@@ -2,10 +2,10 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>All that a click can take from a player or bring, looked at frame by frame.</summary>
+/// <summary>Records how a click changes the player's coins, props, hearts and lives, frame by frame.</summary>
 internal sealed class InventoryTracker
 {
-    private static readonly (string Name, Func<int> Count)[] things =
+    private static readonly (string Name, Func<int> Count)[] items =
     [
         ("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance),
         .. Enum.GetValues<PropType>().Select(static kind => ($"{kind}", (Func<int>)(() => Player.SkillData[kind].Count))),
@@ -15,50 +15,54 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
-    private static readonly HashSet<string> props = [
+    /// <summary>The items that can be used up without bringing another one.</summary>
+    private static readonly HashSet<string> usableItems = [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
     ];
 
-    private readonly int[] last = [.. things.Select(static thing => thing.Count())];
+    private readonly int[] counts = [.. items.Select(static item => item.Count())];
     private readonly List<(string Name, int Change)> changes = [];
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    /// <summary>To be called in each frame.</summary>
+    /// <summary>Records what has changed since the last call. Must be called in each frame.</summary>
     public void Update()
     {
-        for (var i = 0; i < things.Length; i++)
+        for (var i = 0; i < items.Length; i++)
         {
-            var now = things[i].Count();
-            if (now != last[i]) changes.Add((things[i].Name, now - last[i]));
-            last[i] = now;
+            var count = items[i].Count();
+            if (count != counts[i]) changes.Add((items[i].Name, count - counts[i]));
+            counts[i] = count;
         }
     }
 
-    /// <summary>What went or came twice in the same amount, as it does when one wish is heard twice.</summary>
+    /// <summary>Returns the changes that happened several times by the same amount, as they do when one click is handled twice.</summary>
     public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static same => same.Count() > 1)
         .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
 
-    /// <summary>What was paid while nothing else came. The props of the puzzle games may only show something for a while.</summary>
+    /// <summary>
+    /// Returns what the player has paid without getting anything. Items that can be used up don't count: some props of the puzzle games only
+    /// show something for a while.
+    /// </summary>
     public IEnumerable<string> GetWastedPayments() => changes.Exists(static change => change.Change > 0)
         ? []
-        : changes.Where(static change => !props.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
+        : changes.Where(static change => !usableItems.Contains(change.Name)).Select(static change => $"{-change.Change} {change.Name}");
 
     public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
 
-    /// <summary>As somebody who can pay for all that is offered, and has a use for it.</summary>
+    /// <summary>Gives the player enough to pay for every offer, and leaves room to receive more.</summary>
     public static void FillInventory()
     {
         if (Player.CurrencyData.CurrentBalance < 5000) Player.CurrencyData.SetBalance(10_000);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Math.Max(Player.SkillData[kind].Count, 4);
         foreach (var prop in TileProp.All) prop.Count = Math.Max(prop.Count, 4);
-        // Of those there can be too many to get another one.
+        // Hearts and lives have a maximum, at which the player can't get another one.
         if (HeartManager.Instance.Count is < 2 or HeartManager.maxCount) HeartManager.Instance.SetCount(HeartManager.maxCount - 1);
         if (Player.PlayerData.LifeCount < 2) Player.PlayerData.LifeCount = Const.LifeMaxCount - 1;
         if (Player.PlayerData.HalloweenLifeCount < 2) Player.PlayerData.HalloweenLifeCount = Const.LifeMaxCount - 1;
     }
 
-    /// <summary>As somebody who has used up all of it.</summary>
+    /// <summary>Takes all coins, props, hearts and lives from the player.</summary>
     public static void EmptyInventory()
     {
         Player.CurrencyData.ReplaceBalance(0);

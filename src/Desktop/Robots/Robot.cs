@@ -4,19 +4,20 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays the game by itself, through the same pointer and keys as a player. It prints a line for each step, takes
-/// pictures, and fails at the first fault: an error in the log, or a lock that is never given back.
+/// A script that plays the game with a simulated pointer and keyboard. It prints its steps, takes screenshots, and fails at the first
+/// error in the log, or when the input stays locked.
 /// </summary>
 internal abstract class Robot
 {
-    /// <summary>The game may run so much faster for them. Beyond that a frame is longer than what they wait for.</summary>
+    /// <summary>The highest speed of the game at which robots work. Beyond it, a frame takes longer than some of their pauses.</summary>
     public const float MaxSpeed = 20;
 
-    private const double LongestLock = 60, LongestFrame = 0.1;
-    /// <summary>Who clicks so often on one thing goes round in circles.</summary>
-    private const int MostClicks = 200;
+    /// <summary>In seconds.</summary>
+    private const double MaxLockDuration = 60, MaxFrameDuration = 0.1;
+    /// <summary>A robot that clicks more often on the same node, and on nothing else, is caught in a loop.</summary>
+    private const int MaxRepeatedClicks = 200;
 
-    private static readonly Dictionary<string, Func<string, Robot>> Known = new()
+    private static readonly Dictionary<string, Func<string, Robot>> Factories = new()
     {
         ["3d"] = static argument => new BowlRobot(argument),
         ["activities"] = static _ => new ActivitiesRobot(),
@@ -69,40 +70,42 @@ internal abstract class Robot
         ["year"] = static argument => new YearRobot(argument),
     };
 
-    private IInputSimulator hand = null!;
-    /// <summary>Whose hand it lends.</summary>
-    private Robot? helped;
-    private string? shots;
-    private string? fault;
-    private SoundLog? sounds;
-    private double locked;
-    private int pictures;
-    /// <summary>What was clicked on last, and how often without anything else in between, whichever of the helpers did it.</summary>
-    private static (Node? On, int Count) clicks;
-    private long frameStarted = Stopwatch.GetTimestamp();
+    private IInputSimulator input = null!;
+    /// <summary>The robot for which this one plays a part of the script.</summary>
+    private Robot? helpedRobot;
+    private string? screenshotFolder;
+    private string? error;
+    private SoundLog? soundLog;
+    /// <summary>For how many seconds the input has been locked without a break.</summary>
+    private double lockDuration;
+    private int screenshotCount;
+    /// <summary>The node that was clicked last, and the number of clicks on it in a row. Static, to include the clicks of helpers.</summary>
+    private static (Node? Node, int Count) repeatedClicks;
+    private long frameStart = Stopwatch.GetTimestamp();
 
     /// <summary>
-    /// The seconds by which robots are patient: those of the wall, since service and disk take their own time, however fast the game
-    /// runs. A long frame counts for a tenth at most, since a swipe takes frames.
+    /// The seconds by which timeouts are measured. They are real seconds, because the service and the disk don't speed up with the game.
+    /// A long frame counts for a tenth of a second at most, because a swipe takes a fixed number of frames.
     /// </summary>
     protected static double TimeoutClock { get; private set; }
 
-    /// <summary>Whether it wants to play again on the next day.</summary>
+    /// <summary>Whether the game should start again, on the next day, once it has closed.</summary>
     public virtual bool PlaysNextDay => false;
-    /// <summary>The folder on which it plays next: that of the options, unless it plays several games.</summary>
+    /// <summary>Returns the data folder for the next start. Robots that play for several computers have one for each.</summary>
+    /// <param name="data">The folder from the command line.</param>
     public virtual string GetDataFolder(string data) => data;
-    /// <summary>The address of a service that it brings along, once the stage is open. As a rule it has none.</summary>
+    /// <summary>Starts the robot's own service, if it has one, and returns the address. Called when the stage is open.</summary>
     public virtual string? OpenService() => null;
-    /// <summary>Whether it goes through so much that drawing would take too long.</summary>
+    /// <summary>Whether only screenshots are drawn, which makes long scripts faster.</summary>
     protected virtual bool SkipsDrawing => false;
 
-    public static IEnumerable<string> Names => Known.Keys;
+    public static IEnumerable<string> Names => Factories.Keys;
 
     public static bool CanCreate(string name)
     {
         var parts = name.Split(':', 2);
-        if (parts.Length == 1) return Known.ContainsKey(name);
-        // So many seconds, or so many whole levels, or the level to stand at.
+        if (parts.Length == 1) return Factories.ContainsKey(name);
+        // The argument is a number of levels, days or seconds, the level to start from, or a part of the script.
         return parts[0] switch
         {
             "journey" when parts[1] == JourneyRobot.Gifts => true,
@@ -115,51 +118,51 @@ internal abstract class Robot
             "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
             "crawl" => CrawlRobot.HasRooms(parts[1]),
-            // A friend's code.
+            // The code of a friend.
             "meet" => parts[1].All(char.IsAsciiLetterOrDigit),
             _ => false,
         };
     }
 
-    /// <summary>By name, with how long it plays behind a colon: "solve:12".</summary>
+    /// <summary>Creates a robot by its name. An argument may follow after a colon: "solve:12" wins twelve levels.</summary>
     public static Robot Create(string name)
     {
         var parts = name.Split(':', 2);
-        return Known[parts[0]](parts.Length > 1 ? parts[1] : "");
+        return Factories[parts[0]](parts.Length > 1 ? parts[1] : "");
     }
 
-    /// <summary>Plays in this window until the end of its script.</summary>
-    public void AttachTo(Window window, string? shots)
+    /// <summary>Plays in this window until the script ends.</summary>
+    public void AttachTo(Window window, string? screenshotFolder)
     {
-        this.shots = shots;
-        if (shots is not null) sounds = new(Path.Combine(shots, "sounds.txt"));
+        this.screenshotFolder = screenshotFolder;
+        if (screenshotFolder is not null) soundLog = new(Path.Combine(screenshotFolder, "sounds.txt"));
         window.DrawsEveryFrame = !SkipsDrawing;
-        window.FrameStarting += Begin;
+        window.FrameStarting += OnFrameStarting;
         AttachTo(new WindowInputSimulator(window));
     }
 
-    /// <summary>Plays on a stage without a window, as fast as the computer can. What went wrong is handed back.</summary>
-    /// <param name="rests">Whether it stops here for now. Called again, it goes on.</param>
-    public string? PlayHeadless(Func<bool>? rests = null)
+    /// <summary>Plays on a stage without a window, as fast as the computer can. Returns the error, or null.</summary>
+    /// <param name="shouldPause">Called before each frame. If it returns true, the method returns, and the next call resumes the script.</param>
+    public string? PlayHeadless(Func<bool>? shouldPause = null)
     {
         AttachTo(new HeadlessInputSimulator());
-        while (!Stage.IsQuitting && rests?.Invoke() != true)
+        while (!Stage.IsQuitting && shouldPause?.Invoke() != true)
         {
-            Begin();
+            OnFrameStarting();
             Stage.Update(1 / 60f);
             Stage.EndFrame();
         }
-        LetGo();
-        return fault;
+        Detach();
+        return error;
     }
 
-    /// <summary>The exit code.</summary>
+    /// <summary>Stops listening to the log, prints the error if there is one, and returns the program's exit code.</summary>
     public int Finish()
     {
-        sounds?.Dispose();
-        LetGo();
-        if (fault is null) return 0;
-        Console.Error.WriteLine($"The robot stopped: {fault}");
+        soundLog?.Dispose();
+        Detach();
+        if (error is null) return 0;
+        Console.Error.WriteLine($"The robot stopped: {error}");
         return 1;
     }
 
@@ -167,100 +170,102 @@ internal abstract class Robot
 
     protected static void Print(string line) => Console.WriteLine(line);
 
-    /// <summary>Whether it plays a part in another robot's day, as somebody who has to live on what is there.</summary>
-    protected bool IsHelper => helped is not null;
+    /// <summary>Whether this robot plays for another one. It may then use the player's props, but not add any.</summary>
+    protected bool IsHelper => helpedRobot is not null;
 
-    /// <summary>Lets another robot play in this one's place, without pictures.</summary>
+    /// <summary>Lets another robot play for this one, with the same input and without screenshots.</summary>
     protected T AsHelper<T>(T other) where T : Robot
     {
-        (other.hand, other.helped) = (hand, this);
+        other.input = input;
+        other.helpedRobot = this;
         return other;
     }
 
-    /// <summary>A fault that the game itself has told, or a lock that stays. Whoever looks for several goes on.</summary>
+    /// <summary>Called for each error in the log. It ends the script; robots that collect errors override it.</summary>
     protected virtual void HandleFault(string fault) => Fail(fault);
 
-    /// <summary>Something that must come didn't. Whoever can go on elsewhere throws.</summary>
+    /// <summary>Called when <see cref="Expect"/> has waited too long. It ends the script; robots that can continue elsewhere throw instead.</summary>
     protected virtual void HandleTimeout(string why) => Fail(why);
 
     protected void Fail(string why)
     {
-        helped?.Fail(why);
-        fault ??= why;
+        helpedRobot?.Fail(why);
+        error ??= why;
         Stage.Quit();
     }
 
-    // ---- what a hand can do ----
+    // ---- input and screenshots ----
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(GetScreenPosition(node));
 
     protected IEnumerator<Wait> Tap(Vec2 screen)
     {
-        while (!Takes(screen)) yield return Wait.Frame;
+        while (!CanPress(screen)) yield return Wait.Frame;
         yield return Wait.For(TapImmediately(screen));
     }
 
-    /// <summary>What has just come takes no press yet, and what has just gone took the last one.</summary>
-    private static bool Takes(Vec2 screen) => Picking.FrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
+    /// <summary>Whether the game would accept a press there. Otherwise it would take the press for the second half of a double click.</summary>
+    private static bool CanPress(Vec2 screen) => Picking.FrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
 
-    /// <summary>Whatever lies there by now, as somebody does who is in a hurry.</summary>
+    /// <summary>Taps without waiting until the game accepts it, like a player who clicks fast.</summary>
     protected IEnumerator<Wait> TapImmediately(Vec2 screen)
     {
-        var on = Picking.FrontMost(screen);
-        clicks = (on, on == clicks.On ? clicks.Count + 1 : 1);
-        if (clicks.Count > MostClicks) Fail($"{MostClicks} clicks on {on?.Path} led nowhere");
-        hand.SimulatePointer(screen);
+        var node = Picking.FrontMost(screen);
+        repeatedClicks = (node, node == repeatedClicks.Node ? repeatedClicks.Count + 1 : 1);
+        if (repeatedClicks.Count > MaxRepeatedClicks) Fail($"{MaxRepeatedClicks} clicks on {node?.Path} led nowhere");
+        input.SimulatePointer(screen);
         yield return Wait.Frame;
-        hand.SimulateButton(true);
+        input.SimulateButton(true);
         yield return Wait.Frame;
-        hand.SimulateButton(false);
+        input.SimulateButton(false);
         yield return Wait.Frame;
     }
 
-    /// <summary>Presses at the first point, goes through the others and lets go at the last.</summary>
-    /// <param name="filmed">The name of a strip that shows it.</param>
+    /// <summary>Presses at the first point, drags through the others and releases at the last.</summary>
+    /// <param name="filmed">The name for screenshots of each frame; null takes none.</param>
     protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
     {
-        while (!Takes(screen[0])) yield return Wait.Frame;
-        clicks = default;
-        hand.SimulatePointer(screen[0]);
+        while (!CanPress(screen[0])) yield return Wait.Frame;
+        repeatedClicks = default;
+        input.SimulatePointer(screen[0]);
         yield return Wait.Frame;
-        hand.SimulateButton(true);
+        input.SimulateButton(true);
         yield return Wait.Frame;
         for (var i = 1; i < screen.Count; i++)
         {
             for (var step = 1; step <= framesBetween; step++)
             {
-                hand.SimulatePointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
+                input.SimulatePointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
                 yield return filmed is null ? Wait.Frame : Wait.For(TakeScreenshot(filmed));
             }
         }
-        hand.SimulateButton(false);
+        input.SimulateButton(false);
         yield return Wait.Frame;
     }
 
     protected IEnumerator<Wait> Press(Key key)
     {
-        clicks = default;
-        hand.SimulateKey(key, true);
+        repeatedClicks = default;
+        input.SimulateKey(key, true);
         yield return Wait.Frame;
-        hand.SimulateKey(key, false);
+        input.SimulateKey(key, false);
         yield return Wait.Frame;
     }
 
-    /// <summary>Where a node is on the screen.</summary>
+    /// <summary>Returns the centre of a node, in pixels of the screen.</summary>
     protected static Vec2 GetScreenPosition(Node node) => Picking.LocalToScreen(node, node.Rect.Center);
 
-    /// <summary>Keeps a picture of what is shown now, if pictures are wanted.</summary>
+    /// <summary>Saves a screenshot, if the program was started with a folder for them.</summary>
     protected IEnumerator<Wait> TakeScreenshot(string name)
     {
-        if (shots is null) yield break;
-        hand.TakeScreenshot(Path.Combine(shots, string.Create(CultureInfo.InvariantCulture, $"{++pictures:000}-{name}.png")));
+        if (screenshotFolder is null) yield break;
+        screenshotCount++;
+        input.TakeScreenshot(Path.Combine(screenshotFolder, string.Create(CultureInfo.InvariantCulture, $"{screenshotCount:000}-{name}.png")));
         yield return Wait.Frame;
     }
 
-    /// <summary>A strip of pictures.</summary>
-    /// <param name="pause">In seconds, between two of them.</param>
+    /// <summary>Takes a series of screenshots, to show an animation.</summary>
+    /// <param name="pause">The seconds between two screenshots.</param>
     protected IEnumerator<Wait> Film(string name, int frames = 10, float pause = 0.07f)
     {
         for (var frame = 0; frame < frames; frame++)
@@ -270,48 +275,50 @@ internal abstract class Robot
         }
     }
 
-    /// <summary>Waits for something that must come, and fails when it doesn't.</summary>
+    /// <summary>Waits until the condition is met, and calls <see cref="HandleTimeout"/> if that takes too long.</summary>
+    /// <param name="what">What is awaited, for the error message.</param>
     protected IEnumerator<Wait> Expect(string what, Func<bool> condition, float seconds = 30)
     {
-        var until = TimeoutClock + seconds;
+        var deadline = TimeoutClock + seconds;
         while (!condition())
         {
-            if (TimeoutClock > until)
+            if (TimeoutClock > deadline)
             {
                 yield return Wait.For(TakeScreenshot("stuck"));
                 HandleTimeout($"{what} did not come within {seconds} seconds");
+                // The game closes now. Until then, the script must not continue.
                 yield return Wait.Seconds(float.MaxValue);
             }
             yield return Wait.Frame;
         }
     }
 
-    private void Begin()
+    private void OnFrameStarting()
     {
-        if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Script());
-        sounds?.Update();
-        var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStarted).TotalSeconds, LongestFrame);
-        frameStarted = Stopwatch.GetTimestamp();
+        if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(RunScript());
+        soundLog?.Update();
+        var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStart).TotalSeconds, MaxFrameDuration);
+        frameStart = Stopwatch.GetTimestamp();
         TimeoutClock += seconds;
-        locked = Stage.Input.IsLocked ? locked + seconds : 0;
-        if (locked > LongestLock) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.LockReasons)}");
+        lockDuration = Stage.Input.IsLocked ? lockDuration + seconds : 0;
+        if (lockDuration > MaxLockDuration) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.LockReasons)}");
     }
 
-    private void AttachTo(IInputSimulator hand)
+    private void AttachTo(IInputSimulator input)
     {
-        this.hand = hand;
-        Log.Written += Watch;
+        this.input = input;
+        Log.Written += OnLogWritten;
     }
 
-    private void LetGo() => Log.Written -= Watch;
+    private void Detach() => Log.Written -= OnLogWritten;
 
-    private IEnumerator<Wait> Script()
+    private IEnumerator<Wait> RunScript()
     {
         yield return Wait.For(Play());
         Stage.Quit();
     }
 
-    private void Watch(LogLevel level, string text, Exception? error)
+    private void OnLogWritten(LogLevel level, string text, Exception? error)
     {
         if (level == LogLevel.Error) HandleFault(text);
     }

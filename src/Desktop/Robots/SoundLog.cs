@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Writes down what is heard when and where, so that "tools/check mix FILE" can tell what is too loud together.</summary>
+/// <summary>Writes to a file which sounds play, when and in which scene. "tools/check mix FILE" finds those that are too loud together.</summary>
 internal sealed class SoundLog : IDisposable
 {
     private readonly StreamWriter file;
@@ -11,15 +11,15 @@ internal sealed class SoundLog : IDisposable
     public SoundLog(string path)
     {
         file = new StreamWriter(path, append: true);
-        Stage.Audio.Played += HearOnce;
+        Stage.Audio.Played += OnPlayed;
     }
 
-    /// <summary>Music and the lasting sound go on from frame to frame.</summary>
+    /// <summary>Logs changes of the scene, the music and the looping sound. Called in each frame.</summary>
     public void Update()
     {
-        Tell("scene", ref scene, Stage.Scenes.Active);
-        Tell("music", ref music, Heard(Stage.Audio.Music));
-        Tell("loop", ref loop, Heard(Stage.Audio.LoopingEffect));
+        WriteIfChanged("scene", ref scene, Stage.Scenes.Active);
+        WriteIfChanged("music", ref music, Describe(Stage.Audio.Music));
+        WriteIfChanged("loop", ref loop, Describe(Stage.Audio.LoopingEffect));
     }
 
     public void Dispose()
@@ -28,19 +28,22 @@ internal sealed class SoundLog : IDisposable
         file.Dispose();
     }
 
-    private void HearOnce(string path, float volume)
+    private void OnPlayed(string path, float volume)
     {
-        if (volume > 0 && path != Stage.Audio.Music.Path && path != Stage.Audio.LoopingEffect.Path) Write("sound", $"{Name(path)}\t{volume}");
+        if (volume > 0 && path != Stage.Audio.Music.Path && path != Stage.Audio.LoopingEffect.Path) Write("sound", $"{GetName(path)}\t{volume}");
     }
 
-    private static string Heard(Track track) => track is { IsPlaying: true, Path: { } path } ? $"{Name(path)}\t{track.Volume}" : "";
+    private static string Describe(Track track) => track is { IsPlaying: true, Path: { } path } ? $"{GetName(path)}\t{track.Volume}" : "";
 
-    private static string Name(string path) => Path.ChangeExtension(Path.GetRelativePath(Stage.Bundles.Root, path), null).Replace('\\', '/');
+    private static string GetName(string path) => Path.ChangeExtension(Path.GetRelativePath(Stage.Bundles.Root, path), null).Replace('\\', '/');
 
-    private void Tell(string what, ref string last, string now)
+    private void WriteIfChanged(string kind, ref string lastValue, string value)
     {
-        if (last != now) Write(what, last = now);
+        if (lastValue == value) return;
+        lastValue = value;
+        Write(kind, value);
     }
 
-    private void Write(string what, string now) => file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Stage.Clock.RealTime:0.000}\t{what}\t{now}"));
+    private void Write(string kind, string value) =>
+        file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Stage.Clock.RealTime:0.000}\t{kind}\t{value}"));
 }
