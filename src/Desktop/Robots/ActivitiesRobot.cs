@@ -1,14 +1,14 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Looks in week by week until it has met everything that takes turns: the introductions, the panels with two steps to pay, a holiday's
-/// tasks, and the notice after a win.
+/// Visits the map week by week until it has seen each kind of activity: three with an introduction and a panel of rewards, and a holiday
+/// with its tasks and the notice after a win.
 /// </summary>
 internal sealed class ActivitiesRobot : LevelRobot
 {
-    private const int Level = 46, MostWeeks = 12, Frames = 10;
+    private const int Level = 46, MaxWeeks = 12, KindCount = 4, Frames = 10;
 
-    private readonly HashSet<string> met = [];
+    private readonly HashSet<string> seenKinds = [];
 
     private static CurrentActivityData Activities => Player.CurrentActivityData;
     private static HolidayQuestController Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
@@ -18,36 +18,36 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(EnterLevel());
         SkipMapGuides();
         yield return Wait.For(OpenLevel(Level));
-        for (var week = 0; week < MostWeeks && met.Count < 4; week++)
+        for (var week = 0; week < MaxWeeks && seenKinds.Count < KindCount; week++)
         {
-            yield return Wait.For(Wake());
+            yield return Wait.For(SkipToSaturday());
             foreach (var kind in (ActivityEnum[])[ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin])
-                if (Activities.IsShown(kind) && met.Add($"{kind}")) yield return Wait.For(Meet(kind));
-            if (Holiday.AvailableTasks.Any() && met.Add(nameof(Holiday))) yield return Wait.For(Celebrate());
+                if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
+            if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
         }
-        if (met.Count < 4) Fail($"{MostWeeks} weeks brought only {string.Join(", ", met)}");
+        if (seenKinds.Count < KindCount) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
     }
 
-    /// <summary>Saturday noon of the next week, on the map.</summary>
-    private IEnumerator<Wait> Wake()
+    /// <summary>Sets the clock to noon of the next Saturday, and loads the map.</summary>
+    private IEnumerator<Wait> SkipToSaturday()
     {
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((6 - (int)now.DayOfWeek + 6) % 7 + 1).AddHours(12));
-        yield return Wait.For(Visit());
+        yield return Wait.For(ReloadMap());
         var shown = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 
-    private static IEnumerator<Wait> Visit()
+    private static IEnumerator<Wait> ReloadMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.Until(static () => MapWorld.main?.currentLevel is not null);
         yield return Wait.Seconds(4);
     }
 
-    private IEnumerator<Wait> Meet(ActivityEnum kind)
+    private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
-        // Other news may have had this arrival for themselves.
+        // Only one dialog opens on an arrival, and this time it may have been another one.
         if (kind != ActivityEnum.Coin && DialogController.instance?.current is null)
         {
             yield return Wait.For(ClosePopups());
@@ -74,11 +74,8 @@ internal sealed class ActivitiesRobot : LevelRobot
 
         CUtils.SelectNewestLevel();
         var coins = Player.CurrencyData.CurrentBalance;
-        if (kind == ActivityEnum.Coin) Activities.PlayerIncreaseActivityProgress(kind, 5);
-        else
-            for (var i = 0; i < (kind == ActivityEnum.Level ? 12 : 140); i++)
-                Activities.PlayerIncreaseActivityProgress(kind, kind == ActivityEnum.Level ? 1 : i % 2);
-        yield return Wait.For(Visit());
+        MakeProgress(kind);
+        yield return Wait.For(ReloadMap());
         for (var frame = 0; frame < Frames; frame++)
         {
             yield return Wait.For(TakeScreenshot($"{kind}-way-{frame}"));
@@ -89,7 +86,23 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
     }
 
-    private IEnumerator<Wait> Celebrate()
+    private static void MakeProgress(ActivityEnum kind)
+    {
+        switch (kind)
+        {
+            case ActivityEnum.Coin:
+                Activities.PlayerIncreaseActivityProgress(kind, 5);
+                break;
+            case ActivityEnum.Level:
+                for (var level = 0; level < 12; level++) Activities.PlayerIncreaseActivityProgress(kind, 1);
+                break;
+            default:
+                for (var word = 0; word < 140; word++) Activities.PlayerIncreaseActivityProgress(kind, word % 2);
+                break;
+        }
+    }
+
+    private IEnumerator<Wait> PlayHoliday()
     {
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));

@@ -1,17 +1,18 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Meets every kind of video and ad: the banner, help after wrong words, an ad between levels, more coins after a sub-world;
-/// then none for who paid.
+/// Watches every kind of ad: the banner, a video for help after wrong words, an ad between levels, and a video for more coins after a
+/// sub-world. Then it checks that the banner disappears once the player has paid for that.
 /// </summary>
 internal sealed class AdsRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (0, true);
+        TestAdLibrary.PauseMinutes = 0;
+        TestAdLibrary.HasBanner = true;
         yield return Wait.For(EnterLevel());
         var rules = AdManager.ADsConfig;
-        var place = Master!.gamePtr.Node.WorldPosition;
+        var boardPosition = Master!.gamePtr.Node.WorldPosition;
         yield return Wait.For(OpenLevel(Math.Max(rules.BannerBeginLevel, rules.InterstitialBeginLevel)));
         yield return Wait.For(TakeScreenshot("banner"));
         foreach (var scene in new[] { SceneNames.Login, SceneNames.Map })
@@ -21,12 +22,12 @@ internal sealed class AdsRobot : LevelRobot
             yield return Wait.For(TakeScreenshot("banner"));
         }
         yield return Wait.For(EnterLevel());
-        var lower = Master!.gamePtr.Node.WorldPosition;
-        if (lower == place) Fail("the board made no room for the banner");
+        var loweredPosition = Master!.gamePtr.Node.WorldPosition;
+        if (loweredPosition == boardPosition) Fail("the board made no room for the banner");
 
         yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
         yield return Wait.For(TakeScreenshot("stuck"));
-        var hidden = Master.gamePtr.GetUnShowedCells().Count;
+        var hiddenLetters = Master.gamePtr.GetUnShowedCells().Count;
         yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.Seconds(2);
@@ -34,7 +35,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing));
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(TakeScreenshot("letter"));
-        if (Master.gamePtr.GetUnShowedCells().Count != hidden - 1) Fail("the video brought no letter");
+        if (Master.gamePtr.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the video brought no letter");
 
         yield return Wait.For(Win());
         yield return Wait.For(Tap(NextButton!));
@@ -48,9 +49,9 @@ internal sealed class AdsRobot : LevelRobot
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("no-more-ads"));
-        if (Master!.gamePtr.Node.WorldPosition == lower) Fail("the layout didn't return");
+        if (Master!.gamePtr.Node.WorldPosition == loweredPosition) Fail("the layout didn't return");
 
-        yield return Wait.For(OpenLevel(EndOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
+        yield return Wait.For(OpenLevel(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
         yield return Wait.For(Win());
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(TakeScreenshot("sub-world"));
@@ -64,11 +65,11 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
     }
 
-    private static int EndOfSubWorld(int from)
+    private static int FindLastLevelOfSubWorld(int level)
     {
-        // The next level lies at the beginning of another one.
-        while (LevelData.FromAbsoluteLevel(from + 1) is not (_, _, 0)) from++;
-        return from;
+        // The level after the last one has the index 0 in another sub-world.
+        while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
+        return level;
     }
 
     private IEnumerator<Wait> MakeMistakes(int count)

@@ -3,34 +3,35 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays so many levels of the butterfly mode, through its map and its dialogs, as somebody who looks for words with butterflies.
-/// Where those don't suffice, more moves are bought. With 0 it loses a level, and shows what comes of that.
+/// Plays a number of levels in the gardens, through their map and dialogs. It prefers words with butterflies, and buys more moves when
+/// they run out. With 0 levels, it loses one and shows what follows.
 /// </summary>
 internal class ButterflyRobot(string levels) : LevelRobot
 {
-    /// <summary>From here on all gardens are open.</summary>
+    /// <summary>The level of the word game at which all gardens are open.</summary>
     private const int NewestLevel = 700;
-    /// <summary>Of more levels than that no pictures are taken.</summary>
-    private const int Watched = 10;
+    /// <summary>With more levels, only screenshots are drawn.</summary>
+    private const int MaxDrawnLevels = 10;
 
     private readonly int count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
-    private string shot = "";
+    private string lastDialogName = "";
 
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
-    /// <summary>What a lesson wants to be tapped.</summary>
-    private static Node? Lesson => DialogController.instance?.current is null && Game is not null ? FindNodeToTap() : null;
+    /// <summary>The node that a lesson asks the player to tap.</summary>
+    private static Node? GuidedNode => DialogController.instance?.current is null && Game is not null ? FindNodeToTap() : null;
     protected static bool MapIsFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? ShownDialog => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
 
-    protected override bool SkipsDrawing => count > Watched;
+    protected override bool SkipsDrawing => count > MaxDrawnLevels;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterLevel());
         SkipMapGuides();
         var level = Player.LevelData;
-        if (level.CurrentAbsUnlockLevel < NewestLevel) (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(NewestLevel);
+        if (level.CurrentAbsUnlockLevel < NewestLevel)
+            (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
         Player.CurrencyData.CreditBalance(10_000 + 1000 * count);
         yield return Wait.For(EnterMap());
@@ -38,21 +39,22 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(count == 0 ? Lose() : WinLevels(count));
     }
 
-    /// <summary>So many levels, from wherever the way leads over now.</summary>
+    /// <summary>Wins a number of levels. It can start in any dialog or scene that leads there.</summary>
     protected IEnumerator<Wait> WinLevels(int count)
     {
         var won = 0;
         while (won < count)
         {
             yield return Wait.For(Expect("a level or a dialog",
-                static () => ShownDialog is not null || MapIsFree || IsHome || (Game is not null && (CanSwipe() || Lesson is not null))));
-            if (IsHome) yield return Wait.For(EnterMap());
+                static () => ShownDialog is not null || MapIsFree || IsOnWordMap || (Game is not null && (CanSwipe() || GuidedNode is not null))));
+            if (IsOnWordMap) yield return Wait.For(EnterMap());
             else if (ShownDialog is { } dialog)
             {
                 yield return Wait.Seconds(0.3f);
                 if (ShownDialog != dialog) continue;
                 var name = dialog.GetType().Name;
-                if (name != shot) yield return Wait.For(TakeScreenshot(shot = name));
+                if (name != lastDialogName) yield return Wait.For(TakeScreenshot(name));
+                lastDialogName = name;
                 if (dialog is ButterFlyWinDialog)
                 {
                     yield return Wait.Seconds(1.2f);
@@ -63,24 +65,24 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 }
                 var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
                 yield return Wait.For(Tap(answer));
-                if (dialog is ButterFlyWinDialog && won < count && !IsHome) yield return Wait.For(WatchMap());
+                if (dialog is ButterFlyWinDialog && won < count && !IsOnWordMap) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);
             }
             else if (MapIsFree) yield return Wait.For(ChooseLevel());
-            else if (Lesson is { } wanted)
+            else if (GuidedNode is { } guidedNode)
             {
                 yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
-                yield return Wait.For(Tap(wanted));
+                yield return Wait.For(Tap(guidedNode));
                 yield return Wait.Seconds(1);
             }
             else yield return Wait.For(FindWord(Game!));
         }
     }
 
-    /// <summary>Whether the way has led back to the road.</summary>
-    private static bool IsHome => Stage.Scenes.Active == SceneNames.Map;
+    /// <summary>Whether the player is back on the map of the word game.</summary>
+    private static bool IsOnWordMap => Stage.Scenes.Active == SceneNames.Map;
 
-    /// <summary>From the road.</summary>
+    /// <summary>Goes from the map of the word game to the map of the gardens.</summary>
     protected virtual IEnumerator<Wait> EnterMap()
     {
         ButterflyMapNewController.EnterMap();
@@ -104,19 +106,19 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(TakeScreenshot("door"));
     }
 
-    /// <summary>Loses the level that opens now.</summary>
+    /// <summary>Waits for the level that is loading, and loses it.</summary>
     protected IEnumerator<Wait> LoseLevel()
     {
         yield return Wait.For(Expect("the level", static () => Game is not null && CanSwipe()));
-        // All but the last of them are lost by themselves.
+        // Each answer costs a move. The last one has to be a real swipe.
         while (Game!.moves > 1) Game.OnRightAnswer();
-        var poorest = Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!;
-        yield return Wait.For(Swipe(GetSwipePath(Game._pan, poorest.answer)));
+        var wordWithFewestButterflies = Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!;
+        yield return Wait.For(Swipe(GetSwipePath(Game._pan, wordWithFewestButterflies.answer)));
         yield return Wait.For(TapDialogButton("Close"));
         yield return Wait.For(TapDialogButton("Yes"));
     }
 
-    /// <summary>Waits for the dialog with this button, and taps it.</summary>
+    /// <summary>Waits for a dialog with this button, takes a screenshot, and taps the button.</summary>
     protected IEnumerator<Wait> TapDialogButton(string button, Action? before = null)
     {
         yield return Wait.For(Expect($"a dialog with {button}", () => ShownDialog?.Node.FindDeep(button) is not null));
@@ -126,7 +128,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(ShownDialog.Node.FindDeep(button)!));
     }
 
-    /// <summary>Where no level offers itself.</summary>
+    /// <summary>Taps the next level on the map, unless a dialog opens that leads to it.</summary>
     protected virtual IEnumerator<Wait> ChooseLevel()
     {
         yield return Wait.Seconds(2);
@@ -136,7 +138,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>The butterfly's way to what comes next.</summary>
+    /// <summary>Takes screenshots while the butterfly flies to the next level.</summary>
     private IEnumerator<Wait> WatchMap()
     {
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map));
@@ -148,19 +150,20 @@ internal class ButterflyRobot(string levels) : LevelRobot
         }
     }
 
+    /// <summary>Swipes the word that a lesson asks for, or else the one with the most butterflies.</summary>
     private IEnumerator<Wait> FindWord(ButterFlyGame game)
     {
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{Player.LevelData.ButterFlyLevelIndex + 1}"));
-        var asked = game._pan.GetFixedAnswer();
-        var best = game.GetUnFinishWord().MaxBy(word => (word.answer == asked ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
-        if (best is null) yield break;
-        yield return Wait.For(Swipe(GetSwipePath(game._pan, best.answer)));
+        var guidedWord = game._pan.GetFixedAnswer();
+        var word = game.GetUnFinishWord().MaxBy(word => (word.answer == guidedWord ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
+        if (word is null) yield break;
+        yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
         for (var moment = 0; moment < 8 && game.IsBusy && Player.LevelData.ButterFlyLevelIndex % 9 == 4; moment++)
         {
             yield return Wait.Seconds(0.35f);
             yield return Wait.For(TakeScreenshot("race"));
         }
         yield return Wait.For(Expect("the end of the race",
-            () => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || Lesson is not null, 40));
+            () => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || GuidedNode is not null, 40));
     }
 }

@@ -3,21 +3,23 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Looks at the map on each day of a year, and tells what is on and what speaks by itself. Only one may on an arrival; nothing introduces
-/// itself twice, or later than on the third day.
+/// Visits the map on each day of a year, and prints which activities run and which dialogs or guides open by themselves. Only one of these
+/// may open on an arrival, and an activity must introduce itself only once, by its third day.
 /// </summary>
 internal sealed class CalendarRobot(string days) : LevelRobot
 {
     private const int Level = 100, Year = 365, LatestDay = 3;
-    private const float Listens = 7, Quiet = 4;
+    /// <summary>For how many seconds the robot waits for the first dialog or guide, and for another one.</summary>
+    private const float FirstWait = 7, NextWait = 4;
 
-    private readonly Dictionary<string, DateTime> begun = [];
+    /// <summary>The first day of each activity.</summary>
+    private readonly Dictionary<string, DateTime> firstDays = [];
     private readonly HashSet<string> introduced = [];
 
     protected override bool SkipsDrawing => true;
 
     private static CurrentActivityData Activities => Player.CurrentActivityData;
-    private static Node? Pointing => Stage.World.FindDeep(nameof(HalloweenGuid));
+    private static Node? ShownGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
 
     protected override IEnumerator<Wait> Play()
     {
@@ -30,52 +32,61 @@ internal sealed class CalendarRobot(string days) : LevelRobot
             Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddHours(36));
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-            var spoken = new List<string>();
-            for (var quiet = 0f; quiet < (spoken.Count == 0 ? Listens : Quiet); quiet += 0.5f)
+            var popups = new List<string>();
+            for (var waited = 0f; waited < (popups.Count == 0 ? FirstWait : NextWait); waited += 0.5f)
             {
                 yield return Wait.Seconds(0.5f);
-                if (Speaker() is not { } speaker) continue;
-                // It comes besides.
-                if (DialogController.instance?.current is not (DailyGiftDialog or DailySignGiftWheelDialog)) spoken.Add(speaker);
-                quiet = 0;
+                if (FindPopup() is not { } popup) continue;
+                // The gift of the day may open in addition to another dialog.
+                if (DialogController.instance?.current is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
+                waited = 0;
                 yield return Wait.Seconds(1);
-                // One that has only just come stays.
-                if (Pointing is { } guide) do yield return Wait.For(Tap(guide)); while (Pointing is not null);
-                else while (DialogController.instance?.current is { } dialog)
+                if (ShownGuide is { } guide)
                 {
-                    dialog.Close();
-                    yield return Wait.Seconds(0.6f);
+                    // A guide ignores taps while it appears.
+                    do yield return Wait.For(Tap(guide));
+                    while (ShownGuide is not null);
+                }
+                else
+                {
+                    while (DialogController.instance?.current is { } dialog)
+                    {
+                        dialog.Close();
+                        yield return Wait.Seconds(0.6f);
+                    }
                 }
                 yield return Wait.Seconds(1);
             }
-            Judge(spoken);
+            CheckDay(popups);
         }
     }
 
-    private static string? Speaker() => DialogController.instance?.current switch
+    /// <summary>Returns the name of the dialog or guide that is open, or null.</summary>
+    private static string? FindPopup() => DialogController.instance?.current switch
     {
         ActivityDialog introduction => $"{introduction.Kind} introduces itself",
         HalloweenDesDialog => "Halloween introduces itself",
         { } dialog => dialog.GetType().Name,
-        _ when Pointing is null => null,
+        _ when ShownGuide is null => null,
         _ => Stage.World.FindDeep("PostcardsRow") is null ? "a guide" : "postcards introduces itself",
     };
 
-    private void Judge(List<string> spoken)
+    /// <summary>Prints what runs and what has opened today, and fails if that breaks the rules.</summary>
+    private void CheckDay(List<string> popups)
     {
         var today = Stage.Clock.UtcNow.Date;
-        var on = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key).ToList();
-        if (HalloweenEnter.IsOpen) on.Add($"Halloween-{today.Year}");
-        if (Player.GoldpigData.IsStart) on.Add($"postcards-{today:yyyy-MM}");
-        foreach (var one in on) begun.TryAdd(one, today);
+        var running = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key).ToList();
+        if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
+        if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");
+        foreach (var one in running) firstDays.TryAdd(one, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
-        Print($"{today:yyyy-MM-dd} {string.Join(' ', on)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", spoken)}");
-        if (spoken.Count > 1) Fail($"{spoken.Count} spoke on one arrival");
-        foreach (var one in spoken.Where(static one => one.EndsWith("introduces itself")))
+        Print($"{today:yyyy-MM-dd} {string.Join(' ', running)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", popups)}");
+        if (popups.Count > 1) Fail($"{popups.Count} spoke on one arrival");
+        foreach (var one in popups.Where(static one => one.EndsWith("introduces itself")))
         {
-            var id = on.Find(id => id.StartsWith(one.Split(' ')[0])) ?? one;
+            var id = running.Find(id => id.StartsWith(one.Split(' ')[0])) ?? one;
             if (!introduced.Add(id)) Fail($"{id} introduced itself twice");
-            if (begun.TryGetValue(id, out var first) && (today - first).Days >= LatestDay)
+            if (firstDays.TryGetValue(id, out var first) && (today - first).Days >= LatestDay)
                 Fail($"{id} introduced itself on its day {(today - first).Days + 1}");
         }
     }

@@ -3,40 +3,44 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Sits at a desk and at a laptop in turn, which share a service: five words, the two records side by side, a choice, and ten levels on
-/// each side. Then somebody else comes to the laptop with words of their own, and goes again. With <c>--service</c> they meet at that one.
+/// Plays on two computers in turn, a desk and a laptop, which share a service. It connects them with the passphrase of five words, compares
+/// the two saved games, chooses one, and plays ten levels on each side. Then another player signs in on the laptop with a passphrase of
+/// their own, and signs out again.
 /// </summary>
 /// <param name="part">
-/// For whoever kills the game meanwhile, at a service of their own, only one part of that: <see cref="Words"/>, or the answer with those words.
+/// Plays only one part, for tests that kill the game meanwhile: <see cref="Words"/>, or <see cref="UseOther"/> or <see cref="UseOwn"/> with
+/// the passphrase behind it.
 /// </param>
 internal sealed class CloudRobot(string part) : SocialRobot
 {
-    /// <summary>Draws the words, and tells them.</summary>
+    /// <summary>Gets a passphrase from the service, and prints it.</summary>
     public const string Words = "words";
-    /// <summary>Enters the words behind it, and takes the other record or keeps its own. It tells each step, and waits in the end.</summary>
+    /// <summary>Enters the passphrase that follows, and takes the other saved game or keeps its own. It prints each step, and waits in the end.</summary>
     public const string UseOther = "take ", UseOwn = "keep ";
 
-    private const int Levels = 10, Ahead = 20, Behind = 3, Guest = 8;
+    private const int LevelsPerTurn = 10;
+    /// <summary>The newest levels of the desk, the laptop and the guest when they sign in.</summary>
+    private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
     private const string Host = "common.invalid";
 
-    private static readonly (string At, string What)[] turns =
+    private static readonly (string Computer, string Step)[] turns =
     [
         ("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"),
         ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back"),
     ];
 
     private GameService? service;
-    private string words = "";
+    private string passphrase = "";
     private int turn;
 
-    /// <summary>Nobody looks on.</summary>
+    /// <summary>Nobody watches while only a part is played.</summary>
     protected override bool SkipsDrawing => part != "";
     public override bool PlaysNextDay => part == "" && turn < turns.Length;
-    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, turns[turn].At) : data;
+    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, turns[turn].Computer) : data;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    private static int Newest => Player.LevelData.CurrentAbsUnlockLevel;
-    private static bool IsAsked => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
+    private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
+    private static bool IsChoicePending => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
     public override string OpenService()
     {
@@ -46,38 +50,38 @@ internal sealed class CloudRobot(string part) : SocialRobot
     }
 
     protected override IEnumerator<Wait> Play() =>
-        part switch { "" => TakeTurn(), Words => TellWords(), _ => Decide(part.StartsWith(UseOther, StringComparison.Ordinal)) };
+        part switch { "" => PlayTurn(), Words => PrintPassphrase(), _ => SignInAndChoose(part.StartsWith(UseOther, StringComparison.Ordinal)) };
 
-    private IEnumerator<Wait> TellWords()
+    private IEnumerator<Wait> PrintPassphrase()
     {
-        yield return Wait.For(GetWords(Ahead));
+        yield return Wait.For(GetPassphrase(DeskLevel));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         StaticUI.Instance.ShowSetting(false, true);
         yield return Wait.For(PlayLevels(1));
-        Print(words);
+        Print(passphrase);
     }
 
-    /// <summary>However far it had come when it was killed.</summary>
-    private IEnumerator<Wait> Decide(bool take)
+    /// <summary>Signs in and chooses a saved game. If the game was killed before, it continues wherever that was.</summary>
+    private IEnumerator<Wait> SignInAndChoose(bool takesOther)
     {
-        words = part[UseOther.Length..];
+        passphrase = part[UseOther.Length..];
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && Stage.World.FindDeep("Play") is not null));
         yield return Wait.Seconds(1);
         Print("title");
-        if (Social.FBUserID == "") yield return Wait.For(EnterWords("Mine"));
+        if (Social.FBUserID == "") yield return Wait.For(EnterPassphrase("Mine"));
         else
         {
-            // Whoever was killed while they signed in is asked as then.
+            // The player is signed in already, because the game was killed later. The choice is offered again unless it was made.
             yield return Wait.For(Expect("the service's answer",
-                static () => IsAsked || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
-            Print(IsAsked ? "asked again" : "settled");
-            if (!IsAsked) yield return Wait.Seconds(float.MaxValue);
+                static () => IsChoicePending || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
+            Print(IsChoicePending ? "asked again" : "settled");
+            if (!IsChoicePending) yield return Wait.Seconds(float.MaxValue);
         }
-        yield return Wait.For(MeetOffer());
+        yield return Wait.For(OpenComparison());
         yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
         Print("asked");
-        yield return Wait.For(TapByName(take ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
         yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
         Print("sure");
         yield return Wait.For(TapByName("Confirm"));
@@ -87,43 +91,46 @@ internal sealed class CloudRobot(string part) : SocialRobot
     }
 
     /// <summary>
-    /// After signing in. An answer that takes longer than five seconds lets the gift for that go first, and waits for the next occasion.
+    /// Opens the comparison of the saved games after signing in. If the service takes longer than five seconds to answer, the gift for signing
+    /// in comes first, and the choice is offered later.
     /// </summary>
-    private IEnumerator<Wait> MeetOffer()
+    private IEnumerator<Wait> OpenComparison()
     {
         yield return Wait.For(Expect("an offer",
-            static () => CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog || CurrentDialog is null && Saves.HasPendingChoice));
+            static () => CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog
+                || CurrentDialog is null && Saves.HasPendingChoice));
         if (CurrentDialog is FBLoginGiftDialog)
         {
             yield return Wait.For(TapByName("Collect"));
-            yield return Wait.For(Expect("an offer after the gift", static () => CurrentDialog is TipSyncDataChooseDialog || CurrentDialog is null && Saves.HasPendingChoice));
+            yield return Wait.For(Expect("an offer after the gift",
+                static () => CurrentDialog is TipSyncDataChooseDialog || CurrentDialog is null && Saves.HasPendingChoice));
         }
         if (CurrentDialog is null) Saves.TryOfferChoice();
         if (CurrentDialog is not ChooseSyncDataDialog) yield return Wait.For(TapByName("Compare"));
     }
 
-    private IEnumerator<Wait> TakeTurn()
+    private IEnumerator<Wait> PlayTurn()
     {
-        var (at, what) = turns[turn++];
-        yield return Wait.For(what switch
+        var (computer, step) = turns[turn++];
+        yield return Wait.For(step switch
         {
-            "words" => SeeWords(),
-            "join" => Join(),
-            "take" => Meet(Compare(take: true)),
-            "keep" => Meet(Compare(take: false)),
-            "others" => GetWords(Guest),
-            "guest" => LetIn(),
-            "leave" => Leave(),
-            "back" => Back(),
-            _ => Rest(),
+            "words" => ViewPassphrase(),
+            "join" => JoinOnLaptop(),
+            "take" => ChooseAfterTip(ChooseSavedGame(takesOther: true)),
+            "keep" => ChooseAfterTip(ChooseSavedGame(takesOther: false)),
+            "others" => GetPassphrase(GuestLevel),
+            "guest" => SignInGuest(),
+            "leave" => SignOutGuest(),
+            "back" => CheckOwnGame(),
+            _ => CheckNoQuestion(),
         });
-        Print($"{at}, {Player.FireBaseData.FBUsername}: level {Newest}, "
+        Print($"{computer}, {Player.FireBaseData.FBUsername}: level {NewestLevel}, "
             + $"{Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
 
-    private IEnumerator<Wait> SeeWords()
+    private IEnumerator<Wait> ViewPassphrase()
     {
-        yield return Wait.For(GetWords(Ahead));
+        yield return Wait.For(GetPassphrase(DeskLevel));
         yield return Wait.For(TapByName("Renew"));
         yield return Wait.For(TakeDelayedScreenshot("new-words"));
         for (var open = 0; open < 2; open++)
@@ -132,20 +139,20 @@ internal sealed class CloudRobot(string part) : SocialRobot
             yield return Wait.Seconds(1);
         }
         StaticUI.Instance.ShowSetting(false, true);
-        foreach (var rare in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
+        foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
-            DialogController.instance!.ShowDialog(rare);
-            yield return Wait.For(TakeDelayedScreenshot($"{rare}"));
+            DialogController.instance!.ShowDialog(dialogType);
+            yield return Wait.For(TakeDelayedScreenshot($"{dialogType}"));
             CurrentDialog!.Close();
             yield return Wait.Seconds(1);
         }
         yield return Wait.For(PlayLevels(1));
     }
 
-    /// <summary>Signs in on that level, and reads the words.</summary>
-    private IEnumerator<Wait> GetWords(int level)
+    /// <summary>Signs in as a player on that level, and reads the passphrase in the settings.</summary>
+    private IEnumerator<Wait> GetPassphrase(int level)
     {
-        yield return Wait.For(Stand(level));
+        yield return Wait.For(StartAtLevel(level));
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Face2"));
@@ -158,50 +165,50 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
         yield return Wait.For(Expect("the words", static () => PassWordsDialog.StoredPassphrase != ""));
-        words = PassWordsDialog.StoredPassphrase;
+        passphrase = PassWordsDialog.StoredPassphrase;
         yield return Wait.For(TakeDelayedScreenshot("words"));
     }
 
-    private IEnumerator<Wait> EnterWords(string whose)
+    private IEnumerator<Wait> EnterPassphrase(string answerButton)
     {
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.For(TakeDelayedScreenshot("sign-in-elsewhere"));
         yield return Wait.For(TapByName("Elsewhere"));
         yield return Wait.Seconds(1);
-        CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = passphrase;
         yield return Wait.For(TakeDelayedScreenshot("join"));
         yield return Wait.For(TapByName("Join"));
         yield return Wait.For(Expect("the question whose game this is", static () => CurrentDialog is WhoseGameDialog));
         yield return Wait.For(TakeDelayedScreenshot("whose"));
-        yield return Wait.For(TapByName(whose));
+        yield return Wait.For(TapByName(answerButton));
     }
 
-    /// <summary>Somebody else enters words. The window opens again for them.</summary>
-    private IEnumerator<Wait> LetIn()
+    /// <summary>Signs in another player, for whom the game then restarts.</summary>
+    private IEnumerator<Wait> SignInGuest()
     {
         yield return Wait.For(EnterLevel());
         yield return Wait.For(SignOut());
-        yield return Wait.For(EnterWords("Theirs"));
+        yield return Wait.For(EnterPassphrase("Theirs"));
         yield return Wait.For(Expect("another window", static () => Stage.IsQuitting));
     }
 
-    private IEnumerator<Wait> Leave()
+    private IEnumerator<Wait> SignOutGuest()
     {
-        yield return Wait.For(Expect("the guest's own game", static () => Stage.Scenes.Active == SceneNames.Login && Newest == Guest));
+        yield return Wait.For(Expect("the guest's own game", static () => Stage.Scenes.Active == SceneNames.Login && NewestLevel == GuestLevel));
         yield return Wait.For(TakeDelayedScreenshot("guest"));
         yield return Wait.For(SignOut());
     }
 
-    private IEnumerator<Wait> Back()
+    private IEnumerator<Wait> CheckOwnGame()
     {
         yield return Wait.For(EnterLevel());
         yield return Wait.For(TakeDelayedScreenshot("back"));
-        if (Newest <= Guest) Fail($"the laptop's own game stands at level {Newest}");
+        if (NewestLevel <= GuestLevel) Fail($"the laptop's own game stands at level {NewestLevel}");
     }
 
     private IEnumerator<Wait> SignOut()
     {
-        // An offer may meet whoever has just come.
+        // An offer may open on the map.
         yield return Wait.For(ClosePopups());
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(TakeDelayedScreenshot("signed-in"));
@@ -211,18 +218,21 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.Seconds(1);
     }
 
-    private IEnumerator<Wait> Join()
+    private IEnumerator<Wait> JoinOnLaptop()
     {
-        yield return Wait.For(Stand(Behind));
-        yield return Wait.For(EnterWords("Mine"));
-        yield return Wait.For(MeetOffer());
-        yield return Wait.For(Compare(take: true));
-        if (Newest != Ahead + 1) Fail($"the laptop stands at level {Newest}");
-        yield return Wait.For(PlayLevels(Levels));
+        yield return Wait.For(StartAtLevel(LaptopLevel));
+        yield return Wait.For(EnterPassphrase("Mine"));
+        yield return Wait.For(OpenComparison());
+        yield return Wait.For(ChooseSavedGame(takesOther: true));
+        if (NewestLevel != DeskLevel + 1) Fail($"the laptop stands at level {NewestLevel}");
+        yield return Wait.For(PlayLevels(LevelsPerTurn));
     }
 
-    /// <summary>The player is told that the other computer is ahead: at the title, or on the map if the answer came later.</summary>
-    private IEnumerator<Wait> Meet(IEnumerator<Wait> choice)
+    /// <summary>
+    /// Waits for the tip that the other computer is ahead, and then makes the choice. The tip opens at the title, or on the map if the service
+    /// answers later.
+    /// </summary>
+    private IEnumerator<Wait> ChooseAfterTip(IEnumerator<Wait> choice)
     {
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
         yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
@@ -232,35 +242,36 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("tip"));
         yield return Wait.For(TapByName("Compare"));
         yield return Wait.For(choice);
-        yield return Wait.For(PlayLevels(Levels));
+        yield return Wait.For(PlayLevels(LevelsPerTurn));
     }
 
-    private IEnumerator<Wait> Compare(bool take)
+    private IEnumerator<Wait> ChooseSavedGame(bool takesOther)
     {
         yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog));
         yield return Wait.For(TakeDelayedScreenshot("comparison"));
-        yield return Wait.For(TapByName(take ? "UseWeb" : "UseLocal"));
+        yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
         yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog));
         yield return Wait.For(TakeDelayedScreenshot("confirmation"));
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && CurrentDialog is null));
-        if (!take) yield break;
+        if (!takesOther) yield break;
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        yield return Wait.For(Expect("the map", static () => Stage.World.FindDeep<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map",
+            static () => Stage.World.FindDeep<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.For(TakeDelayedScreenshot("map"));
     }
 
-    /// <summary>The record that was declined isn't offered again.</summary>
-    private IEnumerator<Wait> Rest()
+    /// <summary>Checks that the saved game which the player has declined isn't offered again.</summary>
+    private IEnumerator<Wait> CheckNoQuestion()
     {
         yield return Wait.For(EnterLevel());
         yield return Wait.For(PlayLevels(2));
         if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
 
-    private IEnumerator<Wait> Stand(int level)
+    private IEnumerator<Wait> StartAtLevel(int level)
     {
         yield return Wait.For(EnterLevel());
         TestLevel.Open($"{level}");
@@ -272,21 +283,21 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> PlayLevels(int count)
     {
-        var from = Newest;
+        var from = NewestLevel;
         SkipMapGuides();
-        while (Newest < from + count)
+        while (NewestLevel < from + count)
         {
             yield return Wait.For(EnterLevel());
             while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
             {
-                // A question can come up behind the first word, and holds the win.
+                // A dialog can open after the first word, and would delay the win.
                 yield return Wait.For(PrepareToSwipe());
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
             yield return Wait.For(FinishLevel(last: true));
-            // At high speed a touch can come before the card has come to rest.
-            while (Newest < from + count && CanTapNext)
+            // At high speed a tap can come too early for the win dialog, so it is repeated.
+            while (NewestLevel < from + count && CanTapNext)
             {
                 yield return Wait.For(Tap(NextButton!));
                 yield return Wait.Seconds(1.5f);

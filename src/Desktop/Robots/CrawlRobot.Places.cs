@@ -3,124 +3,131 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// What can be pressed, and what lies over it.
+// Finds the nodes that can be pressed, and what covers the others.
 internal sealed partial class CrawlRobot
 {
-    private const string Mute = ", which answers nothing", Lost = "off the screen, where nothing scrolls";
+    /// <summary>Parts of the results that point to a mistake in the game's layout.</summary>
+    private const string WithoutHandler = ", which answers nothing", OffScreen = "off the screen, where nothing scrolls";
 
-    /// <summary>Something that answers the pointer. Those that differ only by a number are one.</summary>
+    /// <summary>A node that reacts to the pointer. Nodes whose names differ only by numbers share a target.</summary>
     private sealed class Target(string name)
     {
         public string Name => name;
-        /// <summary>In how many ways it was pressed.</summary>
-        public int Done { get; set; }
-        /// <summary>What kept the pointer from it.</summary>
-        public string Why { get; set; } = "";
-        /// <summary>What hid it in an open room for no reason: something that answers nothing itself, or the edge of the screen.</summary>
-        public string Hidden { get; set; } = "";
-        /// <summary>What was in front when it could be pressed, and what came of that.</summary>
-        public HashSet<string> SeenAt { get; } = [];
+        /// <summary>The number of <see cref="Manner"/>s in which it was pressed.</summary>
+        public int TriedManners { get; set; }
+        /// <summary>Why the pointer couldn't reach it when it was last covered.</summary>
+        public string Obstacle { get; set; } = "";
+        /// <summary>An obstacle that shouldn't be there: a node that doesn't react to the pointer itself, or the edge of the screen.</summary>
+        public string SuspectObstacle { get; set; } = "";
+        /// <summary>The scenes, pages and dialogs that were in front when it could be pressed.</summary>
+        public HashSet<string> ReachableAt { get; } = [];
+        /// <summary>The scenes, pages and dialogs that a press has opened.</summary>
         public HashSet<string> LeadsTo { get; } = [];
+        /// <summary>How often it was pressed only to get to the targets behind it.</summary>
         public int Visits { get; set; }
     }
 
-    /// <summary>What is in front now.</summary>
-    private static string Here() =>
-        TestAdLibrary.IsShowing ? nameof(TestAd)
-        : PurchaserManager.IsBuying ? nameof(TestPurchase)
-        : DialogController.instance?.current is { } dialog ? dialog.GetType().Name
-        : StaticUI.Instance.IsSettingShowing() ? nameof(SettingPanel)
-        : PageManager.Instance?.Guide is not null ? "Guide"
-        : PageManager.Instance?.Current is { } page ? page.pageConfig.Name
-        : Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar ? MapTab.All.First(tab => tab.Number == bar.OpenTab).Name
-        : NextButton is { ActiveInHierarchy: true, RealAlpha: > 0.5f } ? nameof(NewWinDialog)
-        : Stage.Scenes.Active!;
-
-    /// <summary>On what all else lies: a scene, or a page that fills it.</summary>
-    private static string Ground() => PageManager.Instance?.GetCurrentFullPage()?.pageConfig.Name ?? Stage.Scenes.Active!;
-
-    /// <summary>To whom a node belongs.</summary>
-    private static string OwnerOf(Node node)
+    /// <summary>Returns the name of the dialog, page, panel or scene that is in front.</summary>
+    private static string GetFrontName()
     {
-        for (var up = node; up is not null; up = up.Parent)
-            foreach (var part in up.Components)
+        if (TestAdLibrary.IsShowing) return nameof(TestAd);
+        if (PurchaserManager.IsBuying) return nameof(TestPurchase);
+        if (DialogController.instance?.current is { } dialog) return dialog.GetType().Name;
+        if (StaticUI.Instance.IsSettingShowing()) return nameof(SettingPanel);
+        if (PageManager.Instance?.Guide is not null) return "Guide";
+        if (PageManager.Instance?.Current is { } page) return page.pageConfig.Name;
+        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar) return MapTab.All.First(tab => tab.Number == bar.OpenTab).Name;
+        if (NextButton is { ActiveInHierarchy: true, RealAlpha: > 0.5f }) return nameof(NewWinDialog);
+        return Stage.Scenes.Active!;
+    }
+
+    /// <summary>Returns the name of the scene, or of the page that fills it. Dialogs and panels lie over it.</summary>
+    private static string GetBackgroundName() => PageManager.Instance?.GetCurrentFullPage()?.pageConfig.Name ?? Stage.Scenes.Active!;
+
+    /// <summary>Returns the name of the dialog, panel, page or scene that contains a node.</summary>
+    private static string GetOwnerName(Node node)
+    {
+        for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
+            foreach (var part in ancestor.Components)
                 if (part is Dialog or BasePanel or SettingPanel or TestPage or NewWinDialog or NewDailyWinDialog) return part.GetType().Name;
                 else if (part is PageBase page) return page.pageConfig.Name;
         return Stage.Scenes.Active!;
     }
 
-    private static string NameOf(Node node)
+    /// <summary>Returns a name that tells the node from others, with "#" in place of numbers.</summary>
+    private static string GetName(Node node)
     {
-        var plain = node.Name == node.GetType().Name || node.Name == nameof(Button);
-        var name = !plain ? node.Name : node is Button { Text: { Length: > 0 } text } ? text : $"{node.Parent?.Name}/{node.Name}";
-        return $"{OwnerOf(node)}: {Digits().Replace(name, "#")}";
+        var hasDefaultName = node.Name == node.GetType().Name || node.Name == nameof(Button);
+        var name = node.Name;
+        if (hasDefaultName) name = node is Button { Text: { Length: > 0 } text } ? text : $"{node.Parent?.Name}/{node.Name}";
+        return $"{GetOwnerName(node)}: {Digits().Replace(name, "#")}";
     }
 
     [GeneratedRegex(@"[\d.,:]*\d")]
     private static partial Regex Digits();
 
-    /// <summary>All that the pointer can reach now, with a spot where it does. The others learn why not.</summary>
-    private Dictionary<Target, Vec2> Reached()
+    /// <summary>Returns the targets that the pointer can reach now, each with a position to press. The others get their obstacle noted.</summary>
+    private Dictionary<Target, Vec2> FindReachable()
     {
-        var reached = new Dictionary<Target, Vec2>();
-        var here = Here();
-        foreach (var node in Touchables(Stage.World).Concat(Touchables(Stage.Persistent)))
+        var reachable = new Dictionary<Target, Vec2>();
+        var frontName = GetFrontName();
+        foreach (var node in FindTouchables(Stage.World).Concat(FindTouchables(Stage.Persistent)))
         {
-            var name = NameOf(node);
-            // The same button can mean something else by now.
+            var name = GetName(node);
+            // A button with another handler is another target, even under the same name.
             var key = node is Button button ? $"{name} {ClickHandlers.FindName(button)}" : name;
-            if (!places.TryGetValue(key, out var place)) places[key] = place = new(name);
-            if (reached.ContainsKey(place)) continue;
-            if (WhyNot(node, out var spot) is { } why)
+            if (!targets.TryGetValue(key, out var target)) targets[key] = target = new(name);
+            if (reachable.ContainsKey(target)) continue;
+            if (FindObstacle(node, out var spot) is { } obstacle)
             {
-                place.Why = why;
-                if (why.EndsWith(Mute) || why == Lost) place.Hidden = why;
+                target.Obstacle = obstacle;
+                if (obstacle.EndsWith(WithoutHandler) || obstacle == OffScreen) target.SuspectObstacle = obstacle;
                 continue;
             }
-            reached[place] = spot;
-            place.SeenAt.Add(here);
+            reachable[target] = spot;
+            target.ReachableAt.Add(frontName);
         }
-        return reached;
+        return reachable;
     }
 
-    private static IEnumerable<Node> Touchables(Node node)
+    private static IEnumerable<Node> FindTouchables(Node node)
     {
         if (!node.ActiveInHierarchy || node.TouchThrough) yield break;
-        if (node.Touchable && Answers(node)) yield return node;
+        if (node.Touchable && HandlesPointer(node)) yield return node;
         for (var i = 0; i < node.Children.Count; i++)
-            foreach (var deeper in Touchables(node.Children[i])) yield return deeper;
+            foreach (var deeper in FindTouchables(node.Children[i])) yield return deeper;
     }
 
-    private static bool Answers(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
+    private static bool HandlesPointer(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
-    /// <summary>None if it does, at that spot.</summary>
-    private static string? WhyNot(Node node, out Vec2 spot)
+    /// <summary>Returns why the pointer can't reach a node, or null if it can, at the position <paramref name="spot"/>.</summary>
+    private static string? FindObstacle(Node node, out Vec2 spot)
     {
         spot = GetScreenPosition(node);
-        for (var up = node; up is not null; up = up.Parent)
-            if (!up.Interactable) return "switched off";
-        string? why = null;
-        // Something may lie on its middle.
+        for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
+            if (!ancestor.Interactable) return "switched off";
+        string? obstacle = null;
+        // If something covers the middle, another part may still be free.
         foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
         {
             spot = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * part);
             if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
             var front = Picking.FrontMost(spot);
-            while (front is not null && front != node && !Answers(front)) front = front.Parent;
+            while (front is not null && front != node && !HandlesPointer(front)) front = front.Parent;
             if (front == node) return null;
-            // What lies over the middle tells most.
-            why ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && IsOpen ? Mute : "")}";
+            // The first part is the middle, whose obstacle is the most telling one.
+            obstacle ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandler : "")}";
         }
-        return why ?? (Here() == Ground() && !Scrolls(node) ? Lost : "off the screen");
+        return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreen : "off the screen");
     }
 
-    /// <summary>Whether nothing lies over the room on purpose, as the dark does from which a letter is picked.</summary>
-    private static bool IsOpen => Here() == Ground() && !StaticUI.Instance.isSpecialHintShowing;
+    /// <summary>Whether nothing covers the scene on purpose, such as a dialog, or the shade while the player picks a letter for a hint.</summary>
+    private static bool IsUncovered => GetFrontName() == GetBackgroundName() && !StaticUI.Instance.isSpecialHintShowing;
 
-    private static bool Scrolls(Node node)
+    private static bool IsInScrollArea(Node node)
     {
-        for (var up = node; up is not null; up = up.Parent)
-            if (up.Clip || up is IDragTarget || up.Components.Any(static part => part is IDragTarget)) return true;
+        for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor.Clip || ancestor is IDragTarget || ancestor.Components.Any(static part => part is IDragTarget)) return true;
         return false;
     }
 }

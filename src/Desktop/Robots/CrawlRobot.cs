@@ -3,29 +3,31 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Presses everything that the pointer reaches, room by room, one thing after the other, and once more in awkward moments. After each
-/// press it looks for what no player may meet: an error in the log, a lock that stays, something that went or came twice, a click that
-/// fell into what had just come, a room without a way back. At the end it tells what nobody could press, and why.
+/// Presses everything that the pointer can reach, room by room, and repeats that with double clicks, with other input right after the press,
+/// and while something else happens. After each press it looks for mistakes: an error in the log, input that stays locked, coins or props that
+/// change twice, a second click that hits a new button, or a room without a way back. At the end it prints what it couldn't press, and why.
 /// </summary>
-/// <param name="rooms">The names of some rooms, with a comma between them; all if left out, "short" for what tests go through.</param>
+/// <param name="rooms">The names of the rooms to test, separated by commas; empty for all, or "short" for the selection of the tests.</param>
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
+    private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
+    /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
+    private static readonly float[] EventDelays = [0, 0.3f, 1];
+    /// <summary>The seconds between the two clicks of a double click.</summary>
+    private const float DoubleClickDelay = 0.15f;
+    /// <summary>The game counts as idle after so many quiet seconds. If it takes longer than the maximum, that is a mistake.</summary>
+    private const float IdleDuration = 0.5f, MaxBusyDuration = 20;
+
+    private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
+
+    // Why no room leads to some handlers.
     private const string Tools = "for testers: see the robot \"tools\"", Computers = "with two computers: see the robot \"cloud\"",
         Offers = "while an offer runs: see the robot \"offers\"";
     private const string Examples = "only in --show", Builds = "only in test builds", NoPage = "only where the settings name a page for it";
-    private const int MostPresses = 600, MostVisits = 6, MostWaysBack = 12;
-    /// <summary>In seconds, from what happens to the press in it.</summary>
-    private static readonly float[] Pauses = [0, 0.3f, 1];
-    /// <summary>The second click of a double click.</summary>
-    private const float Double = 0.15f;
-    private const float Rest = 0.5f, LongestRest = 20;
 
-    /// <summary>Those end the game.</summary>
-    private static readonly string[] Ends = [nameof(QuitDialog) + ": Quit"];
-
-    /// <summary>What is behind no door here, by the beginnings of names, and why.</summary>
-    private static readonly (string Name, string Why)[] Elsewhere =
+    /// <summary>The handlers that this robot can't reach, by the beginnings of their names, with the reason.</summary>
+    private static readonly (string Name, string Reason)[] UnreachableHandlers =
     [
         ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
         ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("FriendCodes.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
@@ -36,304 +38,351 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
     ];
 
-    /// <summary>How a place is pressed. All but the first are awkward.</summary>
+    /// <summary>The ways to press a target, in the order in which they are tried.</summary>
     private enum Manner { Once, Twice, ThenEscape, ThenAnother }
 
-    /// <summary>What the player is without. Coins stand for hints, hearts and lives too.</summary>
-    private enum Lack { Nothing, Coins, Service }
+    /// <summary>What the player has run out of. <see cref="Coins"/> includes hints, props, hearts and lives.</summary>
+    private enum Shortage { Nothing, Coins, Service }
 
-    /// <summary>What the game's code did on clicks.</summary>
-    private readonly HashSet<string> done = [];
-    /// <summary>Scenes and pages that were seen. What leads there is no door to look behind.</summary>
-    private readonly HashSet<string> grounds = [];
+    /// <summary>The click handlers that were called.</summary>
+    private readonly HashSet<string> calledHandlers = [];
+    /// <summary>The scenes and full pages that were visited as rooms. Targets that lead there needn't be followed.</summary>
+    private readonly HashSet<string> knownBackgrounds = [];
     private readonly List<string> faults = [];
-    private readonly List<(Button Button, string Where)> clicked = [];
-    private Dictionary<string, Target> places = [];
-    private Lack lack;
-    private string latest = "";
+    /// <summary>The buttons that the current press has clicked, and what was in front then.</summary>
+    private readonly List<(Button Button, string FrontName)> clicks = [];
+    private Dictionary<string, Target> targets = [];
+    private Shortage shortage;
+    /// <summary>What the robot does now, for the messages.</summary>
+    private string step = "";
 
     protected override bool SkipsDrawing => true;
 
     private bool IsShort => rooms == Short;
-    private Manner LastManner => lack != Lack.Nothing ? Manner.Once : IsShort ? Manner.Twice : Manner.ThenAnother;
 
-    public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => All.Any(room => room.Name == name));
+    private Manner LastManner
+    {
+        get
+        {
+            if (shortage != Shortage.Nothing) return Manner.Once;
+            return IsShort ? Manner.Twice : Manner.ThenAnother;
+        }
+    }
+
+    public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => AllRooms.Any(room => room.Name == name));
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterLevel());
         SkipMapGuides();
         Guide.InitUserGuide(UserGuid.GuideType.None);
-        var road = Player.LevelData;
-        (road.UnlockedWorld, road.UnlockedSubWorld, road.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
+        var levels = Player.LevelData;
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
         Player.ButterflyData.CheckToUnlockSubworld();
-        var answer = Button.AnyClicked;
+        var previousHandler = Button.AnyClicked;
         Button.AnyClicked = button =>
         {
-            clicked.Add((button, Here()));
-            if (ClickHandlers.FindName(button) is { } name) done.Add(name);
-            answer?.Invoke(button);
+            clicks.Add((button, GetFrontName()));
+            if (ClickHandlers.FindName(button) is { } name) calledHandlers.Add(name);
+            previousHandler?.Invoke(button);
         };
-        var chosen = All.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
-        // Each by itself, so that one into which no way leads doesn't keep it from the others.
-        foreach (var room in chosen) yield return Wait.For(Stage.Persistent.StartCoroutine(room.Meanwhile is null ? Crawl(room) : Disturb(room)));
-        var met = places.Values.ToList();
-        foreach (var missing in IsShort ? [] : (Lack[])[Lack.Coins, Lack.Service])
+        var chosenRooms = AllRooms.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
+        // Each room has its own coroutine, so that an exception in one doesn't end the others.
+        foreach (var room in chosenRooms)
+            yield return Wait.For(Stage.Persistent.StartCoroutine(room.Meanwhile is null ? TestRoom(room) : TestDuringEvent(room)));
+        var allTargets = targets.Values.ToList();
+        foreach (var nextShortage in IsShort ? [] : (Shortage[])[Shortage.Coins, Shortage.Service])
         {
-            (lack, places) = (missing, []);
-            foreach (var room in chosen.Where(static room => room.Meanwhile is null)) yield return Wait.For(Stage.Persistent.StartCoroutine(Crawl(room)));
-            met.AddRange(places.Values);
+            shortage = nextShortage;
+            targets = [];
+            foreach (var room in chosenRooms.Where(static room => room.Meanwhile is null))
+                yield return Wait.For(Stage.Persistent.StartCoroutine(TestRoom(room)));
+            allTargets.AddRange(targets.Values);
         }
-        Button.AnyClicked = answer;
-        Tell(met);
+        Button.AnyClicked = previousHandler;
+        PrintResults(allTargets);
     }
 
     protected override void HandleFault(string fault)
     {
-        faults.Add($"{latest}: {fault}");
+        faults.Add($"{step}: {fault}");
         Print($"  FAULT {faults[^1]}");
     }
 
-    /// <summary>It ends the room, and the error in the log tells of it.</summary>
-    protected override void HandleTimeout(string why) => throw new TimeoutException($"{why}, at {Here()} on {Ground()}");
+    /// <summary>Ends the test of the room. The exception is logged as an error, which <see cref="HandleFault"/> records.</summary>
+    protected override void HandleTimeout(string why) => throw new TimeoutException($"{why}, at {GetFrontName()} on {GetBackgroundName()}");
 
-    private void Tell(List<Target> met)
+    private void PrintResults(List<Target> allTargets)
     {
         Print("");
-        var left = met.Where(static place => place.Done == 0 && !Ends.Contains(place.Name))
-            .GroupBy(static place => place.Name).Where(same => !met.Exists(place => place.Name == same.Key && place.Done > 0)).ToArray();
-        foreach (var same in left.OrderBy(static same => same.Key))
+        var untested = allTargets.Where(static target => target.TriedManners == 0 && !TargetsThatQuit.Contains(target.Name))
+            .GroupBy(static target => target.Name)
+            .Where(group => !allTargets.Exists(target => target.Name == group.Key && target.TriedManners > 0)).ToArray();
+        foreach (var group in untested.OrderBy(static group => group.Key))
         {
-            latest = same.Key;
-            if (same.All(static place => place.SeenAt.Count == 0) && same.FirstOrDefault(static place => place.Hidden != "") is { } hidden)
-                HandleFault($"always {hidden.Hidden}");
-            else Print($"not pressed: {same.Key} ({(same.Last().Why is "" ? "only seen in passing" : same.Last().Why)})");
+            step = group.Key;
+            if (group.All(static target => target.ReachableAt.Count == 0)
+                && group.FirstOrDefault(static target => target.SuspectObstacle != "") is { } covered)
+            {
+                HandleFault($"always {covered.SuspectObstacle}");
+            }
+            else Print($"not pressed: {group.Key} ({(group.Last().Obstacle is "" ? "only seen in passing" : group.Last().Obstacle)})");
         }
-        var unseen = rooms == "" ? ClickHandlers.GetAllNames().Where(click => !done.Contains(click)).Order().ToArray() : [];
-        foreach (var click in unseen) Print($"not pressed: {click} ({Elsewhere.FirstOrDefault(one => click.StartsWith(one.Name)).Why ?? "no room showed it"})");
-        Print($"{met.DistinctBy(static place => place.Name).Count()} places, {left.Length} of them not pressed; "
-            + $"{done.Count} answers to clicks in the code, and {unseen.Length} that were not heard; {faults.Count} faults");
+        var uncalled = rooms == "" ? ClickHandlers.GetAllNames().Where(name => !calledHandlers.Contains(name)).Order().ToArray() : [];
+        foreach (var name in uncalled)
+            Print($"not pressed: {name} ({UnreachableHandlers.FirstOrDefault(entry => name.StartsWith(entry.Name)).Reason ?? "no room showed it"})");
+        Print($"{allTargets.DistinctBy(static target => target.Name).Count()} places, {untested.Length} of them not pressed; "
+            + $"{calledHandlers.Count} answers to clicks in the code, and {uncalled.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
 
-    /// <summary>Goes in as often as something is left there, and presses it.</summary>
-    private IEnumerator<Wait> Crawl(Room room)
+    /// <summary>Presses all targets in a room, and enters it again whenever a press has led away.</summary>
+    private IEnumerator<Wait> TestRoom(Room room)
     {
-        Print(lack == Lack.Nothing ? room.Name : $"{room.Name}, without {$"{lack}".ToLowerInvariant()}");
-        var (ground, home, seen, stale) = ("", "", new HashSet<string>(), 0);
-        var opened = new HashSet<Target>();
-        for (var presses = 0; presses < MostPresses; presses++)
+        Print(shortage == Shortage.Nothing ? room.Name : $"{room.Name}, without {$"{shortage}".ToLowerInvariant()}");
+        // The scene or page of the room, and the name of the room itself, which differs if it is a popup.
+        var (background, roomFrontName) = ("", "");
+        var visited = new HashSet<string>();
+        var uselessVisits = 0;
+        var openedDoors = new HashSet<Target>();
+        for (var presses = 0; presses < MaxPresses; presses++)
         {
-            // A dialog has closed, or a door led out of the room.
-            if (Ground() != ground || (Here() == ground && home != ground))
+            // The popup has closed, or a press has led to another scene or page.
+            if (GetBackgroundName() != background || (GetFrontName() == background && roomFrontName != background))
             {
-                var isDone = seen.Count > 0 && seen.Contains(home) && !places.Values.Any(place => IsLeft(place) && place.SeenAt.Overlaps(seen));
-                if (isDone || stale++ == MostVisits) yield break;
+                var isDone = visited.Count > 0 && visited.Contains(roomFrontName)
+                    && !targets.Values.Any(target => HasUntriedManner(target) && target.ReachableAt.Overlaps(visited));
+                if (isDone || uselessVisits++ == MaxVisits) yield break;
                 yield return Wait.For(Enter(room));
-                if (seen.Count == 0) yield return Wait.For(TakeScreenshot(room.Name));
-                grounds.Add(ground = Ground());
-                home = room.IsOver ? Here() : ground;
+                if (visited.Count == 0) yield return Wait.For(TakeScreenshot(room.Name));
+                background = GetBackgroundName();
+                knownBackgrounds.Add(background);
+                roomFrontName = room.IsPopup ? GetFrontName() : background;
             }
-            var here = Here();
-            var reached = Reached();
-            seen.Add(here);
-            if ((Choose(reached, here) ?? Door(reached, opened)) is { } next)
+            var frontName = GetFrontName();
+            var reachable = FindReachable();
+            visited.Add(frontName);
+            if ((ChooseTarget(reachable, frontName) ?? FindDoor(reachable, openedDoors)) is { } next)
             {
-                if (IsLeft(next)) stale = 0;
-                yield return Wait.For(Press(next, reached));
+                if (HasUntriedManner(next)) uselessVisits = 0;
+                yield return Wait.For(Press(next, reachable));
             }
-            else if (here == home) yield break;
-            else yield return Wait.For(GoBack(here));
+            else if (frontName == roomFrontName) yield break;
+            else yield return Wait.For(GoBack(frontName));
         }
     }
 
-    /// <summary>Presses each thing in the moment in which something happens.</summary>
-    private IEnumerator<Wait> Disturb(Room room)
+    /// <summary>Presses each target of a room shortly after the room's event has begun.</summary>
+    private IEnumerator<Wait> TestDuringEvent(Room room)
     {
         Print(room.Name);
         var pressed = new HashSet<string>();
-        foreach (var pause in Pauses)
+        foreach (var delay in EventDelays)
         {
             pressed.Clear();
             while (true)
             {
                 yield return Wait.For(Enter(room));
-                if (Reached().FirstOrDefault(place => !pressed.Contains(place.Key.Name)) is not { Key: { } place, Value: var spot }) break;
-                pressed.Add(place.Name);
-                latest = $"{room.Name}, after {pause} seconds {place.Name}";
-                var belongings = new InventoryTracker();
+                if (FindReachable().FirstOrDefault(entry => !pressed.Contains(entry.Key.Name)) is not { Key: { } target, Value: var spot }) break;
+                pressed.Add(target.Name);
+                step = $"{room.Name}, after {delay} seconds {target.Name}";
+                var inventory = new InventoryTracker();
                 room.Meanwhile!();
-                yield return Wait.Seconds(pause);
+                yield return Wait.Seconds(delay);
                 yield return Wait.For(TapImmediately(spot));
-                yield return Wait.For(Settle(belongings));
-                Print($"  {latest} > {Here()} ({belongings})");
-                if (room.Follows is not { } follows) continue;
-                for (var left = MostWaysBack; !follows(); left--)
-                {
-                    if (left == 0)
-                    {
-                        HandleFault("what had to follow didn't come");
-                        break;
-                    }
-                    if (Here() != Ground()) yield return Wait.For(Press(Key.Escape));
-                    yield return Wait.Seconds(2);
-                    yield return Wait.For(Settle(null));
-                }
+                yield return Wait.For(WaitUntilIdle(inventory));
+                Print($"  {step} > {GetFrontName()} ({inventory})");
+                if (room.IsExpectedResult is { } isExpectedResult) yield return Wait.For(ExpectResult(isExpectedResult));
             }
+        }
+    }
+
+    /// <summary>Closes what the press has opened until the event has had its effect.</summary>
+    private IEnumerator<Wait> ExpectResult(Func<bool> isExpectedResult)
+    {
+        for (var triesLeft = MaxWaysBack; !isExpectedResult(); triesLeft--)
+        {
+            if (triesLeft == 0)
+            {
+                HandleFault("what had to follow didn't come");
+                yield break;
+            }
+            if (GetFrontName() != GetBackgroundName()) yield return Wait.For(Press(Key.Escape));
+            yield return Wait.Seconds(2);
+            yield return Wait.For(WaitUntilIdle(null));
         }
     }
 
     private IEnumerator<Wait> Enter(Room room)
     {
-        // Whatever was pressed last may lead somewhere by a long way.
-        for (var over = 0; over < 3 && (over == 0 || Here() != Ground()); over++)
+        // The last press may still open something, so wait, and close what lies over the scene.
+        for (var tries = 0; tries < 3 && (tries == 0 || GetFrontName() != GetBackgroundName()); tries++)
         {
-            if (Here() != Ground()) yield return Wait.For(Press(Key.Escape));
+            if (GetFrontName() != GetBackgroundName()) yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(2);
-            yield return Wait.For(Settle(null));
+            yield return Wait.For(WaitUntilIdle(null));
         }
-        // Over the card of a win Escape opens the settings, and the next win would wait for them.
+        // Over the win dialog, Escape opens the settings. The next win would wait until they are closed.
         StaticUI.Instance.ShowSetting(false, true);
-        latest = $"the way to {room.Name}";
+        step = $"the way to {room.Name}";
         SetService(on: true);
         InventoryTracker.FillInventory();
-        var (way, begun) = (Stage.Persistent.StartCoroutine(room.Enter(this)), Stage.Clock.RealTime);
-        yield return Wait.Until(() => way.IsDone || Stage.Clock.RealTime - begun > LongestWay);
-        if (!way.IsDone)
+        var entering = Stage.Persistent.StartCoroutine(room.Enter(this));
+        var start = Stage.Clock.RealTime;
+        yield return Wait.Until(() => entering.IsDone || Stage.Clock.RealTime - start > MaxEnterDuration);
+        if (!entering.IsDone)
         {
-            way.Stop();
-            HandleTimeout($"the way to {room.Name} ends at {Here()}");
+            entering.Stop();
+            HandleTimeout($"the way to {room.Name} ends at {GetFrontName()}");
         }
-        yield return Wait.For(Settle(null));
-        yield return Wait.For(Learn());
-        if (lack == Lack.Service) SetService(on: false);
+        yield return Wait.For(WaitUntilIdle(null));
+        yield return Wait.For(FinishLessons());
+        if (shortage == Shortage.Service) SetService(on: false);
     }
 
-    /// <summary>Lessons want a word or a tap first, and keep the pointer from all else.</summary>
-    private IEnumerator<Wait> Learn()
+    /// <summary>Does what the lessons of a level ask, because they block all other input.</summary>
+    private IEnumerator<Wait> FinishLessons()
     {
         if (Master is null) yield break;
         yield return Wait.Seconds(2);
-        for (var step = 0; step < 6 && StaticUI.Instance.isUserGuideShowing && Here() == Ground(); step++)
+        for (var lesson = 0; lesson < 6 && StaticUI.Instance.isUserGuideShowing && GetFrontName() == GetBackgroundName(); lesson++)
         {
-            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } asked) yield return Wait.For(Swipe(GetSwipePath(game._pan, asked)));
-            else if (FindNodeToTap() is { } wanted) yield return Wait.For(Tap(wanted));
-            // Any word will do.
+            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } guidedWord)
+                yield return Wait.For(Swipe(GetSwipePath(game._pan, guidedWord)));
+            else if (FindNodeToTap() is { } guidedNode) yield return Wait.For(Tap(guidedNode));
+            // The lesson accepts any word.
             else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
                 yield return Wait.For(Swipe(GetSwipePath(board._pan, word)));
             yield return Wait.Seconds(2);
-            yield return Wait.For(Settle(null));
+            yield return Wait.For(WaitUntilIdle(null));
         }
     }
 
     private static void SetService(bool on) => PlatformUtil.ForceOffline = Stage.Web.Offline = !on;
 
-    // ---- where to go ----
+    // ---- choosing the next target ----
 
-    private bool IsLeft(Target place) => place.Done <= (int)LastManner && !Ends.Contains(place.Name);
+    private bool HasUntriedManner(Target target) => target.TriedManners <= (int)LastManner && !TargetsThatQuit.Contains(target.Name);
 
-    /// <summary>What wasn't pressed in all ways yet, what leads away last; else a door to such a place.</summary>
-    private Target? Choose(Dictionary<Target, Vec2> reached, string here) =>
-        reached.Keys.Where(IsLeft).MinBy(static place => (place.LeadsTo.Count > 0 || IsWayOut(place.Name), place.Done))
-        ?? reached.Keys.FirstOrDefault(place => place.Visits < MostVisits && place.LeadsTo.Any(room => room != here && HasLeft(room, [here])));
+    /// <summary>
+    /// Returns a target that wasn't pressed in all manners yet; those that lead away come last. If there is none, returns one that leads to
+    /// such targets.
+    /// </summary>
+    private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
+        reachable.Keys.Where(HasUntriedManner).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedManners))
+        ?? reachable.Keys.FirstOrDefault(target =>
+            target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
 
-    /// <summary>Behind a known door may lie what wasn't there before. Each is opened once in a room.</summary>
-    private Target? Door(Dictionary<Target, Vec2> reached, HashSet<Target> opened) =>
-        reached.Keys.FirstOrDefault(place => place.LeadsTo.Any(room => !grounds.Contains(room)) && !IsWayOut(place.Name) && opened.Add(place));
+    /// <summary>Returns a target that leads to a dialog or panel, whose content may have changed since. Each is used once in a room.</summary>
+    private Target? FindDoor(Dictionary<Target, Vec2> reachable, HashSet<Target> openedDoors) =>
+        reachable.Keys.FirstOrDefault(target =>
+            target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && openedDoors.Add(target));
 
-    private bool HasLeft(string room, HashSet<string> asked) =>
-        asked.Add(room) && places.Values.Any(place => place.SeenAt.Contains(room) && place.Visits < MostVisits
-            && (IsLeft(place) || place.LeadsTo.Any(next => HasLeft(next, asked))));
+    private bool LeadsToUntried(string frontName, HashSet<string> checkedNames) =>
+        checkedNames.Add(frontName) && targets.Values.Any(target => target.ReachableAt.Contains(frontName) && target.Visits < MaxVisits
+            && (HasUntriedManner(target) || target.LeadsTo.Any(next => LeadsToUntried(next, checkedNames))));
 
     private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
 
-    /// <summary>By the key, or else by whatever can be pressed. Some things first have to come to their end, such as a wheel.</summary>
-    private IEnumerator<Wait> GoBack(string here)
+    /// <summary>
+    /// Leaves a dialog or page with Escape, or else by pressing whatever can be pressed. Some can't be left before they have finished, such as
+    /// a wheel that turns.
+    /// </summary>
+    private IEnumerator<Wait> GoBack(string frontName)
     {
-        latest = $"Escape in {here}";
+        step = $"Escape in {frontName}";
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Settle(null));
-        var tried = new HashSet<string>();
-        for (var tries = 0; tries < MostWaysBack && Here() == here; tries++)
+        yield return Wait.For(WaitUntilIdle(null));
+        var triedNames = new HashSet<string>();
+        for (var tries = 0; tries < MaxWaysBack && GetFrontName() == frontName; tries++)
         {
-            var way = Reached().OrderByDescending(static place => place.Key.LeadsTo.Count).FirstOrDefault(place => tried.Add(place.Key.Name));
-            if (way.Key is not null) yield return Wait.For(Tap(way.Value));
+            var wayOut = FindReachable().OrderByDescending(static entry => entry.Key.LeadsTo.Count).FirstOrDefault(entry => triedNames.Add(entry.Key.Name));
+            if (wayOut.Key is not null) yield return Wait.For(Tap(wayOut.Value));
             else
             {
-                tried.Clear();
+                triedNames.Clear();
                 yield return Wait.Seconds(1);
             }
-            yield return Wait.For(Settle(null));
+            yield return Wait.For(WaitUntilIdle(null));
         }
-        if (Here() != here) yield break;
-        // A lesson may wait for a move.
-        if (here != "Guide") HandleFault("no way leads back");
-        yield return Wait.For(To(SceneNames.Login));
+        if (GetFrontName() != frontName) yield break;
+        // A guide can wait for a move in the game, which is no mistake.
+        if (frontName != "Guide") HandleFault("no way leads back");
+        yield return Wait.For(GoTo(SceneNames.Login));
     }
 
     // ---- pressing ----
 
-    private IEnumerator<Wait> Press(Target place, Dictionary<Target, Vec2> reached)
+    /// <summary>Presses a target in the next manner, and checks what has changed.</summary>
+    private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
     {
-        var (way, here, spot) = ((Manner)Math.Min(place.Done, (int)LastManner), Here(), reached[place]);
-        if (!IsLeft(place))
+        var manner = (Manner)Math.Min(target.TriedManners, (int)LastManner);
+        var frontName = GetFrontName();
+        var spot = reachable[target];
+        if (!HasUntriedManner(target))
         {
-            way = Manner.Once;
-            place.Visits++;
+            manner = Manner.Once;
+            target.Visits++;
         }
-        else place.Done++;
-        latest = $"{place.Name}{(way == Manner.Once ? "" : $", {way}")}";
-        if (lack == Lack.Coins) InventoryTracker.EmptyInventory();
+        else target.TriedManners++;
+        step = $"{target.Name}{(manner == Manner.Once ? "" : $", {manner}")}";
+        if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
         else InventoryTracker.FillInventory();
-        var (belongings, letters) = (new InventoryTracker(), HiddenLetters());
-        clicked.Clear();
-        (Button Button, string Where)? fell = null;
+        var inventory = new InventoryTracker();
+        var hiddenLetters = CountHiddenLetters();
+        clicks.Clear();
+        // The second click of a double click, if it has hit something that the first one has opened.
+        (Button Button, string FrontName)? strayClick = null;
         yield return Wait.For(Tap(spot));
         if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
-        if (way == Manner.Twice)
+        if (manner == Manner.Twice)
         {
-            var first = clicked.Count;
-            for (var until = Stage.Clock.RealTime + Double; Stage.Clock.RealTime < until;)
+            var clicksBefore = clicks.Count;
+            for (var end = Stage.Clock.RealTime + DoubleClickDelay; Stage.Clock.RealTime < end;)
             {
-                belongings.Update();
+                inventory.Update();
                 yield return Wait.Frame;
             }
             yield return Wait.For(TapImmediately(spot));
-            if (clicked.Count > first && clicked[first].Where != here) fell = clicked[first];
+            if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
         }
-        else if (way == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (way == Manner.ThenAnother) yield return Wait.For(TapImmediately(reached.Values.ElementAt(Stage.Random.Between(0, reached.Count))));
-        yield return Wait.For(Settle(belongings));
-        if (fell is { Button: { } newcomer } && Here() != fell.Value.Where) HandleFault($"the second click fell into {newcomer.Name} and led to {Here()}");
-        if (way <= Manner.Twice)
-            foreach (var fault in belongings.GetRepeatedChanges()) HandleFault(fault);
-        if (Here() is var now && now != here) place.LeadsTo.Add(now);
-        else if (HiddenLetters() == letters)
-            foreach (var paid in belongings.GetWastedPayments()) HandleFault($"{paid} went for nothing");
-        Print($"  {latest}{(now == here ? "" : $" > {now}")}{(belongings.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
+        else if (manner == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
+        else if (manner == Manner.ThenAnother) yield return Wait.For(TapImmediately(reachable.Values.ElementAt(Stage.Random.Between(0, reachable.Count))));
+        yield return Wait.For(WaitUntilIdle(inventory));
+        var newFrontName = GetFrontName();
+        if (strayClick is { Button: { } button } && newFrontName != strayClick.Value.FrontName)
+            HandleFault($"the second click fell into {button.Name} and led to {newFrontName}");
+        if (manner <= Manner.Twice)
+            foreach (var fault in inventory.GetRepeatedChanges()) HandleFault(fault);
+        if (newFrontName != frontName) target.LeadsTo.Add(newFrontName);
+        else if (CountHiddenLetters() == hiddenLetters)
+            foreach (var payment in inventory.GetWastedPayments()) HandleFault($"{payment} went for nothing");
+        Print($"  {step}{(newFrontName == frontName ? "" : $" > {newFrontName}")}{(inventory.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
     }
 
-    private static int HiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
+    /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
+    private static int CountHiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
 
-    /// <summary>Until nothing moves any more that keeps a player from playing.</summary>
-    private IEnumerator<Wait> Settle(InventoryTracker? belongings)
+    /// <summary>Waits until no animation, request or lock keeps the player from playing.</summary>
+    private IEnumerator<Wait> WaitUntilIdle(InventoryTracker? inventory)
     {
-        var (begun, calm) = (Stage.Clock.RealTime, Stage.Clock.RealTime);
-        while (Stage.Clock.RealTime - calm < Rest)
+        var start = Stage.Clock.RealTime;
+        var lastBusyTime = start;
+        while (Stage.Clock.RealTime - lastBusyTime < IdleDuration)
         {
-            belongings?.Update();
-            // What was asked for can still come, and would count for the next press.
-            if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - begun < LongestRest) calm = Stage.Clock.RealTime;
-            if (Unrest() is { } why)
+            inventory?.Update();
+            // A response that arrives later would count for the next press.
+            if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - start < MaxBusyDuration) lastBusyTime = Stage.Clock.RealTime;
+            if (FindBusyReason() is { } reason)
             {
-                calm = Stage.Clock.RealTime;
-                // However fast the game runs, the service and workers have a time of their own.
-                if (calm - begun > 2) Thread.Sleep(2);
-                if (calm - begun > (CurrentDialog is WaitDialog ? LongestWay : LongestRest))
+                lastBusyTime = Stage.Clock.RealTime;
+                // Gives the service and background threads real time, because they don't speed up with the game.
+                if (lastBusyTime - start > 2) Thread.Sleep(2);
+                if (lastBusyTime - start > (CurrentDialog is WaitDialog ? MaxEnterDuration : MaxBusyDuration))
                 {
-                    // Something waits to be touched, such as a letter on a map.
-                    if (!Stage.Input.IsLocked && Reached().Count > 0) yield break;
-                    HandleFault($"after {LongestRest} seconds still {why}");
+                    // The game waits for the player, for example to open a letter on a map.
+                    if (!Stage.Input.IsLocked && FindReachable().Count > 0) yield break;
+                    HandleFault($"after {MaxBusyDuration} seconds still {reason}");
                     yield break;
                 }
             }
@@ -341,13 +390,15 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    private static string? Unrest() =>
-        Stage.Input.IsLocked ? $"locked: {string.Join(", ", Stage.Input.LockReasons)}"
-        : StaticUI.Instance.halloweenMapLoading.Inloading ? "behind the curtain"
-        : DialogController.instance?.current is { isAnimPlaying: true } dialog ? $"{dialog.GetType().Name} comes"
-        : PageManager.Instance?.Current is { isOpened: false } page ? $"{page.pageConfig.Name} comes"
-        : CurrentDialog is WaitDialog ? "waiting"
-        : CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button ? "under a mask"
-        : StaticUI.Instance.isDialogInClosing ? "a dialog goes"
-        : null;
+    /// <summary>Returns what keeps the player from playing now, or null.</summary>
+    private static string? FindBusyReason()
+    {
+        if (Stage.Input.IsLocked) return $"locked: {string.Join(", ", Stage.Input.LockReasons)}";
+        if (StaticUI.Instance.halloweenMapLoading.Inloading) return "behind the curtain";
+        if (DialogController.instance?.current is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
+        if (PageManager.Instance?.Current is { isOpened: false } page) return $"{page.pageConfig.Name} comes";
+        if (CurrentDialog is WaitDialog) return "waiting";
+        if (CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button) return "under a mask";
+        return StaticUI.Instance.isDialogInClosing ? "a dialog goes" : null;
+    }
 }
