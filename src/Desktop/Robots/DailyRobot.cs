@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays today's puzzle from the map and back, leaves it once in between, and looks at the calendar and a stone.</summary>
+/// <summary>Plays the daily puzzle, leaves it once in between, and opens the calendar and a stone.</summary>
 internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
@@ -8,7 +8,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(EnterLevel());
         TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
-        // Somebody who has played for some weeks.
+        // Fills the calendar as if the player had played for some weeks.
         SkipMapGuides();
         for (var day = 1; day < 40; day++)
         {
@@ -21,9 +21,10 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(TakeScreenshot("puzzle"));
-        yield return Wait.For(Find(Master!.gamePtr.wordList.Count / 2));
+        yield return Wait.For(FindWords(Master!.gamePtr.wordList.Count / 2));
 
-        var (flowers, found) = (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount());
+        var flowers = DailyPuzzle.Flowers;
+        var foundWords = Master.gamePtr.FoundWordsCount();
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
@@ -32,8 +33,8 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("calendar"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
-        if ((flowers, found) != (DailyPuzzle.Flowers, Master.gamePtr.FoundWordsCount())) Fail("the puzzle is not as it was left");
-        yield return Wait.For(Find(99));
+        if (flowers != DailyPuzzle.Flowers || foundWords != Master.gamePtr.FoundWordsCount()) Fail("the puzzle is not as it was left");
+        yield return Wait.For(FindWords(int.MaxValue));
 
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.Seconds(2.2f);
@@ -45,7 +46,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("stars-fly"));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(TakeScreenshot("calendar-won"));
-        // The stars may have unlocked a stone.
+        // The stars may have unlocked a stone, whose dialog is open then.
         DialogController.instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
@@ -67,12 +68,15 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    private IEnumerator<Wait> Find(int count)
+    /// <summary>Finds up to so many more words.</summary>
+    private IEnumerator<Wait> FindWords(int count)
     {
         var game = Master!.gamePtr;
         foreach (var word in game.wordList.ToArray())
         {
-            if (word.hasFind || count-- <= 0) continue;
+            if (word.hasFind) continue;
+            if (count == 0) break;
+            count--;
             while (!word.hasFind)
             {
                 yield return Wait.For(PrepareToSwipe());

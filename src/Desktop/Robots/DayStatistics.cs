@@ -4,15 +4,17 @@ using static Quillet.Game.PropStatisticsData;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// What the purse and the game have done on one day of the month. It lies in the player's own store, so that each frame keeps both
-/// or neither: after a kill too, the purse has to be what was earned and spent.
+/// What the player has earned, spent and seen on one day of <see cref="MonthRobot"/>. It is saved in the game's own store, which saves a
+/// frame as a whole. So the balance has to match the statistics even after the game was killed. The names of the fields are stored.
 /// </summary>
 internal sealed class DayStatistics
 {
     public const string StoreKey = "robot_month";
 
-    private const string Letters = nameof(RewardLocation.activity_ranksend);
+    /// <summary>The source of the coins that friends send.</summary>
+    private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
+    /// <summary>The columns of the table for earned coins, each with the beginnings of the <see cref="RewardLocation"/>s that it sums up.</summary>
     private static readonly (string Name, string[] From)[] Sources =
     [
         ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]),
@@ -20,14 +22,18 @@ internal sealed class DayStatistics
         ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]),
         ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
     ];
+    /// <summary>The columns of the table for spent coins.</summary>
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
-    /// <summary>Rooms that remember how often they have paid, by source. What they say has to be what came. None where it isn't known yet.</summary>
+    /// <summary>
+    /// The sources whose number of rewards is also stored in the player's data, to compare it with <see cref="Paid"/>. Null means that the
+    /// number isn't known yet.
+    /// </summary>
     private static readonly (string From, Func<DayStatistics, int?> Times)[] records =
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
-        // Half prices aren't counted.
+        // Boxes that only hold hints at half price don't count.
         ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden =>
             Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
                 .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
@@ -35,55 +41,57 @@ internal sealed class DayStatistics
             ? night.turn * LocalHalloweenData.BoxLevels.Length + night.rewardBoxIndex + 1
             : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
-        (Letters, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
+        (FriendGiftSource, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
     ];
 
+    /// <summary>The number of the day, from 1.</summary>
     public int Number = 1;
     public bool Over;
-    /// <summary>The date on which it began.</summary>
+    /// <summary>The local date on which the day began.</summary>
     public DateTime Date;
-    /// <summary>The same in universal time, by which the nights of Halloween go. Of two, the game only knows the later one.</summary>
+    /// <summary>The same date in UTC, by which the Halloween nights change. The game only stores the progress of the latest night.</summary>
     public DateTime Night;
-    /// <summary>Coins at its beginning, and the newest level.</summary>
+    /// <summary>The coins and the newest level at the beginning of the day.</summary>
     public int Purse, Level;
-    /// <summary>Coins by source.</summary>
+    /// <summary>The earned coins by source.</summary>
     public Dictionary<string, int> Earned = [];
-    /// <summary>How often each source paid, and how often those that remember it had done so before.</summary>
+    /// <summary>How often each source has paid today, and how often the sources of <see cref="records"/> had paid before.</summary>
     public Dictionary<string, int> Paid = [], PaidBefore = [];
-    /// <summary>Coins by use.</summary>
+    /// <summary>The spent coins by use.</summary>
     public Dictionary<string, int> Spent = [];
     public int HintsGot, HintsUsed;
-    /// <summary>Hints that the purse was too empty for.</summary>
+    /// <summary>How often the player wanted a hint, but couldn't pay for it.</summary>
     public int Lacked;
-    /// <summary>How often each was shown, and how often without having been asked for.</summary>
+    /// <summary>How often each dialog was shown, and how often it opened by itself.</summary>
     public Dictionary<string, int> Dialogs = [], Spoke = [];
-    /// <summary>The other game of the day, and how many of its levels were played.</summary>
+    /// <summary>The game that is played besides the word game today, and how many of its levels were played.</summary>
     public string Other = "";
     public int Others;
-    /// <summary>Hearts that were lost.</summary>
+    /// <summary>The number of lost hearts.</summary>
     public int Hearts;
-    /// <summary>Of several days: on how many a hint was out of reach, and on how many all were.</summary>
+    /// <summary>In a sum of days: on how many days the player couldn't pay for a hint, and on how many for none at all.</summary>
     public int Short, Dry;
+    /// <summary>When the statistics were saved.</summary>
     public DateTimeOffset Time;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    /// <summary>Somebody who played before, such as the robot "friends" in the same data.</summary>
+    /// <summary>Whether the player is signed in. On the first day that is the case if another robot, such as "friends", has used the same data.</summary>
     public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
 
-    /// <summary>Old levels, for who has come to the end of the road.</summary>
+    /// <summary>The old levels that were played again, because all levels are won.</summary>
     public int Again;
 
     public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level + Again;
-    /// <summary>Whether no help could be had when it was wanted, all day long.</summary>
+    /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
     private bool WasDry => Lacked > 0 && HintsUsed == 0;
-    /// <summary>What should be in the purse by now.</summary>
+    /// <summary>The coins that the player should have now.</summary>
     private int Expected => Purse + Earned.Values.Sum() - Spent.Values.Sum();
 
-    /// <summary>It can go on past midnight, and each date has a puzzle of its own.</summary>
+    /// <summary>The dates of this day. The player can play past midnight, and each date has its own daily puzzle.</summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
 
-    /// <summary>Goes on with a day that was cut short, or begins the next one.</summary>
+    /// <summary>Continues a day that was interrupted, or starts the next one.</summary>
     public static DayStatistics ResumeOrStart()
     {
         var day = UPlayerPrefs.GetObject<DayStatistics?>(StoreKey, null);
@@ -104,14 +112,17 @@ internal sealed class DayStatistics
         return day;
     }
 
-    /// <summary>The next start begins another day. What the end of the game brings is still this one's: a gift that lies open is given then.</summary>
+    /// <summary>
+    /// Marks the day as over, so that the next start of the game begins another one. Until then it keeps counting, because the game still
+    /// credits an open gift while it closes.
+    /// </summary>
     public void MarkOver()
     {
         Over = true;
         Save();
     }
 
-    /// <summary>From here on it hears of nothing more.</summary>
+    /// <summary>Ends the day at once, for robots that continue without a restart.</summary>
     public void StopRecording()
     {
         Player.PropStatisticsData.OnRewarded -= Earn;
@@ -158,7 +169,7 @@ internal sealed class DayStatistics
         UPlayerPrefs.SetObject(StoreKey, this);
     }
 
-    /// <summary>What is wrong with the purse, if anything is.</summary>
+    /// <summary>Compares the coins and rewards with what was recorded. Returns the difference as a message, or null.</summary>
     public string? FindError()
     {
         if (Coins != Expected) return $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
@@ -168,7 +179,7 @@ internal sealed class DayStatistics
         return null;
     }
 
-    /// <summary>Several days as one, such as a week.</summary>
+    /// <summary>Adds up several days, such as a week.</summary>
     public static DayStatistics Sum(int number, IReadOnlyList<DayStatistics> days)
     {
         var sum = new DayStatistics { Number = number };
@@ -206,16 +217,19 @@ internal sealed class DayStatistics
 
     private void Earn(RewardLocation from)
     {
-        var got = Player.PropStatisticsData.RewardOnce;
-        // Several letters are collected at once.
-        Add(Paid, $"{from}", $"{from}" == Letters ? got.coin / FriendGifts.CoinsPerGift : 1);
-        if (got.coin > 0) Add(Earned, $"{from}", got.coin);
-        // Lessons count the hint that they show as a use of it.
-        if (from != RewardLocation.GuidUse) HintsGot += got.hint1 + got.hint2 + got.hint3;
+        var reward = Player.PropStatisticsData.RewardOnce;
+        // The gifts of several friends can be collected at once.
+        Add(Paid, $"{from}", $"{from}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
+        if (reward.coin > 0) Add(Earned, $"{from}", reward.coin);
+        // The hint of a lesson is reported as a reward when it is used, but the player gets none.
+        if (from != RewardLocation.GuidUse) HintsGot += reward.hint1 + reward.hint2 + reward.hint3;
         Save();
     }
 
-    /// <summary>What for is told a moment later, and not by the puzzle games of the week.</summary>
+    /// <summary>
+    /// Counts spent coins for the puzzle games ("week") at first, because these don't report what they were spent on. If <see cref="Use"/>
+    /// follows, it moves them to the right use.
+    /// </summary>
     private void Spend(int coins)
     {
         Add(Spent, "week", coins);
@@ -230,21 +244,22 @@ internal sealed class DayStatistics
 
     private void Use(ConsumeLocation on)
     {
-        var used = Player.PropStatisticsData.ConsumeOnce;
-        Add(Spent, "week", -used.coin);
-        Add(Spent, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, used.coin);
-        HintsUsed += used.hint1 + used.hint2 + used.hint3;
+        var consumed = Player.PropStatisticsData.ConsumeOnce;
+        Add(Spent, "week", -consumed.coin);
+        Add(Spent, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
+        HintsUsed += consumed.hint1 + consumed.hint2 + consumed.hint3;
         Save();
     }
 
     private static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
     private int EarnedBy(string name) =>
-        Earned.Where(one => Sources.First(source => source.From.Any(one.Key.StartsWith)).Name == name).Sum(static one => one.Value);
+        Earned.Where(entry => Sources.First(source => source.From.Any(entry.Key.StartsWith)).Name == name).Sum(static entry => entry.Value);
 
-    /// <summary>All that the game has written for this player.</summary>
+    /// <summary>Returns the size of all files of the player's data, in bytes.</summary>
     private static long StoreSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
 
     private static string List(Dictionary<string, int> counts) =>
-        string.Join(", ", counts.OrderByDescending(static one => one.Value).Select(static one => one.Value == 1 ? one.Key : $"{one.Key} {one.Value}"));
+        string.Join(", ", counts.OrderByDescending(static entry => entry.Value)
+            .Select(static entry => entry.Value == 1 ? entry.Key : $"{entry.Key} {entry.Value}"));
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Opens every dialog that there is, and takes a picture of each.</summary>
+/// <summary>Opens every <see cref="DialogType"/>, and takes a screenshot of each.</summary>
 internal sealed class DialogsRobot : LevelRobot
 {
     private const float Rest = 0.8f;
 
-    /// <summary>Something of all that dialogs read.</summary>
+    /// <summary>Sample data with a value for each field that a dialog reads.</summary>
     public static DialogData Sample => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", RewardType: 0, null, location: 0)
     {
         coin = 50, iapitem = Player.BusinessData.ConfigData.IapStore!.GetIapItems()[0],
@@ -22,6 +22,7 @@ internal sealed class DialogsRobot : LevelRobot
             DialogController.instance!.ShowDialog(kind, DialogShow.STACK, Sample);
             yield return Wait.Seconds(Rest);
             yield return Wait.For(TakeScreenshot($"{kind}"));
+            // Closing a dialog can open another one.
             for (var i = 0; DialogController.instance.current is { } open && i < 5; i++)
             {
                 open.Close();

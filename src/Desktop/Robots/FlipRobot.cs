@@ -3,7 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays the memory game. It knows only what it has seen.</summary>
+/// <summary>Plays the memory game. It only uses the tiles that it has seen.</summary>
 internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
@@ -11,23 +11,23 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
         var seen = new List<Tile>();
         while (run.IsPlaying)
         {
-            var pair = seen.GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
+            var pair = seen.GroupBy(static tile => tile.Card).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
             var first = pair?[0] ?? board.Tiles.Except(seen).First();
-            yield return Wait.For(Turn(first));
+            yield return Wait.For(TurnOver(first));
             var second = pair?[1] ?? seen.Find(tile => tile != first && tile.Card == first.Card) ?? board.Tiles.Except(seen).First(tile => tile != first);
-            yield return Wait.For(Turn(second));
+            yield return Wait.For(TurnOver(second));
             if (first.Place is not null) yield return Wait.Seconds(1);
             seen.RemoveAll(static tile => tile.Place is null);
         }
 
-        IEnumerator<Wait> Turn(Tile tile)
+        IEnumerator<Wait> TurnOver(Tile tile)
         {
             yield return Wait.For(Touch(tile));
             if (!seen.Contains(tile)) seen.Add(tile);
         }
     }
 
-    /// <summary>The opening, a tile that turns, and the props.</summary>
+    /// <summary>Films the start of a level, a tile that turns over, and the props.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
         TestLevel.Open("flip-12");

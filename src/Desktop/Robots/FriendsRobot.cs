@@ -1,26 +1,26 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Signs in alone, looks around, invites everybody, and comes back on the next day to meet them.</summary>
+/// <summary>Signs in without friends, invites everybody, and returns on the next day, when they have become friends.</summary>
 internal sealed class FriendsRobot : SocialRobot
 {
-    private const int Level = 42, People = 30;
+    private const int Level = 42, InvitedPlayers = 30;
 
     private int day;
 
     public override bool PlaysNextDay => day < 2;
 
-    private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
+    private static FireBaseManager FriendService => AppFacade.Instance.GetFireBaseManager;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(++day == 1 ? EnterLevel(Level) : EnterLevel());
-        // Each day has a gift.
+        // Otherwise the daily gift would open on the map.
         SkipMapGuides();
         yield return Wait.For(ToMap());
-        yield return Wait.For(day == 1 ? MakeFriends() : MeetThem());
+        yield return Wait.For(day == 1 ? InviteEverybody() : CheckFriends());
     }
 
-    private IEnumerator<Wait> MakeFriends()
+    private IEnumerator<Wait> InviteEverybody()
     {
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(SignIn(7));
@@ -42,12 +42,12 @@ internal sealed class FriendsRobot : SocialRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(TakeDelayedScreenshot("road"));
         yield return Wait.For(OpenTab("Worlds", "worlds"));
-        Print($"signed in as {Social.FBUsername}; {Social.FakeFriends.Count} people stand near, {People} are invited");
+        Print($"signed in as {Social.FBUsername}; {Social.FakeFriends.Count} people stand near, {InvitedPlayers} are invited");
     }
 
-    private IEnumerator<Wait> MeetThem()
+    private IEnumerator<Wait> CheckFriends()
     {
-        yield return Wait.For(Expect("friends", static () => Social.Friends.Count == People && Records.invitedSuccessCount == People));
+        yield return Wait.For(Expect("friends", static () => Social.Friends.Count == InvitedPlayers && FriendService.invitedSuccessCount == InvitedPlayers));
         yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0));
         yield return Wait.For(TakeDelayedScreenshot("next-day"));
         yield return Wait.For(OpenTab("Worlds", "next-day-worlds"));
@@ -56,6 +56,6 @@ internal sealed class FriendsRobot : SocialRobot
         yield return Wait.For(OpenTab("Inbox", "next-day-inbox"));
         yield return Wait.For(TapByName("OwnFace"));
         yield return Wait.For(TakeDelayedScreenshot("next-day-friends"));
-        Print($"{Social.Friends.Count} friends, {Records.invitedSuccessCount} of them invited, {Social.Gifts.Count} gifts");
+        Print($"{Social.Friends.Count} friends, {FriendService.invitedSuccessCount} of them invited, {Social.Gifts.Count} gifts");
     }
 }

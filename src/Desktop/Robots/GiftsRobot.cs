@@ -2,18 +2,19 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Comes back day by day, takes each day's gift on the map and turns the wheel. It tells what each day has brought.</summary>
+/// <summary>Collects the daily gift on several days, spins the wheel when there is one, and prints what each day has brought.</summary>
 internal sealed class GiftsRobot(string days) : LevelRobot
 {
-    private readonly int last = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 7;
+    private readonly int dayCount = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : 7;
     private int day;
-    private string won = "";
+    private string wheelPrize = "";
 
-    public override bool PlaysNextDay => day < last;
+    public override bool PlaysNextDay => day < dayCount;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static DialogController? Dialogs => DialogController.instance;
-    private static int[] Purse =>
+    /// <summary>The numbers of coins and of the three kinds of hints.</summary>
+    private static int[] Inventory =>
     [
         Player.CurrencyData.CurrentBalance,
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
@@ -21,10 +22,12 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        won = "";
-        if (day++ == 0) Print("day       date  coins  bulbs magnifiers sparks  gifts");
+        wheelPrize = "";
+        day++;
+        if (day == 1) Print("day       date  coins  bulbs magnifiers sparks  gifts");
         yield return Wait.For(EnterLevel());
-        var (before, gifts) = (Purse, Today());
+        var inventoryBefore = Inventory;
+        var gifts = DescribeTodaysGifts();
         yield return Wait.For(ToMap());
         yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));
         yield return Wait.Seconds(1);
@@ -38,7 +41,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
             yield return Wait.For(TakeScreenshot($"day-{day}-gift"));
         }
         yield return Wait.For(Expect("its end", static () => Dialogs!.current is not DailyGiftDialog));
-        if (Dialogs!.current is DailySignGiftWheelDialog) yield return Wait.For(Spin());
+        if (Dialogs!.current is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
         if (Dialogs.current is { } lesson)
         {
             yield return Wait.Seconds(1);
@@ -46,10 +49,11 @@ internal sealed class GiftsRobot(string days) : LevelRobot
             lesson.Close();
         }
         yield return Wait.For(Expect("the map again", static () => Sidebar!.OpenTab < 0));
-        var got = Purse.Zip(before, static (now, then) => now - then).ToArray();
-        Print(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {got[0],6} {got[1],6} {got[2],10} {got[3],6}  {gifts}{won}"));
+        var gains = Inventory.Zip(inventoryBefore, static (after, before) => after - before).ToArray();
+        Print(string.Create(CultureInfo.InvariantCulture,
+            $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {gains[0],6} {gains[1],6} {gains[2],10} {gains[3],6}  {gifts}{wheelPrize}"));
 
-        // Today there is no second one.
+        // The gift must not be offered again on the same day.
         yield return Wait.Seconds(1);
         yield return Wait.For(Tap(Stage.World.FindDeep("Gifts")!));
         yield return Wait.Seconds(1.2f);
@@ -60,12 +64,12 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         if (Sidebar!.OpenTab >= 0) Fail("the gifts came twice on one day");
     }
 
-    private IEnumerator<Wait> Spin()
+    private IEnumerator<Wait> SpinWheel()
     {
         yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot($"day-{day}-wheel"));
-        won = $", and from the wheel {Name(new(LuckyWheel.PendingSpin!.Prize))}";
+        wheelPrize = $", and from the wheel {Describe(new(LuckyWheel.PendingSpin!.Prize))}";
         yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
@@ -74,13 +78,13 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Expect("its end", static () => Dialogs!.current is null));
     }
 
-    private static string Today()
+    private static string DescribeTodaysGifts()
     {
         var days = DailySignController.GetCurDailyGiftRoundData().Items;
-        return string.Join(", ", DailySignChildGift.CreateAll(days[Player.PlayerData.DailySignClaimCount]).Select(Name));
+        return string.Join(", ", DailySignChildGift.CreateAll(days[Player.PlayerData.DailySignClaimCount]).Select(Describe));
     }
 
-    private static string Name(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";
+    private static string Describe(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";
 
     private IEnumerator<Wait> ToMap()
     {

@@ -1,31 +1,31 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays through the nights of Halloween: from the home screen by introduction and door, turn by turn, and on the next evening
-/// again. With 0 it wins four levels and loses the fifth, wins a box for the second time, and then tries all that helps who has
-/// no lives left.
+/// Plays the Halloween nights. It enters them from the map through their introduction or their button, and continues on the next day when
+/// a night is finished. With 0 levels, it wins four and loses the fifth, wins a box for the second time, and then tries each way to get
+/// new lives.
 /// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
-    private const int MostVisits = 12, Moments = 10, FirstNight = 22;
+    private const int MaxVisits = 12, Screenshots = 10, FirstNight = 22;
 
-    private bool entered;
+    private bool hasEntered;
 
     private static LocalHalloweenData Progress => Player.BigActivitysdata.localHalloweenData;
 
     protected override IEnumerator<Wait> EnterMap()
     {
         var now = Stage.Clock.UtcNow;
-        if (entered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
-        // The next ones, whenever it is started.
+        if (hasEntered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
+        // Skips to the next Halloween if the nights aren't open now.
         else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
             Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
-        // As after a long pause. However fast the game runs, the service takes its own time.
+        // Reloads the night's state, as the game does after a long pause. The long timeout is for the service, which doesn't speed up.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
-        // Other news may have the first arrivals for themselves.
+        // Only one dialog opens on an arrival, so others can delay the introduction.
         HalloweenDesDialog? introduction = null;
-        for (var visit = 0; visit < MostVisits && introduction is null && (visit == 0 || !entered); visit++)
+        for (var visit = 0; visit < MaxVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null));
@@ -34,9 +34,9 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
             introduction = ShownDialog as HalloweenDesDialog;
             if (introduction is null) yield return Wait.For(ClosePopups());
         }
-        if (!entered && introduction is null) Fail("the nights didn't introduce themselves");
-        entered = true;
-        // After the last win the way may still have led to the map of the nights.
+        if (!hasEntered && introduction is null) Fail("the nights didn't introduce themselves");
+        hasEntered = true;
+        // After a win, the game may already have opened the map of the nights.
         if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         yield return Wait.For(Expect("the way there", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
@@ -51,36 +51,36 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     protected override IEnumerator<Wait> Lose()
     {
-        Tell("at first");
+        PrintProgress("at first");
         yield return Wait.For(WinLevels(LocalHalloweenData.LevelsPerTurn - 1));
-        Tell("four wins");
+        PrintProgress("four wins");
         yield return Wait.For(TapDialogButton("Play"));
         yield return Wait.For(LoseLevel());
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
-        for (var moment = 0; moment < Moments; moment++)
+        for (var moment = 0; moment < Screenshots; moment++)
         {
             yield return Wait.For(TakeScreenshot("dark"));
             yield return Wait.Seconds(0.4f);
         }
-        Tell("a loss");
+        PrintProgress("a loss");
         yield return Wait.For(WinLevels(LocalHalloweenData.BoxLevels[0]));
         yield return Wait.For(TapDialogButton("Close"));
-        Tell("the box again");
+        PrintProgress("the box again");
 
-        yield return Wait.For(RunOut());
+        yield return Wait.For(UseUpLives());
         Stage.Clock.SetNow(Stage.Clock.UtcNow + Lives.RecoveryDuration);
         yield return Wait.For(Expect("a life", static () => ShownDialog is null && Lives.Current.Count > 0));
-        Tell("half an hour later");
-        yield return Wait.For(RunOut());
+        PrintProgress("half an hour later");
+        yield return Wait.For(UseUpLives());
         yield return Wait.For(TapDialogButton("BuyLife"));
-        Tell("bought");
-        yield return Wait.For(RunOut());
+        PrintProgress("bought");
+        yield return Wait.For(UseUpLives());
         yield return Wait.For(TapDialogButton("Video"));
         yield return Wait.For(TapDialogButton("Claim"));
-        Tell("a video");
+        PrintProgress("a video");
 
-        // The offer of lives goes too.
+        // Leaves the map of the nights once its dialogs are closed.
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
@@ -90,8 +90,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(TakeScreenshot("rows"));
     }
 
-    /// <summary>Wants to play without a life.</summary>
-    private IEnumerator<Wait> RunOut()
+    /// <summary>Tries to play without lives, which opens the offer to buy one.</summary>
+    private IEnumerator<Wait> UseUpLives()
     {
         yield return Wait.For(Expect("the map", static () => MapIsFree));
         Lives.Current.Count = 0;
@@ -99,8 +99,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Expect("the offer of lives", static () => ShownDialog is BuyLifeDialog));
     }
 
-    /// <summary>What is the player's now, and that the gardens know nothing of it.</summary>
-    private static void Tell(string when)
+    /// <summary>Prints the progress of the nights, and that of the gardens, which must not change.</summary>
+    private static void PrintProgress(string when)
     {
         var (player, gardens) = (Player.PlayerData, Player.LevelData);
         var garden = gardens.ButterflyCurrentNeedPlaySubworld;

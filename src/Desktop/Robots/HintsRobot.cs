@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Uses every kind of help in a level that has room for all of them, and shows each at work.</summary>
+/// <summary>Uses every kind of hint in one level, with screenshots of each.</summary>
 internal sealed class HintsRobot : LevelRobot
 {
     private const int Level = 30;
@@ -15,15 +15,15 @@ internal sealed class HintsRobot : LevelRobot
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the hints", () => Master != before && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
-        // Bees may have been offered, or a lesson given.
+        // The level may have opened with the offer of bees or with a lesson.
         DialogController.instance?.CloseCurrentDialog();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(TakeScreenshot("hints"));
 
-        yield return Wait.For(Use("a letter", Hints.normalHint));
-        yield return Wait.For(Pick());
+        yield return Wait.For(UseHint("a letter", Hints.normalHint));
+        yield return Wait.For(PickLetter());
 
         Player.SkillData.AddMultiHintCount(1);
         Player.SkillData.AddHintHalfTime(1, 0);
@@ -34,11 +34,11 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("half-price-lesson"));
         yield return Wait.For(Tap(FindNodeToTap()!));
-        yield return Wait.For(Use("many letters", Hints.multiHint));
-        yield return Wait.For(Use("a letter at half price", Hints.normalHint));
+        yield return Wait.For(UseHint("many letters", Hints.multiHint));
+        yield return Wait.For(UseHint("a letter at half price", Hints.normalHint));
 
-        yield return Wait.For(Video());
-        yield return Wait.For(Bees());
+        yield return Wait.For(WatchVideo());
+        yield return Wait.For(UseBees());
 
         Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
@@ -47,25 +47,27 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("too-few-coins"));
     }
 
-    private IEnumerator<Wait> Use(string what, HintBase hint)
+    private IEnumerator<Wait> UseHint(string what, HintBase hint)
     {
-        var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Game.GetUnShowedCells().Count);
+        var coinsBefore = Player.CurrencyData.CurrentBalance;
+        var hiddenBefore = Game.GetUnShowedCells().Count;
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.Seconds(0.35f);
         yield return Wait.For(TakeScreenshot("flying"));
         yield return Wait.Seconds(1.2f);
         yield return Wait.For(TakeScreenshot("landed"));
-        Print($"{what}: {hidden - Game.GetUnShowedCells().Count} shown for {coins - Player.CurrencyData.CurrentBalance} coins");
+        Print($"{what}: {hiddenBefore - Game.GetUnShowedCells().Count} shown for {coinsBefore - Player.CurrencyData.CurrentBalance} coins");
     }
 
-    private IEnumerator<Wait> Pick()
+    /// <summary>Uses the hint for which the player picks a letter: cancels it with the back key, and then reveals the last letter.</summary>
+    private IEnumerator<Wait> PickLetter()
     {
-        var place = Game.Node.WorldPosition;
+        var boardPosition = Game.Node.WorldPosition;
         yield return Wait.For(Tap(Hints.specificHint.hintButton));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("picking"));
         yield return Wait.For(Press(Key.Escape));
-        if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != place) Fail("the back key didn't end the picking");
+        if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != boardPosition) Fail("the back key didn't end the picking");
 
         yield return Wait.Seconds(1);
         yield return Wait.For(Tap(Hints.specificHint.hintButton));
@@ -76,7 +78,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(1.2f);
     }
 
-    private IEnumerator<Wait> Video()
+    private IEnumerator<Wait> WatchVideo()
     {
         LevelMaster.instance.CheckTVButton_IgnoreCD();
         var video = LevelMaster.instance.gameTV!;
@@ -93,7 +95,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.Seconds(0.7f);
     }
 
-    private IEnumerator<Wait> Bees()
+    private IEnumerator<Wait> UseBees()
     {
         BeeMgr.showBee = Game.ShowBee;
         DialogController.instance!.ShowDialog(DialogType.BeeDialog);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Watches the game for some seconds, one if not told otherwise, and takes a picture at the end.</summary>
+/// <summary>Lets the game run without input for some seconds (one by default), and takes a screenshot at the end.</summary>
 internal sealed class IdleRobot(string seconds) : Robot
 {
     protected override IEnumerator<Wait> Play()

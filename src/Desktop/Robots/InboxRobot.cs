@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Finds gifts of three friends and two rewards, collects one card, then another kind, then all. The coins have to be right.</summary>
+/// <summary>Receives gifts from three friends and two rewards, and collects one reward, the gifts of one friend, and then all others.</summary>
 internal sealed class InboxRobot : SocialRobot
 {
     private const int Level = 42, Friends = 3;
@@ -22,7 +22,7 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(SignIn(3));
         yield return Wait.For(TakeDelayedScreenshot("empty"));
 
-        // The first one writes twice.
+        // The first friend sends two gifts.
         var senders = Social.FakeFriends.Values.Take(Friends).Select(static friend => friend.id).ToList();
         foreach (var sender in senders.Append(senders[0])) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender);
         Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
@@ -32,13 +32,14 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
         yield return Wait.For(Collect<InBoxItem>(FriendGifts.CoinsPerGift * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
         yield return Wait.For(TakeDelayedScreenshot("one-left"));
-        var all = Coins + FriendGifts.CoinsPerGift * Gifts.Uncollected.Count;
+        var expectedCoins = Coins + FriendGifts.CoinsPerGift * Gifts.Uncollected.Count;
         yield return Wait.For(TapByName("CollectAll"));
-        yield return Wait.For(Expect("the coins", () => Coins == all));
+        yield return Wait.For(Expect("the coins", () => Coins == expectedCoins));
         yield return Wait.For(TakeDelayedScreenshot("letters-gone"));
         Print($"{Coins} coins, {Gifts.Uncollected.Count} letters and {Social.giftList.Count} reward left");
     }
 
+    /// <summary>Collects the first card of a kind, and checks that it brings so many coins.</summary>
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
     {
         var before = Coins;

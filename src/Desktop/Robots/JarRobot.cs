@@ -1,12 +1,13 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Wins level after level from where the jar comes until it is full, and takes it for nothing; then looks at it on the map, opens the
-/// next one by a video, and buys the third. For each win it tells what went into the jar.
+/// Wins levels until the coin jar is full, and empties it for free. Then it opens the jar on the map at different fill levels, empties the
+/// next one by watching a video, and buys the third. For each win, it prints how many coins went into the jar.
 /// </summary>
 internal sealed class JarRobot : LevelRobot
 {
-    private const int First = 13;
+    /// <summary>The level after which the jar is introduced.</summary>
+    private const int FirstLevel = 13;
 
     protected override bool SkipsDrawing => true;
 
@@ -16,50 +17,54 @@ internal sealed class JarRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterLevel());
-        yield return Wait.For(OpenLevel(First));
-        yield return Wait.For(Win(looks: false));
+        yield return Wait.For(OpenLevel(FirstLevel));
+        yield return Wait.For(Win(takesScreenshots: false));
         yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
-        yield return Wait.For(Look("first"));
+        yield return Wait.For(TakeDelayedScreenshot("first"));
         yield return Wait.For(Press(Key.Escape));
 
         var wins = 0;
-        for (; !Jar.IsFull; wins++) yield return Wait.For(Win(looks: wins is 0 or 12 || Jar.CurrencyBalance > Jar.LimitCoins - 30));
+        while (!Jar.IsFull)
+        {
+            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.LimitCoins - 30));
+            wins++;
+        }
         Print($"full after {wins} wins");
 
-        yield return Wait.For(SeeDoor("full"));
+        yield return Wait.For(OpenOnMap("full"));
         yield return Wait.For(Claim());
         foreach (var (coins, name) in new[] { (Jar.AdjustCoins / 3, "little"), (Jar.AdjustCoins, "well-filled"), (Jar.LimitCoins, "full") })
         {
             Jar.CurrencyBalance = coins;
-            yield return Wait.For(SeeDoor(name));
-            yield return Wait.For(Look(name));
+            yield return Wait.For(OpenOnMap(name));
+            yield return Wait.For(TakeDelayedScreenshot(name));
             yield return Wait.For(Press(Key.Escape));
         }
-        yield return Wait.For(SeeDoor("waits"));
-        yield return Wait.For(Tap(Button("Video")));
+        yield return Wait.For(OpenOnMap("waits"));
+        yield return Wait.For(Tap(FindButton("Video")));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("video"));
-        yield return Wait.For(Tap(Button("Watch")));
+        yield return Wait.For(Tap(FindButton("Watch")));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && Current is PiggyBankDialog { isAnimPlaying: false }));
-        yield return Wait.For(Look("earned"));
+        yield return Wait.For(TakeDelayedScreenshot("earned"));
         yield return Wait.For(Claim());
 
         Jar.CurrencyBalance = Jar.AdjustCoins;
-        yield return Wait.For(SeeDoor("to-buy"));
-        yield return Wait.For(Tap(Button("Buy")));
+        yield return Wait.For(OpenOnMap("to-buy"));
+        yield return Wait.For(Tap(FindButton("Buy")));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.For(Expect("thanks", static () => Current is ShopSuccessDialog { isAnimPlaying: false }));
-        yield return Wait.For(Look("bought"));
+        yield return Wait.For(TakeDelayedScreenshot("bought"));
         Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
         if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
-    private static Node Button(string name) => Current!.Node.FindDeep(name)!;
+    private static Node FindButton(string name) => Current!.Node.FindDeep(name)!;
 
-    private IEnumerator<Wait> Look(string name)
+    private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(TakeScreenshot(name));
@@ -67,41 +72,42 @@ internal sealed class JarRobot : LevelRobot
 
     private IEnumerator<Wait> Claim()
     {
-        var coins = Player.CurrencyData.CurrentBalance + Jar.CurrencyBalance;
-        yield return Wait.For(Tap(Button("Open")));
-        yield return Wait.For(Look("flying"));
+        var expectedCoins = Player.CurrencyData.CurrentBalance + Jar.CurrencyBalance;
+        yield return Wait.For(Tap(FindButton("Open")));
+        yield return Wait.For(TakeDelayedScreenshot("flying"));
         yield return Wait.Seconds(1);
-        yield return Wait.For(Look("claimed"));
-        if (Player.CurrencyData.CurrentBalance != coins) Fail("the jar's coins didn't come");
+        yield return Wait.For(TakeDelayedScreenshot("claimed"));
+        if (Player.CurrencyData.CurrentBalance != expectedCoins) Fail("the jar's coins didn't come");
         yield return Wait.For(Press(Key.Escape));
     }
 
-    /// <summary>At the side of the map, and behind it the jar.</summary>
-    private IEnumerator<Wait> SeeDoor(string name)
+    /// <summary>Loads the map, takes a screenshot of the jar's button, and opens the jar.</summary>
+    private IEnumerator<Wait> OpenOnMap(string name)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
         while (Current is not PiggyBankDialog)
         {
-            // The day's gift or a lesson may come first.
+            // The daily gift or a lesson may open first.
             if (Current is { } other) other.CloseButton();
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
-            else if (Stage.World.FindDeep("Jar") is { } door && Picking.FrontMost(GetScreenPosition(door)) == door)
+            else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FrontMost(GetScreenPosition(jarButton)) == jarButton)
             {
                 yield return Wait.For(TakeScreenshot($"door-{name}"));
-                yield return Wait.For(Tap(door));
+                yield return Wait.For(Tap(jarButton));
             }
             yield return Wait.Seconds(1.5f);
         }
         yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
     }
 
-    private IEnumerator<Wait> Win(bool looks)
+    private IEnumerator<Wait> Win(bool takesScreenshots)
     {
         yield return Wait.For(EnterLevel());
         yield return Wait.For(PrepareToSwipe());
         var game = Master!.gamePtr;
-        var (before, level) = (Jar.CurrencyBalance, Player.LevelData.CurrentAbsLevel);
+        var coinsBefore = Jar.CurrencyBalance;
+        var level = Player.LevelData.CurrentAbsLevel;
         while (game.GetUnFinishWord() is [{ } word, ..])
         {
             yield return Wait.For(PrepareToSwipe());
@@ -109,14 +115,14 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.Seconds(0.3f);
         }
         yield return Wait.For(Expect("the win", static () => CanTapNext || Current is PiggyBankAccountDialog));
-        while (looks && Current is PiggyBankAccountDialog)
+        while (takesScreenshots && Current is PiggyBankAccountDialog)
         {
             yield return Wait.For(TakeScreenshot($"settled-{level}"));
             yield return Wait.Seconds(0.25f);
         }
         yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || Current is PiggyBankDialog { isAnimPlaying: false }));
-        Print($"level {level}: {before} + {Jar.CurrencyBalance - before}, {Jar.CurrentState}{(Current is null ? "" : ", offered")}");
-        if (Current is not null) yield return Wait.For(Look("offered"));
+        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(Current is null ? "" : ", offered")}");
+        if (Current is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
         yield return Wait.For(FinishLevel(last: false));
     }
 }

@@ -4,28 +4,32 @@ using Quillet.Game.SideGames;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Goes on the journey of the week: from the word map through so many wins and two losses, and back. It decides the levels without
-/// playing them, touches all else like a player, and counts what it was given.
+/// Plays the puzzle game of the week: goes there from the map, wins a number of levels, loses two, and returns. It ends the levels by code,
+/// but taps everything else like a player, and checks that it got all rewards.
 /// </summary>
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
-    /// <summary>In place of a number of wins: it opens one gift after the other, for whoever kills the game meanwhile.</summary>
+    /// <summary>Used in place of the number of wins: only opens the gifts, for tests that kill the game meanwhile.</summary>
     public const string Gifts = "gifts";
 
-    private const int FirstLevel = 21, Paid = 3, GivenUp = 7;
+    private const int FirstLevel = 21;
+    /// <summary>The numbers of wins before the two lost levels. The robot pays to continue the first one, and gives up the second.</summary>
+    private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
 
+    /// <summary>The names of the screenshots that need no repetition.</summary>
     private readonly HashSet<string> seen = [];
-    private int wanted, won, lost;
-    private Dictionary<int, int> owed = [], before = [];
+    private int targetWins, won, lost;
+    /// <summary>How many of each prop the player should have, and had when the last page or level was left.</summary>
+    private Dictionary<int, int> expected = [], lastCounts = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
-    private static Dictionary<int, int> Purse => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
+    private static Dictionary<int, int> PropCounts => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
         .ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
 
     protected override IEnumerator<Wait> Play()
     {
-        wanted = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
+        targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
         yield return Wait.For(EnterLevel());
         if (wins == Gifts)
         {
@@ -35,70 +39,74 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
-        // That one is to be seen.
+        // The lesson about the journey's button is part of the test.
         Hub.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(ToMap());
         yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
         yield return Wait.For(Expect("the islands", static () => Page is not null));
-        owed = Purse;
-        while (won < wanted || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
+        expected = PropCounts;
+        while (won < targetWins || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
         {
             yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
             yield return Wait.Seconds(0.3f);
-            if (Page is { } page) yield return Wait.For(Answer(page));
+            if (Page is { } page) yield return Wait.For(LeavePage(page));
         }
         yield return Wait.Seconds(1);
-        foreach (var (id, has) in Purse)
-            if (has != owed[id]) Fail($"{has} of {id} where {owed[id]} were owed");
-        Print($"{won} levels won, {lost} lost; level {Hub.CurLevel}, {HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
+        foreach (var (id, count) in PropCounts)
+            if (count != expected[id]) Fail($"{count} of {id} where {expected[id]} were owed");
+        Print($"{won} levels won, {lost} lost; level {Hub.CurLevel}, "
+            + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.Seconds(2);
         yield return Wait.For(TakeScreenshot("back"));
     }
 
-    private IEnumerator<Wait> Answer(PageBase page)
+    /// <summary>Does what leads on from a page: ends its level, or taps a button.</summary>
+    private IEnumerator<Wait> LeavePage(PageBase page)
     {
         var name = page.pageConfig.Name;
-        if (page is LevelPage) yield return Wait.For(Decide());
-        // That of a level which was lost at once still lies below.
+        if (page is LevelPage) yield return Wait.For(EndLevel());
+        // A guide of the level below may still exist, because the level was lost at once.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));
-            if (page is UITileGameStart) before = Purse;
+            if (page is UITileGameStart) lastCounts = PropCounts;
             yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
         }
         else if (page is UITileGameStart)
         {
-            // A gift may be about to open.
+            // A gift may open by itself.
             yield return Wait.Seconds(0.8f);
             if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
             if (seen.Add($"{name}{won}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
-            before = Purse;
-            if (won < wanted) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
+            lastCounts = PropCounts;
+            if (won < targetWins) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
         }
         else
         {
             if (seen.Add(name)) yield return Wait.For(TakeScreenshot(name));
-            var goesOn = page is UITileSlotFull && won == Paid;
-            if (goesOn) owed[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
-            var button = page.Node.FindDeep(page is UITileSlotFull ? goesOn ? "RightBtn" : "LeftBtn" : "Claim")!;
-            yield return Wait.For(Tap(button));
-            if (goesOn) before = Purse;
-            if (page is UITileGameSuccess) yield return Wait.For(Film());
+            var playsOn = page is UITileSlotFull && won == WinsBeforeContinued;
+            if (playsOn) expected[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
+            var buttonName = "Claim";
+            if (page is UITileSlotFull) buttonName = playsOn ? "RightBtn" : "LeftBtn";
+            yield return Wait.For(Tap(page.Node.FindDeep(buttonName)!));
+            if (playsOn) lastCounts = PropCounts;
+            if (page is UITileGameSuccess) yield return Wait.For(FilmFlight());
         }
         yield return Wait.Seconds(0.4f);
     }
 
-    private IEnumerator<Wait> Decide()
+    /// <summary>Wins or loses the current level without playing it.</summary>
+    private IEnumerator<Wait> EndLevel()
     {
         var run = Hub.CurrentRun!;
-        // Its lessons may have brought props.
-        foreach (var (id, has) in Purse) owed[id] += has - before.GetValueOrDefault(id, has);
-        before = Purse;
-        if (lost == 0 && won == Paid || lost == 1 && won == GivenUp)
+        // The lessons of the level may have given the player props.
+        foreach (var (id, count) in PropCounts) expected[id] += count - lastCounts.GetValueOrDefault(id, count);
+        lastCounts = PropCounts;
+        if (lost == 0 && won == WinsBeforeContinued || lost == 1 && won == WinsBeforeGivenUp)
         {
             lost++;
             run.Lose(SlotFullPageMode.Failed, 3, static () => { });
@@ -106,13 +114,14 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         else
         {
             won++;
-            Owe(run.LevelConfig!.LevelReward);
-            if (run.LevelConfig.Checkpoint == 1) Owe(run.LevelConfig.CheckpointReward);
+            AddExpected(run.LevelConfig!.LevelReward);
+            if (run.LevelConfig.Checkpoint == 1) AddExpected(run.LevelConfig.CheckpointReward);
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
     }
 
+    /// <summary>Opens all gifts on the islands, and prints the level of each before.</summary>
     private IEnumerator<Wait> OpenGifts()
     {
         Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = false;
@@ -127,21 +136,23 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
                 islands.Node.FindDeep<JourneyMap>()!.ScrollTo(next, 0.1f);
                 yield return Wait.Seconds(0.3f);
                 for (var i = 0; i < 3; i++)
-                    if (islands.Node.FindDeep<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift) yield return Wait.For(TapImmediately(GetScreenPosition(gift.Gift)));
+                    if (islands.Node.FindDeep<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift)
+                        yield return Wait.For(TapImmediately(GetScreenPosition(gift.Gift)));
             }
             yield return Wait.Frame;
         }
         Print("all");
     }
 
-    private void Owe(string rewards)
+    /// <summary>Adds rewards to what the player should have.</summary>
+    private void AddExpected(string rewards)
     {
         foreach (var (id, count) in CommonMethod.TryParseStringToRewardItemDataList(rewards))
-            if (owed.ContainsKey(id)) owed[id] += count;
+            if (expected.ContainsKey(id)) expected[id] += count;
     }
 
-    /// <summary>The first flight, picture by picture.</summary>
-    private IEnumerator<Wait> Film()
+    /// <summary>Films the first time that rewards fly to the map.</summary>
+    private IEnumerator<Wait> FilmFlight()
     {
         if (!seen.Add("flight")) yield break;
         yield return Wait.Until(static () => PageManager.Instance?.Current is UITileGameStart);

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Travels through all landscapes that live, and takes a picture of each.</summary>
+/// <summary>Shows all animated landscapes without anything in front, and takes a screenshot of each.</summary>
 internal sealed class LandscapesRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()

@@ -3,7 +3,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>A robot that plays levels of the word game.</summary>
 internal abstract class LevelRobot : Robot
 {
-    private const float LongestWay = 60;
+    /// <summary>In real seconds.</summary>
+    private const float MaxEnterDuration = 60;
 
     protected static LevelMaster? Master => LevelMaster.instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -12,7 +13,7 @@ internal abstract class LevelRobot : Robot
 
     protected static bool CanTapNext => NextButton is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 
-    /// <summary>A player waits too until the wheel is there to see.</summary>
+    /// <summary>Whether the level and its letter wheel are fully visible.</summary>
     protected static bool HasLevelAppeared() =>
         Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
         && game._pan is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
@@ -21,36 +22,36 @@ internal abstract class LevelRobot : Robot
     protected static bool CanSwipe() =>
         HasLevelAppeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
-    /// <summary>Whether the curtain is closed. Not to be asked before the game has made it.</summary>
-    private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
+    /// <summary>Whether the curtain of a scene change is closed. Must not be called before the game has created it.</summary>
+    private static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected static Node? FindPrivacyButton() =>
         DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
-    /// <summary>From wherever the way leads over now into the newest level, or to its win if it was left complete.</summary>
+    /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
     protected IEnumerator<Wait> EnterLevel()
     {
-        var until = TimeoutClock + LongestWay;
+        var deadline = TimeoutClock + MaxEnterDuration;
         while (!HasLevelAppeared() && !CanTapNext)
         {
-            if (TimeoutClock > until)
+            if (TimeoutClock > deadline)
             {
                 yield return Wait.For(TakeScreenshot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}, "
                     + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
             }
-            var door = FindPrivacyButton() ?? Stage.Scenes.Active switch
+            var nextNode = FindPrivacyButton() ?? Stage.Scenes.Active switch
             {
-                SceneNames.Login when !Changing => WayOut() ?? Stage.World.FindDeep("Play"),
-                SceneNames.Map when !Changing => OnMap(),
+                SceneNames.Login when !IsCurtainClosed => FindDialogButton() ?? Stage.World.FindDeep("Play"),
+                SceneNames.Map when !IsCurtainClosed => FindNodeOnMap(),
                 _ => null,
             };
-            if (door is not null) yield return Wait.For(Tap(door));
+            if (nextNode is not null) yield return Wait.For(Tap(nextNode));
             yield return Wait.Seconds(0.1f);
         }
     }
 
-    /// <summary>As somebody who has come so far.</summary>
+    /// <summary>Opens a level as if the player had won all levels before it.</summary>
     protected IEnumerator<Wait> EnterLevel(int level)
     {
         yield return Wait.For(EnterLevel());
@@ -58,79 +59,80 @@ internal abstract class LevelRobot : Robot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Somebody whom the map has nothing more to tell, whatever day it is.</summary>
+    /// <summary>Marks all guides of the map as seen, and the daily gifts as collected.</summary>
     protected static void SkipMapGuides()
     {
-        var lessons = Player.GuideData;
-        lessons.ButterflyEnterBtnClicked.Value = lessons.Quests.Value = lessons.Events.Value = Player.PlayerData.MapDailyGuidIsShowed = true;
+        var guides = Player.GuideData;
+        guides.ButterflyEnterBtnClicked.Value = guides.Quests.Value = guides.Events.Value = true;
+        Player.PlayerData.MapDailyGuidIsShowed = true;
         Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
 
-    /// <summary>Another level, past what it has to say.</summary>
+    /// <summary>Opens another level, and closes its dialogs and lessons.</summary>
     protected IEnumerator<Wait> OpenLevel(int level)
     {
         var before = Master;
         TestLevel.Open($"{level}");
         yield return Wait.For(Expect($"level {level}", () => Master != before && HasLevelAppeared()));
         yield return Wait.Seconds(1.5f);
-        while (FindNodeToTap() is { } wanted)
+        while (FindNodeToTap() is { } guidedNode)
         {
             if (DialogController.instance?.current is { } dialog) dialog.Close();
-            else yield return Wait.For(Tap(wanted));
+            else yield return Wait.For(Tap(guidedNode));
             yield return Wait.Seconds(1);
         }
     }
 
-    /// <summary>Of what speaks by itself, such as an offer.</summary>
-    private static Node? WayOut() => DialogController.instance?.current is { } dialog
+    /// <summary>Returns the button that closes the current dialog, such as an offer, or null.</summary>
+    private static Node? FindDialogButton() => DialogController.instance?.current is { } dialog
         ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect")
         : null;
 
-    /// <summary>The newest level, once it can be touched, or what lies in front of it.</summary>
-    private static Node? OnMap()
+    /// <summary>Returns the newest level on the map, or what covers it and has to be tapped first, or null while neither can be tapped.</summary>
+    private static Node? FindNodeOnMap()
     {
         if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
-        if (WayOut() is { } button) return button;
-        // A touch anywhere ends it.
+        if (FindDialogButton() is { } button) return button;
+        // A tap anywhere closes this guide.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
-    /// <summary>Whether something that came by itself stands before the map.</summary>
+    /// <summary>Whether a dialog, a side panel or a guide covers the map.</summary>
     protected static bool HasPopup => DialogController.instance?.current is not null
         || Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 }
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
-    /// <summary>Until nothing comes by itself any more, or what is awaited.</summary>
+    /// <summary>Closes what opens by itself, until nothing more has opened for some seconds or the condition is met.</summary>
     protected IEnumerator<Wait> ClosePopups(Func<bool>? awaited = null)
     {
-        for (var quiet = 0; quiet < 4; quiet++)
+        for (var quietSeconds = 0; quietSeconds < 4; quietSeconds++)
         {
             yield return Wait.Seconds(1);
             if (awaited?.Invoke() == true) yield break;
             if (!HasPopup) continue;
-            quiet = -1;
-            // What can't be closed, such as a wheel, wants to be turned.
+            quietSeconds = -1;
+            // Dialogs without a button to close them, such as the wheel, have another one to tap.
             if (DialogController.instance?.current is { isAnimPlaying: false } dialog
                 && GetActiveNodes<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true })
-                    .MaxBy(static button => button.Name is "Close" or "Continue") is { } way)
+                    .MaxBy(static button => button.Name is "Close" or "Continue") is { } button)
             {
-                yield return Wait.For(Tap(way));
+                yield return Wait.For(Tap(button));
             }
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
             else if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
     }
 
-    /// <summary>What a lesson or a dialog wants to be tapped now.</summary>
+    /// <summary>Returns the node that the current dialog or lesson asks the player to tap, or null.</summary>
     protected static Node? FindNodeToTap()
     {
         if (DialogController.instance?.current is { } dialog)
         {
             var card = dialog.Node.FindDeep<Card>()!;
-            // What sells, or wants to be rated or an address, is left, and what only shows something is tapped away.
+            // Closes dialogs that sell something or ask for a rating or an address. Dialogs without buttons close with a tap on them.
             return dialog is ShopBaseDialog or RateDialog or MailGiftDialog
                 ? card.Find("Close")
                 : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
@@ -141,8 +143,8 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>
-    /// Waits until words can be swiped, and does what is asked before. Or until the level is won: it was left complete, or a
-    /// lesson's hint ends it.
+    /// Waits until words can be swiped, and follows dialogs and lessons that come before. It also returns if the level is won already: it may
+    /// have been left after its last word, or the hint of a lesson has completed it.
     /// </summary>
     protected IEnumerator<Wait> PrepareToSwipe()
     {
@@ -150,47 +152,48 @@ internal abstract class LevelRobot : Robot
         while (!CanTapNext && (!CanSwipe() || FindNodeToTap() is not null))
         {
             yield return Wait.For(Expect("a free wheel", static () => CanSwipe() || FindNodeToTap() is not null || CanTapNext));
-            if (FindNodeToTap() is not { } wanted) continue;
-            yield return Wait.For(Tap(wanted));
+            if (FindNodeToTap() is not { } guidedNode) continue;
+            yield return Wait.For(Tap(guidedNode));
             yield return Wait.Seconds(1);
         }
     }
 
-    /// <summary>Swipes a word until it is found, or another one is asked for.</summary>
+    /// <summary>Swipes a word until it is found, or returns if a lesson asks for another word.</summary>
     protected IEnumerator<Wait> SwipeWord(Word word)
     {
-        for (var missed = 0; !word.hasFind;)
+        for (var failures = 0; !word.hasFind;)
         {
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) break;
             var game = Master!.gamePtr;
             yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
-            // A dialog or a lesson may have come between.
+            // A dialog or a lesson may have interrupted the swipe.
             if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
-            // Or a lesson that asks for another word first.
-            if (game._pan.GetFixedAnswer() is not "" and var asked && asked != word.answer) yield break;
-            // At high speed a dialog can come and go within a stroke.
-            if (++missed < 3) continue;
+            // The wheel only accepts the word of a lesson.
+            if (game._pan.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.answer) yield break;
+            // At high speed a dialog can open and close during a swipe, so try again.
+            failures++;
+            if (failures < 3) continue;
             Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
             yield break;
         }
     }
 
-    /// <summary>Over one letter of the wheel for each of the word.</summary>
+    /// <summary>Returns the positions of the word's letters on the wheel. Each letter of the wheel is used once.</summary>
     protected static List<Vec2> GetSwipePath(Pan pan, string word)
     {
         var free = pan.panLettersList.ToList();
-        var way = new List<Vec2>();
+        var path = new List<Vec2>();
         foreach (var character in word)
         {
             var letter = free.First(letter => letter.letter[0] == character);
             free.Remove(letter);
-            way.Add(GetScreenPosition(letter.Node));
+            path.Add(GetScreenPosition(letter.Node));
         }
-        return way;
+        return path;
     }
 
-    /// <summary>Without a look into the shop.</summary>
+    /// <summary>Buys a product directly, without opening the shop.</summary>
     protected IEnumerator<Wait> Buy(string product)
     {
         PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(product)!);
@@ -198,7 +201,7 @@ internal abstract class LevelRobot : Robot
         while (PurchaserManager.IsBuying) yield return Wait.For(Tap(buy));
     }
 
-    /// <summary>Without swiping.</summary>
+    /// <summary>Wins the level by submitting all words directly, without swipes.</summary>
     protected IEnumerator<Wait> Win()
     {
         var game = Master!.gamePtr;
@@ -207,36 +210,36 @@ internal abstract class LevelRobot : Robot
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);
         }
-        yield return Wait.For(SeeWin());
+        yield return Wait.For(WaitForWin());
     }
 
-    private IEnumerator<Wait> SeeWin()
+    private IEnumerator<Wait> WaitForWin()
     {
         yield return Wait.For(ExpectAfterDialogs("the win", static () => CanTapNext && NextButton!.Scale.X > 0.9f));
         yield return Wait.Seconds(0.6f);
     }
 
-    /// <summary>Waits for what must come after a level. The jar may have its say before.</summary>
+    /// <summary>Waits for a condition after the end of a level, and closes dialogs that open before, such as the coin jar.</summary>
     protected IEnumerator<Wait> ExpectAfterDialogs(string what, Func<bool> condition)
     {
         while (!condition())
         {
             yield return Wait.For(Expect(what, () => condition() || DialogController.instance?.current is { isAnimPlaying: false }));
-            if (DialogController.instance?.current is not null && FindNodeToTap() is { } door) yield return Wait.For(Tap(door));
+            if (DialogController.instance?.current is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
         }
     }
 
-    /// <summary>From the win to the next level, unless it was the last one to play.</summary>
+    /// <summary>Waits for the win dialog, and continues with the next level unless this was the last one to play.</summary>
     protected IEnumerator<Wait> FinishLevel(bool last)
     {
-        yield return Wait.For(SeeWin());
+        yield return Wait.For(WaitForWin());
         yield return Wait.For(TakeScreenshot("won"));
         if (last) yield break;
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
     }
 
-    /// <summary>On a win card: what the tasks of a holiday say, while there is one.</summary>
+    /// <summary>During a holiday, films the notice about its tasks on the win dialog.</summary>
     protected IEnumerator<Wait> FilmHolidayNotice()
     {
         for (var moment = 0; moment < 6 && AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { SecondsLeft: > 0 }; moment++)
@@ -256,16 +259,18 @@ internal abstract class LevelRobot : Robot
         }
     }
 
-    /// <summary>Words that can be formed but are none of the answers.</summary>
+    /// <summary>Returns bonus words: words of this length that the level's letters can form, but that aren't answers.</summary>
     protected static IEnumerable<string> GetBonusWords(int length)
     {
-        var (letters, answers) = (Master!.gamePtr.gameLevelData.word, Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet());
-        return Rows("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
+        var letters = Master!.gamePtr.gameLevelData.word;
+        var answers = Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet();
+        return GetArrangements("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 
-    private static IEnumerable<string> Rows(string begun, string left, int length)
+    /// <summary>Returns all strings of this length that begin with <paramref name="start"/> and continue with the remaining letters.</summary>
+    private static IEnumerable<string> GetArrangements(string start, string remaining, int length)
     {
-        if (begun.Length == length) return [begun];
-        return Enumerable.Range(0, left.Length).SelectMany(i => Rows(begun + left[i], left.Remove(i, 1), length));
+        if (start.Length == length) return [start];
+        return Enumerable.Range(0, remaining.Length).SelectMany(i => GetArrangements(start + remaining[i], remaining.Remove(i, 1), length));
     }
 }

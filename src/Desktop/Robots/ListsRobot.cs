@@ -6,14 +6,14 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Meets a thousand players and a hundred friends at the game's own service, drags both lists to their end and back, and looks at
-/// each row that comes into view. Then it sends a gift whose row is scrolled away at once.
+/// Registers a thousand players and a hundred friends at the game's own service, drags both lists to their end and back, and checks each
+/// row that becomes visible. Then it sends a gift, and scrolls away from its row at once.
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
     private const int Level = 72, Players = 1000, Friends = 100;
 
-    private int looked;
+    private int checkedRows;
 
     private static RankTable Table => GetActiveNodes<RankTable>(Stage.World).First();
 
@@ -28,7 +28,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(SignIn(7));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
-        Invite();
+        RegisterPlayers();
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == Friends));
 
@@ -42,47 +42,48 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("friends"));
         var friends = CUtils.GetOrderedFriendsIncludeSelf().Select(static friend => (friend.name, friend.GetScore())).Reverse().ToArray();
         yield return Wait.For(DragThrough(friends));
-        yield return Wait.For(SendAndLeave());
+        yield return Wait.For(SendGiftAndScroll());
     }
 
-    /// <summary>All of them are real to the service.</summary>
-    private static void Invite()
+    /// <summary>Registers the players, and makes some of them friends. The service treats them like real players.</summary>
+    private static void RegisterPlayers()
     {
         for (var i = 0; i < Players; i++)
         {
             var secret = ServiceConnection.LocalService!.Players.RegisterComputer().Secret;
             if (i < Friends)
             {
-                var me = Ask<Profile>(secret, FriendPaths.SignIn, new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
+                var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
+                    new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
                 var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" });
-                Ask<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{me.Id}", score));
-                Ask<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
+                SendRequest<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
+                SendRequest<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
             }
-            var gain = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
-            Ask<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(gain)}");
+            var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
+            SendRequest<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(upload)}");
         }
     }
 
-    private static T Ask<T>(string secret, string path, object question)
+    private static T SendRequest<T>(string secret, string path, object request)
     {
-        var body = question as string ?? JsonConvert.SerializeObject(question);
-        var answer = ServiceConnection.LocalService!.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
-        return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
+        var body = request as string ?? JsonConvert.SerializeObject(request);
+        var response = ServiceConnection.LocalService!.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
+        return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
     private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
     {
         var list = Table.List;
         if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
-        looked = 0;
-        while (list.ScrollProgress < 0.9999f) yield return Wait.For(Drag(up: true, players));
+        checkedRows = 0;
+        while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(up: true, players));
         yield return Wait.For(TakeDelayedScreenshot("end"));
-        while (list.ScrollProgress > 0.0001f) yield return Wait.For(Drag(up: false, players));
+        while (list.ScrollProgress > 0.0001f) yield return Wait.For(DragOnce(up: false, players));
         yield return Wait.For(TakeDelayedScreenshot("start"));
-        Print($"{players.Length} players, {looked} rows looked at, own place {Table.PlayerIndex + 1}");
+        Print($"{players.Length} players, {checkedRows} rows looked at, own place {Table.PlayerIndex + 1}");
     }
 
-    private IEnumerator<Wait> Drag(bool up, (string Name, int Points)[] players)
+    private IEnumerator<Wait> DragOnce(bool up, (string Name, int Points)[] players)
     {
         var middle = Table.List.Rect.Center;
         var (low, high) = (Picking.LocalToScreen(Table.List, middle - (0, 150)), Picking.LocalToScreen(Table.List, middle + (0, 250)));
@@ -90,31 +91,31 @@ internal sealed class ListsRobot : SocialRobot
         for (var moment = 0; moment < 4; moment++)
         {
             yield return Wait.Seconds(0.15f);
-            Check(players);
+            CheckRows(players);
         }
     }
 
-    private void Check((string Name, int Points)[] players)
+    private void CheckRows((string Name, int Points)[] players)
     {
         for (var i = 0; i < players.Length; i++)
         {
             if (Table.List.FindRow(i) is not { } row) continue;
-            looked++;
+            checkedRows++;
             var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
             var isSelf = i == Table.PlayerIndex;
-            var wanted = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
+            var expected = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
             var shown = (Text(row, "Name"), Text(row, "Score"), Text(row, "Place"), row.FindDeep("Medal") is not null);
-            if (shown != wanted) Fail($"row {i + 1} shows {shown}, not {wanted}");
+            if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
             if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
-        var own = Table.List.FindRow(Table.PlayerIndex);
-        var window = Table.List.Rect;
-        var isSeen = own is not null && Table.List.ToLocal(own.WorldPosition).Y is var y
-            && y - RankRow.RowHeight / 2 >= window.Y && y + RankRow.RowHeight / 2 <= window.Max.Y;
-        if (isSeen == Table.Find("Self")!.Active) Fail("the own row is pinned where it is seen, or isn't where it can't be");
+        var ownRow = Table.List.FindRow(Table.PlayerIndex);
+        var visibleArea = Table.List.Rect;
+        var isOwnRowVisible = ownRow is not null && Table.List.ToLocal(ownRow.WorldPosition).Y is var y
+            && y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
+        if (isOwnRowVisible == Table.Find("Self")!.Active) Fail("the own row is pinned where it is seen, or isn't where it can't be");
     }
 
-    private IEnumerator<Wait> SendAndLeave()
+    private IEnumerator<Wait> SendGiftAndScroll()
     {
         var friend = Text(Table.List.FindRow(0)!, "Name");
         yield return Wait.For(Tap(Table.List.FindRow(0)!.FindDeep("Send")!));
@@ -124,10 +125,10 @@ internal sealed class ListsRobot : SocialRobot
         if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
-        var sent = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
-        if (sent.Length != 1 || sent[0] != Table.List.FindRow(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        var sentButtons = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
+        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindRow(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
-        yield return Wait.For(Tap(sent[0]));
+        yield return Wait.For(Tap(sentButtons[0]));
         yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("second-gift"));

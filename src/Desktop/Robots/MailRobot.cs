@@ -1,13 +1,14 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// At a common service: is asked for an e-mail address, types one and leaves, is asked once more, confirms it and takes it back. It rests
-/// after each step, so that somebody can look where the address lies.
+/// Tests the dialog that asks for an e-mail address, with a service that is given by <c>--service</c>. It types an address and closes the
+/// dialog, confirms the address the next time, and removes it again. After each step it waits, so that a test can check what is stored.
 /// </summary>
 internal sealed class MailRobot : SocialRobot
 {
     private const string Address = "willa.winter@example.org";
-    private const float Rest = 6;
+    /// <summary>The real seconds after each step.</summary>
+    private const float Pause = 6;
 
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
 
@@ -15,13 +16,13 @@ internal sealed class MailRobot : SocialRobot
     {
         yield return Wait.For(EnterLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
-        // Lessons come first.
+        // The lessons of these levels would open before the question.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
-        yield return Wait.For(BeAsked(15));
-        yield return Wait.For(Type());
-        yield return Wait.For(Step("typed"));
+        yield return Wait.For(OpenLevelWithQuestion(15));
+        yield return Wait.For(TypeAddress());
+        yield return Wait.For(EndStep("typed"));
         yield return Wait.For(TapByName("Close"));
-        // Once is enough; and the next one is the rating's.
+        // The dialog must not open again on the same level, nor on level 25, which asks for a rating.
         foreach (var level in new[] { 15, 25 })
         {
             TestLevel.Open($"{level}");
@@ -29,18 +30,18 @@ internal sealed class MailRobot : SocialRobot
             if (CurrentDialog is MailGiftDialog) Fail($"level {level} asked for the address");
             CurrentDialog?.Close();
         }
-        yield return Wait.For(BeAsked(26));
-        yield return Wait.For(Type());
+        yield return Wait.For(OpenLevelWithQuestion(26));
+        yield return Wait.For(TypeAddress());
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the coins", static () => CurrentDialog is GiftDialog));
-        yield return Wait.For(Step("confirmed"));
+        yield return Wait.For(EndStep("confirmed"));
         var removed = false;
-        Mail.RemoveUserEmail(good => removed = good);
+        Mail.RemoveUserEmail(isSuccess => removed = isSuccess);
         yield return Wait.For(Expect("its end", () => removed));
-        yield return Wait.For(Step("removed"));
+        yield return Wait.For(EndStep("removed"));
     }
 
-    private IEnumerator<Wait> BeAsked(int level)
+    private IEnumerator<Wait> OpenLevelWithQuestion(int level)
     {
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(8);
@@ -48,16 +49,16 @@ internal sealed class MailRobot : SocialRobot
         yield return Wait.For(Expect($"the question at level {level}", static () => CurrentDialog is MailGiftDialog { isAnimPlaying: false }, 5));
     }
 
-    private static IEnumerator<Wait> Type()
+    private static IEnumerator<Wait> TypeAddress()
     {
         foreach (var field in GetActiveNodes<TextField>(CurrentDialog!.Node)) field.Text = Address;
         yield return Wait.Seconds(0.5f);
     }
 
-    private IEnumerator<Wait> Step(string what)
+    private IEnumerator<Wait> EndStep(string what)
     {
         yield return Wait.For(TakeScreenshot(what));
         Print(what);
-        yield return Wait.RealSeconds(Rest);
+        yield return Wait.RealSeconds(Pause);
     }
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Looks around on the map from where the player stands, or from the level whose number it is given:
-/// both ends, the worlds, lands on the way.
+/// Takes screenshots of the map around the player's newest level, or around the given level: it scrolls ahead and back, and opens each
+/// panel at the side.
 /// </summary>
 internal sealed class MapRobot(string level) : LevelRobot
 {
@@ -44,7 +44,8 @@ internal sealed class MapRobot(string level) : LevelRobot
     private IEnumerator<Wait> Flick(bool up)
     {
         var size = Stage.Screen.Size;
-        var (from, to) = (new Vec2(size.X / 2, size.Y * (up ? 0.7f : 0.3f)), new Vec2(size.X / 2, size.Y * (up ? 0.25f : 0.75f)));
+        var from = new Vec2(size.X / 2, size.Y * (up ? 0.7f : 0.3f));
+        var to = new Vec2(size.X / 2, size.Y * (up ? 0.25f : 0.75f));
         yield return Wait.For(Swipe([from, to], 6));
         yield return Wait.Seconds(2.5f);
     }

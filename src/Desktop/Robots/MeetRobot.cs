@@ -3,13 +3,13 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Two of them meet at a common service. The first one tells its code and waits; the second is given it, wins a level and sends a gift.
-/// Started again on the same data, both still know each other.
+/// Two of these robots become friends at the same service. The first one prints its friend code and waits. The second one gets the code as
+/// its argument, wins a level and sends a gift. When they start again with the same data, they must still be friends.
 /// </summary>
 internal sealed class MeetRobot(string code) : SocialRobot
 {
     private const int Level = 42;
-    private const float LongestWait = 240;
+    private const float GiftTimeout = 240;
 
     private static FBFriendItem? Friend => Social.Friends.Values.FirstOrDefault();
 
@@ -21,7 +21,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
             TestLevel.Open($"{Level}");
             yield return Wait.Seconds(1);
             SkipMapGuides();
-            // The map has shown it, so that nothing opens on arrival.
+            // The map has already shown this level, so that nothing opens on arrival.
             Player.LevelData.UnlockedMapLevel = Level - 1;
             yield return Wait.For(ToMap());
             yield return Wait.For(SignIn(code == "" ? 0 : 4));
@@ -30,27 +30,28 @@ internal sealed class MeetRobot(string code) : SocialRobot
         }
         else yield return Wait.For(ToMap());
         if (Friend is not null)
-            Print($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, and has {Player.CurrencyData.CurrentBalance} coins");
-        else yield return Wait.For(code == "" ? Host() : Visit());
+            Print($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, "
+                + $"and has {Player.CurrencyData.CurrentBalance} coins");
+        else yield return Wait.For(code == "" ? WaitForFriend() : AddFriend());
         yield return Wait.For(TakeDelayedScreenshot("end"));
     }
 
-    private IEnumerator<Wait> Host()
+    private IEnumerator<Wait> WaitForFriend()
     {
         Print($"code {Social.FriendCode}");
-        yield return Wait.For(UntilOnRoad("a friend", static () => Friend is not null));
+        yield return Wait.For(ReloadMapUntil("a friend", static () => Friend is not null));
         Print($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.For(TakeDelayedScreenshot("friend"));
-        yield return Wait.For(UntilOnRoad("the friend's win", static () => FaceBookManager.GetLevelNumber(Friend!) > Level));
+        yield return Wait.For(ReloadMapUntil("the friend's win", static () => FaceBookManager.GetLevelNumber(Friend!) > Level));
         Print($"{Friend.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
         yield return Wait.For(TakeDelayedScreenshot("friend-moved"));
-        // Without going anywhere.
-        yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0, LongestWait));
+        // The gift must arrive without another visit to the map.
+        yield return Wait.For(Expect("a gift", static () => Social.Gifts.Count > 0, GiftTimeout));
         Print($"a gift from {Social.Gifts[0].fromfbName}");
         yield return Wait.For(TakeDelayedScreenshot("gift"));
     }
 
-    private IEnumerator<Wait> Visit()
+    private IEnumerator<Wait> AddFriend()
     {
         yield return Wait.For(TapByName("Inbox"));
         yield return Wait.Seconds(1);
@@ -72,12 +73,12 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("won"));
         yield return Wait.Seconds(60);
         var sent = false;
-        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (good, _) => sent = good);
+        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (isSuccess, _) => sent = isSuccess);
         yield return Wait.For(Expect("the gift to be taken", () => sent));
     }
 
-    /// <summary>Friends are looked for on each arrival.</summary>
-    private IEnumerator<Wait> UntilOnRoad(string what, Func<bool> condition)
+    /// <summary>Reloads the map until the condition is met, because the game updates the friends on each arrival.</summary>
+    private IEnumerator<Wait> ReloadMapUntil(string what, Func<bool> condition)
     {
         for (var i = 0; !condition(); i++)
         {

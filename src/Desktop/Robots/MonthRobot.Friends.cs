@@ -1,28 +1,30 @@
 namespace Quillet.Desktop.Robots;
 
-// The end of the day: what the inbox has, once there is one.
+// The end of the day: signs in if necessary, and collects the gifts in the inbox.
 internal partial class MonthRobot
 {
-    private const int Face = 3;
+    /// <summary>The player's picture.</summary>
+    private const int FaceNumber = 3;
 
     private IEnumerator<Wait> MeetFriends()
     {
-        if (Alive("Inbox") is null || only is not ("" or Friends)) yield break;
-        // Nobody signs in without a network.
+        if (FindActive("Inbox") is null || onlyRoom is not ("" or Friends)) yield break;
+        // Signing in needs the network.
         if (!DayStatistics.IsSignedIn && Stage.Web.Offline) yield break;
         if (!DayStatistics.IsSignedIn)
         {
-            yield return Wait.For(SignIn(Face));
+            yield return Wait.For(SignIn(FaceNumber));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
-        if (only == Friends) yield return Wait.For(LetThemWrite());
+        if (onlyRoom == Friends) yield return Wait.For(SendFriendGifts());
         if (Social.FriendGifts.Uncollected.Count + Social.giftList.Count == 0) yield break;
-        // The doors may still slide in.
+        // The map's buttons may still slide in.
         yield return Wait.Seconds(3);
         if (CurrentDialog is not null)
         {
-            met = false;
+            // Try again when the dialog is closed.
+            hasMetFriends = false;
             yield break;
         }
         yield return Wait.For(OpenTab("Inbox", "inbox"));
@@ -31,7 +33,7 @@ internal partial class MonthRobot
             yield return Wait.For(Tap(reward.Find("Collect")!));
             yield return Wait.Seconds(2);
         }
-        if (Alive("CollectAll") is { } all)
+        if (FindActive("CollectAll") is { } all)
         {
             yield return Wait.For(Tap(all));
             yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Uncollected.Count == 0));
@@ -41,8 +43,8 @@ internal partial class MonthRobot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Three letters, as if the player had invited all of them.</summary>
-    private IEnumerator<Wait> LetThemWrite()
+    /// <summary>Makes three of the computer's friends send a gift.</summary>
+    private IEnumerator<Wait> SendFriendGifts()
     {
         yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0));
         foreach (var sender in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender.id);
