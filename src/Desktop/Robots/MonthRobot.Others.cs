@@ -33,7 +33,8 @@ internal partial class MonthRobot
     {
         Journey => HasPlayedEnough(3) || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
         Puzzle => DailyPuzzle.IsWon(DailyPuzzle.Today),
-        Nights => HasPlayedEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween() || (Player.PlayerData.HalloweenLifeCount == 0 && hasVisitedMap),
+        Nights => HasPlayedEnough(5) || !Player.BigActivitysdata.localHalloweenData.isCanPlayHalloween()
+            || (Player.PlayerData.HalloweenLifeCount == 0 && hasVisitedMap),
         Postcards => HasPlayedEnough(3) || !CanTravel,
         // Lost lives are only restored on the map of the gardens.
         Gardens => HasPlayedEnough(3) || (Player.PlayerData.LifeCount == 0 && hasVisitedMap) || !IsGardenOpen,

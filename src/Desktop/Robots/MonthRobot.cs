@@ -97,7 +97,10 @@ internal partial class MonthRobot(string days) : SocialRobot
         yield return Wait.For(TakeScreenshot($"day-{day.Number}"));
         CheckPurse();
         if (day.Earned.TryGetValue("tournament", out var coins))
-            Print($"      day {day.Number}: {coins} coins for {TournamentData.Star.Value} stars in a {(TournamentData.RankType.Value == 1 ? "large" : "weekly")} tournament");
+        {
+            var kind = TournamentData.RankType.Value == 1 ? "large" : "weekly";
+            Print($"      day {day.Number}: {coins} coins for {TournamentData.Star.Value} stars in a {kind} tournament");
+        }
         yield return Wait.For(PrintDay(day));
     }
 

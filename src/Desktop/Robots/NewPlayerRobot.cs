@@ -3,33 +3,34 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Somebody who never played: does what the lessons ask, with a picture of each. It plays the first five levels and then those
-/// that teach something new. With a number it plays on for so many minutes instead, and takes a picture every twenty seconds.
+/// Plays like a new player: follows the lessons of the first five levels and of later levels that teach something new, with a screenshot of
+/// each. With a number, it plays for so many minutes instead, and takes a screenshot every twenty seconds.
 /// </summary>
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
     private const int FirstLevels = 5, AdsLevel = 10;
-    private const float BetweenPictures = 20;
+    /// <summary>In seconds.</summary>
+    private const float ScreenshotInterval = 20;
 
-    private readonly float end = float.TryParse(minutes, CultureInfo.InvariantCulture, out var number) ? number * 60 : 0;
+    private readonly float duration = float.TryParse(minutes, CultureInfo.InvariantCulture, out var number) ? number * 60 : 0;
 
-    private bool PlaysOn => end > 0;
+    private bool HasTimeLimit => duration > 0;
 
     protected override IEnumerator<Wait> Play()
     {
-        if (PlaysOn) Stage.Persistent.StartCoroutine(Film());
+        if (HasTimeLimit) Stage.Persistent.StartCoroutine(Film());
         else yield return Wait.For(EnterLevel());
-        for (var level = 1; PlaysOn; level++)
+        for (var level = 1; HasTimeLimit; level++)
         {
-            // The end of a place leads to the map, and a look around does now and then.
+            // A finished sub-world leads to the map, and the robot also goes there after every fifth level.
             yield return Wait.For(EnterLevel());
             yield return Wait.For(PlayLevel(last: false));
-            if (level % FirstLevels == 0) yield return Wait.For(SeeTheMap());
+            if (level % FirstLevels == 0) yield return Wait.For(VisitMap());
         }
         for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
-        // Its lesson waits until an ad has come by itself.
+        // The lesson about ads only opens once the player has seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
-        foreach (var level in (int[])[AdsLevel, FirstCoinLevel(), Pan.MultiHintUnlockLevel])
+        foreach (var level in (int[])[AdsLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));
@@ -37,23 +38,23 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         var seen = Player.GuideData;
         PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.ChallengeWord, seen.MultiHint, seen.RemoveAds];
-        if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var missed) Fail($"lesson {missed + 1} of {lessons.Length} was never given");
+        if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var index) Fail($"lesson {index + 1} of {lessons.Length} was never given");
     }
 
     private IEnumerator<Wait> Film()
     {
-        for (var at = BetweenPictures; at <= end; at += BetweenPictures)
+        for (var time = ScreenshotInterval; time <= duration; time += ScreenshotInterval)
         {
-            yield return Wait.Until(() => Stage.Clock.Time >= at);
-            yield return Wait.For(TakeScreenshot($"{(int)at / 60}m{(int)at % 60:00}"));
+            yield return Wait.Until(() => Stage.Clock.Time >= time);
+            yield return Wait.For(TakeScreenshot($"{(int)time / 60}m{(int)time % 60:00}"));
         }
         Stage.Quit();
     }
 
-    private IEnumerator<Wait> SeeTheMap()
+    private IEnumerator<Wait> VisitMap()
     {
         yield return Wait.For(EnterLevel());
-        // Whatever lies over the level goes first.
+        // Escape first closes what lies over the level, and then opens the settings with the button to the map.
         do
         {
             yield return Wait.For(Press(Key.Escape));
@@ -65,7 +66,8 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         yield return Wait.Seconds(6);
     }
 
-    private static int FirstCoinLevel()
+    /// <summary>Returns the first level that has a word which crosses no other.</summary>
+    private static int FindFirstCoinLevel()
     {
         for (var level = 1; ; level++)
         {
@@ -81,50 +83,50 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         Print($"level {Player.LevelData.CurrentAbsLevel}");
         while (!game.IsGameFinish())
         {
-            // Time to see whether somebody has something to say.
-            yield return Wait.Seconds(PlaysOn ? 4 : 2.5f);
-            yield return Wait.For(Listen());
+            // A lesson or a dialog may open by itself.
+            yield return Wait.Seconds(HasTimeLimit ? 4 : 2.5f);
+            yield return Wait.For(FollowLessons());
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
             if (FindNodeToTap() is not null) continue;
-            var word = NeedsBonusWord ? BonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
+            var word = NeedsBonusWord ? FindBonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
             if (word != "") yield return Wait.For(Swipe(GetSwipePath(game._pan, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(FinishLevel(last));
-        if (!PlaysOn || !TestAdLibrary.IsShowing) yield break;
+        if (!HasTimeLimit || !TestAdLibrary.IsShowing) yield break;
         Print("  an ad");
         yield return Wait.For(TakeScreenshot("ad"));
         yield return Wait.Seconds(5);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("Close")!));
     }
 
-    /// <summary>Reads and does what is asked until there is nothing but a word to swipe.</summary>
-    private IEnumerator<Wait> Listen()
+    /// <summary>Taps what lessons and dialogs ask for, until only a word is left to swipe.</summary>
+    private IEnumerator<Wait> FollowLessons()
     {
-        while (FindNodeToTap() is { } wanted)
+        while (FindNodeToTap() is { } guidedNode)
         {
-            if (!PlaysOn) yield return Wait.For(TakeScreenshot(Name()));
-            Print($"  {Name()}");
-            // Time to read.
-            if (PlaysOn) yield return Wait.Seconds(2.5f);
-            yield return Wait.For(Tap(wanted));
+            if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
+            Print($"  {GetLessonName()}");
+            // As long as a player needs to read it.
+            if (HasTimeLimit) yield return Wait.Seconds(2.5f);
+            yield return Wait.For(Tap(guidedNode));
             yield return Wait.Seconds(1.5f);
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
-        Print($"  {Name()}");
+        Print($"  {GetLessonName()}");
         yield return Wait.For(Expect("the hand", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
-        if (!PlaysOn) yield return Wait.For(TakeScreenshot(Name()));
+        if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
     }
 
-    /// <summary>Somebody who found their way about tries a word that isn't in the puzzle, and learns what that brings.</summary>
+    /// <summary>Whether to swipe a bonus word, which starts the lesson about them.</summary>
     private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= FirstLevels && !Player.PlayerData.Unlocked_ExtraWord;
 
-    private static string? BonusWord(BaseGame game)
+    private static string? FindBonusWord(BaseGame game)
     {
         var letters = game._pan.panLettersList.ConvertAll(static letter => letter.letter);
         var words = from one in letters from two in letters from three in letters where one != two && two != three && three != one select one + two + three;
         return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.answer == word));
     }
 
-    private static string Name() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
+    private static string GetLessonName() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
 }

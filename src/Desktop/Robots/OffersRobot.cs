@@ -1,8 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Wins the level from which on there are offers: sees a gift pack and buys it;
-/// some days later sees the sale of three, turns its pages, and buys one.
+/// Tests the offers: buys the gift pack that opens after a level, some days later one of the three packs of the sale, and then opens the gift
+/// package of the last days of a month and the limited sale.
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
@@ -12,31 +12,31 @@ internal sealed class OffersRobot : LevelRobot
     {
         yield return Wait.For(EnterLevel());
         SkipMapGuides();
-        yield return Wait.For(Wake(DayOfWeek.Tuesday));
-        var first = DataManager.Offer!.FPL;
-        yield return Wait.For(OpenLevel(first - 1));
+        yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
+        var firstLevel = DataManager.Offer!.FPL;
+        yield return Wait.For(OpenLevel(firstLevel - 1));
         yield return Wait.For(Win());
         yield return Wait.For(Tap(NextButton!));
-        yield return Wait.For(Look<PromoteDialog>("pack"));
+        yield return Wait.For(WaitForDialog<PromoteDialog>("pack"));
         yield return Wait.For(Buy());
         yield return Wait.For(Expect("the next level", HasLevelAppeared));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeScreenshot("level"));
 
-        yield return Wait.For(Wake(DayOfWeek.Friday));
+        yield return Wait.For(SkipToDay(DayOfWeek.Friday));
         Player.ShopData.PromotePopupTimesPerDay = 0;
         PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
-        yield return Wait.For(Look<SaleActivityPopDialog>("sale"));
+        yield return Wait.For(WaitForDialog<SaleActivityPopDialog>("sale"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.5f);
 
         for (var visit = 0; visit < 2; visit++)
         {
-            yield return Wait.For(Visit());
+            yield return Wait.For(ReloadMap());
             yield return Wait.For(ClosePopups());
             yield return Wait.For(TakeScreenshot("map"));
             yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
-            yield return Wait.For(Look<SaleActivityDetailDialog>("packs"));
+            yield return Wait.For(WaitForDialog<SaleActivityDetailDialog>("packs"));
             if (visit > 0) break;
             foreach (var pack in new[] { "Grand", "Little", "Lovely" })
             {
@@ -53,34 +53,38 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeScreenshot("events"));
 
-        // As on the last days of a month
+        // The configuration only offers these packages on the last days of a month.
         var store = Player.BusinessData.ConfigData.IapStore!;
         foreach (var item in store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities))
-            (item.startTime, item.endTime) = ($"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}", $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}");
+        {
+            item.startTime = $"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}";
+            item.endTime = $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}";
+        }
         Player.ShopData.PromotePopupTimesPerDay = 0;
-        yield return Wait.For(Visit());
-        yield return Wait.For(Look<GiftPackageActivity>("gift-days"));
+        yield return Wait.For(ReloadMap());
+        yield return Wait.For(WaitForDialog<GiftPackageActivity>("gift-days"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.5f);
 
-        // Nothing begins a limited sale by itself.
-        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
+        // Nothing in the game starts a limited sale.
+        Player.ShopData.LimitSaleIsActive = true;
+        Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleStart);
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(TakeScreenshot("doors"));
         yield return Wait.For(Tap(Stage.World.FindDeep("LimitSale")!));
-        yield return Wait.For(Look<LimitSaleDialog>("limited"));
+        yield return Wait.For(WaitForDialog<LimitSaleDialog>("limited"));
     }
 
-    private IEnumerator<Wait> Visit()
+    private IEnumerator<Wait> ReloadMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Sleeps until the next such day, and hears what is offered then.</summary>
-    private IEnumerator<Wait> Wake(DayOfWeek day)
+    /// <summary>Sets the clock to the next such day of the week, and requests its offer.</summary>
+    private IEnumerator<Wait> SkipToDay(DayOfWeek day)
     {
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays(((int)day - (int)now.DayOfWeek + 7) % 7).AddHours(15));
@@ -88,7 +92,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Expect("an offer", static () => DataManager.Offer is not null));
     }
 
-    private IEnumerator<Wait> Look<T>(string name)
+    private IEnumerator<Wait> WaitForDialog<T>(string name)
     {
         yield return Wait.For(Expect(name, static () => Shown is T && !Shown.isAnimPlaying));
         yield return Wait.Seconds(0.5f);
@@ -104,7 +108,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("bought"));
-        yield return Wait.For(Look<ShopSuccessDialog>("thanks"));
+        yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
         yield return Wait.For(Tap(Shown!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);

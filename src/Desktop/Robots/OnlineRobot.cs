@@ -1,6 +1,9 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>For a service elsewhere: gets its shop, signs in, and wins a level of the tournament that runs, or else one of the road.</summary>
+/// <summary>
+/// Tests a service that is given by <c>--service</c>: waits for its shop, signs in, and wins a level of the current tournament, or of the word
+/// game if there is none.
+/// </summary>
 internal sealed class OnlineRobot : SocialRobot
 {
     private const int Level = 61;
@@ -19,7 +22,7 @@ internal sealed class OnlineRobot : SocialRobot
         yield return Wait.For(SignIn(2));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
-        // The second arrival tells of a tournament.
+        // The tournament is only introduced on the second arrival.
         yield return Wait.For(ToMap());
         if (Tournament.IsDuringRank.Value)
         {

@@ -2,10 +2,10 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Opens every page of the puzzle games, each question over a level, and the first level of each game, and takes a picture of all.</summary>
+/// <summary>Takes screenshots of all pages of the puzzle games: the start, the shop, the first level and the loss of each, and then the others.</summary>
 internal sealed class PagesRobot : LevelRobot
 {
-    private const float Rest = 1;
+    private const float Pause = 1;
     private const string Question = "UITileSlotFull";
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -20,52 +20,52 @@ internal sealed class PagesRobot : LevelRobot
         {
             AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
             Hub.OpenGameStartPage(new());
-            yield return Wait.For(Look($"start-{game.Name}"));
+            yield return Wait.For(TakeDelayedScreenshot($"start-{game.Name}"));
             Pages.OpenUI("UITilePropShop");
-            yield return Wait.For(Look($"shop-{game.Name}"));
+            yield return Wait.For(TakeDelayedScreenshot($"shop-{game.Name}"));
             Pages.CloseCurrentPage();
-            yield return Wait.Seconds(Rest);
+            yield return Wait.Seconds(Pause);
             Hub.EnterLevel(1, checkHeart: false);
             yield return Wait.Seconds(2);
-            yield return Wait.For(Look($"level-{game.Name}"));
+            yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
             Pages.Guide?.Destroy();
-            Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, missing: Lacks(game.PlayMode));
-            yield return Wait.Seconds(Rest);
+            Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, missing: CreateLossSummary(game.PlayMode));
+            yield return Wait.Seconds(Pause);
             Hub.CurrentRun.Leave();
-            yield return Wait.For(Look($"lost-{game.Name}"));
+            yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
         }
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
             Pages.OpenUI(Question, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
-            yield return Wait.For(Look($"{mode}"));
+            yield return Wait.For(TakeDelayedScreenshot($"{mode}"));
             Pages.CloseCurrentPage();
-            yield return Wait.Seconds(Rest);
+            yield return Wait.Seconds(Pause);
         }
         foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != Question && !IsLevel(page)))
         {
             Pages.OpenUI(page.Name, Sample(page.Name));
-            yield return Wait.For(Look(page.Name));
-            // What follows a page closes too, such as a video that is offered in place of a pack.
+            yield return Wait.For(TakeDelayedScreenshot(page.Name));
+            // Closing a page can open another one, such as the offer of a video in place of a pack.
             for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
             {
                 Pages.CloseCurrentPage();
-                yield return Wait.Seconds(Rest);
+                yield return Wait.Seconds(Pause);
             }
         }
     }
 
-    /// <summary>A few things, or many, or none that could be shown.</summary>
-    private static LossSummary Lacks(int playMode) => playMode switch
+    /// <summary>Returns sample data for the page of a lost level: a few missing items, many of them, or only a number.</summary>
+    private static LossSummary CreateLossSummary(int playMode) => playMode switch
     {
         3 => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
         4 => new([], "point to go", "points to go") { Count = 120 },
         _ => new([.. Enumerable.Range(0, 5 + 9 * playMode).Select(static face => (Picture)$"tiles/{face}")], "tile left", "tiles left"),
     };
 
-    /// <summary>Those have been seen with a level on them.</summary>
+    /// <summary>Whether the page shows a level. These pages are tested with a level, not by themselves.</summary>
     public static bool IsLevel(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
-    /// <summary>Something of what the page is opened with.</summary>
+    /// <summary>Returns a sample of the parameter with which the page is opened, or null if it takes none.</summary>
     public static object? Sample(string page) => page switch
     {
         "UITileGameReward" or "UITileGameSuccess" => new TileGameRewardParam("10000,50;19002,2;19001,1;"),
@@ -76,10 +76,10 @@ internal sealed class PagesRobot : LevelRobot
         _ => null,
     };
 
-    private IEnumerator<Wait> Look(string name)
+    private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
         Print(name);
-        yield return Wait.Seconds(Rest);
+        yield return Wait.Seconds(Pause);
         yield return Wait.For(TakeScreenshot(name));
     }
 }

@@ -4,83 +4,88 @@ using Quillet.Game.Postcards;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Travels from postcard to postcard: through the door of the events, by letter, levels, boxes and full bars, so many levels far. It tells
-/// what each level has brought, and takes pictures of whatever is new.
+/// Plays a number of levels of the postcards, with their letters, boxes and full bars. It enters them through the list of events, prints what
+/// each level has brought, and takes screenshots of everything that it sees for the first time.
 /// </summary>
 internal sealed class PostcardsRobot(string levels) : LevelRobot
 {
-    /// <summary>Only looks at all lands of the map.</summary>
+    /// <summary>Used in place of a number of levels: only takes screenshots of all lands of the map.</summary>
     public const string Lands = "lands";
 
-    private const int Level = 60, LongestStay = 90, LongestWatched = 20, Frames = 10;
+    private const int Level = 60, Frames = 10;
+    /// <summary>The real seconds that the map may take.</summary>
+    private const int MapTimeout = 90;
+    /// <summary>With more levels, only screenshots are drawn.</summary>
+    private const int MaxDrawnLevels = 20;
 
     private readonly HashSet<string> seen = [];
 
-    protected override bool SkipsDrawing => int.TryParse(levels, out var count) && count > LongestWatched;
+    protected override bool SkipsDrawing => int.TryParse(levels, out var count) && count > MaxDrawnLevels;
 
-    private static GoldPigData Trip => Player.GoldpigData;
+    private static GoldPigData Postcards => Player.GoldpigData;
     public static GoldPigMapController? Map => Stage.World.FindDeep<GoldPigMapController>();
-    private static bool Changing => StaticUI.Instance.halloweenMapLoading.Inloading;
+    private static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
-        if (Trip.FirstEnter.Value)
+        if (Postcards.FirstEnter.Value)
         {
             yield return Wait.For(EnterLevel());
             SkipMapGuides();
             yield return Wait.For(OpenLevel(Level));
-            if (!Trip.IsStart) yield return Wait.For(WaitForJourney());
+            if (!Postcards.IsStart) yield return Wait.For(SkipToNextJourney());
             if (levels == Lands)
             {
-                yield return Wait.For(SeeLands());
+                yield return Wait.For(ShowAllLands());
                 yield break;
             }
-            yield return Wait.For(Enter());
+            yield return Wait.For(EnterFromMap());
         }
         else
         {
-            // Who was on the way goes straight on, past all that the road has to pay.
-            yield return Wait.For(Expect("the journey", static () => Trip.IsStart && Stage.Scenes.Active != SceneNames.Init && !Changing));
+            // The player has been there before. Enters the map directly, without the dialogs on the map of the word game.
+            yield return Wait.For(Expect("the journey", static () => Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
             GoldPigMode.EnterMap();
         }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
-        var began = Player.CurrencyData.CurrentBalance;
-        while (Trip.UnlockedLevel < count)
+        var coinsBefore = Player.CurrencyData.CurrentBalance;
+        while (Postcards.UnlockedLevel < count)
         {
-            yield return Wait.For(Travel());
-            yield return Wait.For(Solve());
-            yield return Wait.For(GoOnTravelling(last: Trip.UnlockedLevel >= count));
+            yield return Wait.For(EnterLevelFromMap());
+            yield return Wait.For(WinLevel());
+            yield return Wait.For(LeaveLevel(last: Postcards.UnlockedLevel >= count));
         }
-        // The last level has a box, too.
-        for (var until = TimeoutClock + LongestStay; Map is not { mainMask.Active: false };)
+        // The last level can bring a box too, so wait until the map has opened it.
+        for (var deadline = TimeoutClock + MapTimeout; Map is not { mainMask.Active: false };)
         {
-            if (TimeoutClock > until) Fail("the map came to no rest");
+            if (TimeoutClock > deadline) Fail("the map came to no rest");
             yield return Wait.Seconds(0.2f);
             if (Map is { mainMask.Active: true }) yield return Wait.For(ContinueOnMap());
         }
         yield return Wait.Seconds(2);
         yield return Wait.For(TakeScreenshot("end"));
-        var boxes = Enumerable.Range(0, Trip.MapUnlockedLevel).Select(static level => Trip.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
-        var (coins, inBoxes) = (Player.CurrencyData.CurrentBalance - began, boxes.Sum(static box => box.coin));
-        Print($"{Trip.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
+        var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel).Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
+        var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
+        var inBoxes = boxes.Sum(static box => box.coin);
+        Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>The next one, whenever the robot is started.</summary>
-    private IEnumerator<Wait> WaitForJourney()
+    /// <summary>Sets the clock to a day on which the postcards are open.</summary>
+    private IEnumerator<Wait> SkipToNextJourney()
     {
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
-        Trip.LoadWebConfig();
-        yield return Wait.For(Expect("the journey", static () => Trip.IsStart));
+        Postcards.LoadWebConfig();
+        yield return Wait.For(Expect("the journey", static () => Postcards.IsStart));
     }
 
-    /// <summary>A guide leads to the row.</summary>
-    private IEnumerator<Wait> Enter()
+    /// <summary>Enters through the list of events, to which a guide leads.</summary>
+    private IEnumerator<Wait> EnterFromMap()
     {
-        Trip.EnterGuideShown.Value = false;
+        Postcards.EnterGuideShown.Value = false;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the guide to the journey",
             static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
@@ -89,12 +94,12 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
     }
 
-    private IEnumerator<Wait> SeeLands()
+    private IEnumerator<Wait> ShowAllLands()
     {
-        for (var level = 1; level <= Trip.Config.LevelCount; level += level == 1 ? 5 : 7)
+        for (var level = 1; level <= Postcards.Config.LevelCount; level += level == 1 ? 5 : 7)
         {
-            Trip.SetProgress(level);
-            Trip.MarkGuidesShown();
+            Postcards.SetProgress(level);
+            Postcards.MarkGuidesShown();
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPigMap);
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }));
@@ -103,88 +108,93 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
     }
 
-    /// <summary>From wherever the way leads over now into the next level.</summary>
-    private IEnumerator<Wait> Travel()
+    /// <summary>Waits for the next level, and does what the map needs to open it.</summary>
+    private IEnumerator<Wait> EnterLevelFromMap()
     {
-        var until = TimeoutClock + LongestStay;
+        var deadline = TimeoutClock + MapTimeout;
         while (Stage.Scenes.Active != SceneNames.GoldPig || !HasLevelAppeared())
         {
-            if (TimeoutClock > until) Fail($"no way led into level {Trip.UnlockedLevel + 1} from {Stage.Scenes.Active}");
+            if (TimeoutClock > deadline) Fail($"no way led into level {Postcards.UnlockedLevel + 1} from {Stage.Scenes.Active}");
             yield return Wait.Seconds(0.2f);
-            if (Changing || Stage.Scenes.Active != SceneNames.GoldPigMap) continue;
+            if (IsCurtainClosed || Stage.Scenes.Active != SceneNames.GoldPigMap) continue;
             yield return Wait.For(ContinueOnMap());
         }
     }
 
-    /// <summary>On the map: goes on to the next level, past what has to be seen before.</summary>
+    /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
         if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
         {
-            yield return Wait.For(See(dialog.GetType().Name));
+            yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
             if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
                 yield return Wait.For(Tap(button));
             yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
             if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
-            // The plane waits for the last dialog.
+            // The plane flies on once the last dialog is closed.
             if (dialog is not GoldPigGiftBoxDialog || DialogController.instance?.current is not null) yield break;
-            yield return Wait.For(Film(Trip.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
+            yield return Wait.For(Film(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
         }
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
         {
             yield return Wait.Seconds(0.7f);
-            yield return Wait.For(See($"guide-{Trip.UnlockedLevel}"));
+            yield return Wait.For(TakeScreenshotOnce($"guide-{Postcards.UnlockedLevel}"));
             yield return Wait.For(Tap(guide));
         }
-        else if (Map is { mainMask.Active: false } map && Stage.World.FindDeep($"Level{Trip.UnlockedLevel + 1}") is { } level)
+        else if (Map is { mainMask.Active: false } map && Stage.World.FindDeep($"Level{Postcards.UnlockedLevel + 1}") is { } level)
         {
             yield return Wait.Seconds(1);
-            yield return Wait.For(See($"map-{Trip.UnlockedLevel + 1}"));
+            yield return Wait.For(TakeScreenshotOnce($"map-{Postcards.UnlockedLevel + 1}"));
             yield return Wait.For(Tap(map.GetScreenPosition(level.WorldPosition)));
             yield return Wait.Seconds(0.5f);
         }
     }
 
-    private IEnumerator<Wait> Solve()
+    private IEnumerator<Wait> WinLevel()
     {
-        var (game, pigs, coins) = ((GoldPigGame)Master!.gamePtr, 0, Player.CurrencyData.CurrentBalance);
+        var game = (GoldPigGame)Master!.gamePtr;
+        var pigs = 0;
+        var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.Seconds(1.5f);
-        yield return Wait.For(See(game.IsGoldPigLevel ? "golden-level" : "level"));
+        yield return Wait.For(TakeScreenshotOnce(game.IsGoldPigLevel ? "golden-level" : "level"));
         var title = game.levelName!.Text;
         while (game.wordList.Exists(static word => !word.hasFind))
         {
             yield return Wait.For(PrepareToSwipe());
             // While a lesson asks for a word, no other can be swiped.
-            var asked = game._pan.GetFixedAnswer();
-            if (game.wordList.Find(word => !word.hasFind && (asked == "" || asked == word.answer)) is not { } word) continue;
-            var caught = word.cellList.Count(static cell => cell.hasFlower);
+            var guidedWord = game._pan.GetFixedAnswer();
+            if (game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.answer)) is not { } word) continue;
+            var caughtPigs = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(SwipeWord(word));
-            pigs += caught;
-            if (caught > 0) yield return Wait.For(Film("film-catch", 1.6f));
-            if (caught > 0) yield return Wait.Seconds(0.9f);
-            if (caught > 0) yield return Wait.For(See("catch"));
+            pigs += caughtPigs;
+            if (caughtPigs > 0)
+            {
+                yield return Wait.For(Film("film-catch", 1.6f));
+                yield return Wait.Seconds(0.9f);
+                yield return Wait.For(TakeScreenshotOnce("catch"));
+            }
             if (Player.CurrencyData.CurrentBalance == coins || seen.Contains("full-bar")) continue;
             yield return Wait.For(Expect("the gift", static () => DialogController.instance?.current is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
-            yield return Wait.For(See("full-bar"));
+            yield return Wait.For(TakeScreenshotOnce("full-bar"));
         }
-        Print($"{title}: {pigs} pigs, bar {Trip.CurCount}/{Trip.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
     }
 
-    private IEnumerator<Wait> GoOnTravelling(bool last)
+    private IEnumerator<Wait> LeaveLevel(bool last)
     {
         if (Stage.Scenes.Active != SceneNames.GoldPig) yield break;
         yield return Wait.For(Expect("the win", static () => CanTapNext && NextButton!.Scale.X > 0.9f, 60));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(See("won"));
+        yield return Wait.For(TakeScreenshotOnce("won"));
         yield return Wait.For(Tap(last ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
         yield return Wait.For(Expect("the way on", static () => !CanTapNext));
     }
 
-    /// <summary>One picture of each.</summary>
-    private IEnumerator<Wait> See(string name) => seen.Add(name) ? TakeScreenshot(name) : Nothing();
+    /// <summary>Takes a screenshot, unless there is one with this name.</summary>
+    private IEnumerator<Wait> TakeScreenshotOnce(string name) => seen.Add(name) ? TakeScreenshot(name) : DoNothing();
 
-    /// <summary>Ten pictures of a movement, the first time that it is seen.</summary>
+    /// <summary>Films an animation, unless that was done before.</summary>
     private IEnumerator<Wait> Film(string name, float seconds)
     {
         if (!seen.Add(name)) yield break;
@@ -195,5 +205,5 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
     }
 
-    private static IEnumerator<Wait> Nothing() { yield break; }
+    private static IEnumerator<Wait> DoNothing() { yield break; }
 }

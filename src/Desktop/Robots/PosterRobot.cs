@@ -2,11 +2,11 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Takes the pictures with which the README begins. tools/make poster lets it, and joins them.</summary>
+/// <summary>Takes the screenshots for the picture at the top of the README. "tools/make poster" starts this robot and joins them.</summary>
 internal sealed class PosterRobot : LevelRobot
 {
     private const int Level = 128, FoundWords = 4, Coins = 1250, Hints = 3;
-    private static readonly string[] others = ["b4-3", "tiles-12", "3d-6", "blocks-8"];
+    private static readonly string[] otherLevels = ["b4-3", "tiles-12", "3d-6", "blocks-8"];
 
     protected override IEnumerator<Wait> Play()
     {
@@ -16,10 +16,10 @@ internal sealed class PosterRobot : LevelRobot
         Player.CurrencyData.SetBalance(Coins);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = Hints;
         yield return Wait.For(OpenLevel(Level));
-        // As if the way here had been seen.
+        // The map has already shown this level, so it doesn't animate the way there.
         Player.LevelData.UnlockedMapLevel = Level;
         foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWords).ToArray()) yield return Wait.For(SwipeWord(word));
-        // The praise fades.
+        // Waits until the praise for the last word has faded.
         yield return Wait.Seconds(3);
         var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.answer.Length)!;
         yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, next.answer), filmed: "word"));
@@ -28,7 +28,7 @@ internal sealed class PosterRobot : LevelRobot
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot("map"));
 
-        foreach (var level in others)
+        foreach (var level in otherLevels)
         {
             yield return Wait.For(GoToTheMap());
             TestLevel.Open(level);

@@ -1,31 +1,31 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Wins levels until a daily quest is done, and takes its reward.</summary>
+/// <summary>Wins levels until a daily quest is finished, and claims its reward.</summary>
 internal sealed class QuestsRobot : LevelRobot
 {
-    private const int MostLevels = 12;
+    private const int MaxLevels = 12;
 
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterLevel());
-        Print(List());
-        for (var i = 1; i <= MostLevels; i++)
+        Print(DescribeQuests());
+        for (var i = 1; i <= MaxLevels; i++)
         {
             yield return Wait.For(PrepareToSwipe());
             yield return Wait.For(Solve());
             yield return Wait.For(Expect("the win", static () => CanTapNext));
             yield return Wait.For(TakeScreenshot($"win-{i}"));
-            Print(List());
+            Print(DescribeQuests());
             if (Quests.HasDailyFinished()) break;
             yield return Wait.For(FinishLevel(last: false));
         }
         yield return Wait.For(GoToMap("doors"));
         yield return Wait.For(Open("Quests"));
-        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Stage.World.FindDeep<QuestRow>()!.Button);
-        yield return Wait.For(Tap(claim));
-        Print($"claimed: {List()}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        var coins = Player.CurrencyData.CurrentBalance;
+        yield return Wait.For(Tap(Stage.World.FindDeep<QuestRow>()!.Button));
+        Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
         for (var moment = 0; moment < 3; moment++)
         {
             yield return Wait.Seconds(0.5f);
@@ -41,7 +41,8 @@ internal sealed class QuestsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("next"));
         yield return Wait.For(Press(Key.Escape));
 
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        var levels = Player.LevelData;
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
         Quests.RefreshItem();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         yield return Wait.Seconds(1);
@@ -69,13 +70,13 @@ internal sealed class QuestsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot(name));
     }
 
-    private IEnumerator<Wait> Open(string door)
+    private IEnumerator<Wait> Open(string buttonName)
     {
-        yield return Wait.For(Tap(Stage.World.FindDeep(door)!));
+        yield return Wait.For(Tap(Stage.World.FindDeep(buttonName)!));
         yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot(door));
+        yield return Wait.For(TakeScreenshot(buttonName));
     }
 
-    private static string List() => string.Join(", ",
+    private static string DescribeQuests() => string.Join(", ",
         Quests.GetCurrentDailyQuest().Select(static quest => $"{quest.DES} {quest.CurrentSubTaskFinishCount}/{quest.totalSubTaskCount}"));
 }

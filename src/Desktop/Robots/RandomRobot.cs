@@ -3,56 +3,62 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Taps, swipes and presses keys without any sense for so many seconds, and now and then finds a word. Nothing may fail or lock,
-/// and every coin has to be accounted for.
+/// Taps, swipes and presses keys at random for some seconds, and now and then finds a word. Nothing may fail or get stuck, and the balance has
+/// to match the earned and spent coins.
 /// </summary>
 internal sealed class RandomRobot(string seconds) : LevelRobot
 {
-    /// <summary>Who plays on like this for so long without any change is locked.</summary>
-    private const float LongestStandstill = 240;
-    private const int Pocket = 300;
+    /// <summary>If random input has changed nothing for so many seconds, the game is stuck.</summary>
+    private const float MaxStandstill = 240;
+    /// <summary>The coins that the player gets when few are left.</summary>
+    private const int Refill = 300;
 
     private readonly List<Button> buttons = [];
     private int levels;
-    private (int Level, int Hidden, int Found, string? Room) seen;
-    private double seenAt;
+    /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
+    private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
+    private double lastChange;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterLevel());
-        // A win or a gift may have waited.
+        // The game may continue with a win or a gift from before.
         while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : Idle());
         yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.PendingBalance == 0));
-        var (money, counts) = (Player.CurrencyData, Player.PropStatisticsData);
-        var (start, earned, paid) = (money.CurrentBalance, counts.Reward.coin, counts.Consume.coin);
+        var money = Player.CurrencyData;
+        var statistics = Player.PropStatisticsData;
+        var start = money.CurrentBalance;
+        var earnedBefore = statistics.Reward.coin;
+        var paidBefore = statistics.Consume.coin;
 
         var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
         while (Stage.Clock.RealTime < end)
         {
-            yield return Wait.For(Act());
+            yield return Wait.For(DoSomething());
             if (money.CurrentBalance < 50)
             {
-                money.CreditBalance(Pocket);
-                start += Pocket;
+                money.CreditBalance(Refill);
+                start += Refill;
             }
-            Watch();
+            FailIfStuck();
         }
         yield return Wait.For(Expect("the last coins", () => money.PendingBalance == 0));
-        // Each coin is told apart from the balance too, with where it came from or went.
-        (earned, paid) = (counts.Reward.coin - earned, counts.Consume.coin - paid);
+        // The statistics count earned and spent coins independently of the balance.
+        var earned = statistics.Reward.coin - earnedBefore;
+        var paid = statistics.Consume.coin - paidBefore;
         if (money.CurrentBalance != start + earned - paid)
             Fail($"{start} coins, {earned} earned and {paid} paid make {start + earned - paid}, not {money.CurrentBalance}");
         Print($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");
         yield return Wait.For(TakeScreenshot("end"));
     }
 
-    private IEnumerator<Wait> Act() => Stage.Random.Between(0, 100) switch
+    private IEnumerator<Wait> DoSomething() => Stage.Random.Between(0, 100) switch
     {
         < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
-        < 45 => CanSwipe() ? Swipe(Letters()) : Idle(),
-        < 75 => Tap(AnyButton()),
-        < 85 => Tap(AnyPlace()),
-        < 93 => Swipe([AnyPlace(), AnyPlace(), AnyPlace()]),
+        < 45 => CanSwipe() ? Swipe(PickLetters()) : Idle(),
+        < 75 => Tap(PickButton()),
+        < 85 => Tap(PickPosition()),
+        < 93 => Swipe([PickPosition(), PickPosition(), PickPosition()]),
         < 98 => Press(Key.Escape),
         _ => Press(Key.Enter),
     };
@@ -62,41 +68,45 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         yield return Wait.Seconds(0.3f);
     }
 
-    private static Vec2 AnyPlace() => (Stage.Random.Between(0, (int)Stage.Screen.Size.X), Stage.Random.Between(0, (int)Stage.Screen.Size.Y));
+    private static Vec2 PickPosition() => (Stage.Random.Between(0, (int)Stage.Screen.Size.X), Stage.Random.Between(0, (int)Stage.Screen.Size.Y));
 
-    private static List<Vec2> Letters()
+    private static List<Vec2> PickLetters()
     {
         var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
         return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }
 
-    /// <summary>Also one that is covered: then the tap has to go to what covers it.</summary>
-    private Vec2 AnyButton()
+    /// <summary>Returns the position of a random button. It may be covered; then the tap hits what covers it.</summary>
+    private Vec2 PickButton()
     {
         buttons.Clear();
-        Collect(Stage.World);
-        Collect(Stage.Persistent);
-        return buttons.Count == 0 ? AnyPlace() : GetScreenPosition(buttons[Stage.Random.Between(0, buttons.Count)]);
+        AddButtons(Stage.World);
+        AddButtons(Stage.Persistent);
+        return buttons.Count == 0 ? PickPosition() : GetScreenPosition(buttons[Stage.Random.Between(0, buttons.Count)]);
     }
 
-    private void Collect(Node node)
+    private void AddButtons(Node node)
     {
         if (!node.ActiveInHierarchy) return;
-        // The squares of the board would outnumber all others.
+        // Leaves out the board's cells, which would outnumber all other buttons.
         if (node is Button { Name: not "Cell" } button) buttons.Add(button);
-        foreach (var child in node.Children) Collect(child);
+        foreach (var child in node.Children) AddButtons(child);
     }
 
-    private void Watch()
+    private void FailIfStuck()
     {
         var game = Master?.gamePtr;
-        // Who looks around isn't locked either.
-        var room = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
-        var now = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, room);
-        if (now.CurrentAbsLevel != seen.Level) levels++;
-        if (now != seen) (seen, seenAt) = (now, TimeoutClock);
-        else if (TimeoutClock - seenAt > LongestStandstill)
-            Fail($"level {seen.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
+        // A change of the dialog or scene also shows that the game isn't stuck.
+        var frontName = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
+        var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
+        if (state.CurrentAbsLevel != lastState.Level) levels++;
+        if (state != lastState)
+        {
+            lastState = state;
+            lastChange = TimeoutClock;
+        }
+        else if (TimeoutClock - lastChange > MaxStandstill)
+            Fail($"level {lastState.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

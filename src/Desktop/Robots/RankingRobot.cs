@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Does all that the ranking's window offers, and comes back after the week has ended for its reward.</summary>
+/// <summary>Uses everything in the ranking's panel, and returns after the end of the week to collect the reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
     private const int Level = 72, Points = 480, Days = 8;
@@ -11,15 +11,16 @@ internal sealed class RankingRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(++day == 1 ? EnterLevel(Level) : EnterLevel());
-        // Each day has a gift.
+        day++;
+        yield return Wait.For(day == 1 ? EnterLevel(Level) : EnterLevel());
+        // Otherwise the daily gift would open on the map.
         SkipMapGuides();
         if (day is > 1 and < Days) yield break;
         yield return Wait.For(ToMap());
-        yield return Wait.For(day == 1 ? LookAround() : Collect());
+        yield return Wait.For(day == 1 ? TestRanking() : CollectReward());
     }
 
-    private IEnumerator<Wait> LookAround()
+    private IEnumerator<Wait> TestRanking()
     {
         Player.ScoreData.All_PlayerScore += Points;
         yield return Wait.For(TapByName("Ranking"));
@@ -47,7 +48,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("friends"));
         yield return Wait.For(TapByName("Invite"));
         yield return Wait.For(TakeDelayedScreenshot("invited"));
-        // In a tall window the list shows the player's own row, and none is pinned.
+        // The player's own row is pinned below the list ("Self") unless the window is tall enough to show it in the list.
         yield return Wait.For(Tap((Stage.World.FindDeep("Self") ?? Stage.World).FindDeep("Share")!));
         yield return Wait.For(TakeDelayedScreenshot("your-place"));
         yield return Wait.For(TapByName("Share"));
@@ -59,10 +60,13 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Close"));
         yield return Wait.Seconds(1);
         yield return Wait.For(PassFriends());
-        yield return Wait.For(LookAtTitle());
+        yield return Wait.For(TestTitle());
     }
 
-    /// <summary>Wins with as many points as some friends are ahead, on both cards. The last time it doesn't wait for the end.</summary>
+    /// <summary>
+    /// Wins levels with enough points to pass some friends, which the win dialogs of the word game and the daily puzzle show. The last time in the
+    /// word game, it continues before the animation ends.
+    /// </summary>
     private IEnumerator<Wait> PassFriends()
     {
         var level = Level + 1;
@@ -93,10 +97,11 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(WatchPassing());
     }
 
+    /// <summary>Returns how many points the player needs to pass so many friends.</summary>
     private static int PointsToPass(int friends)
     {
-        var ahead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore()).FindAll(static score => score > Player.ScoreData.All_PlayerScore);
-        return ahead.Take(friends).LastOrDefault(Player.ScoreData.All_PlayerScore - 1) - Player.ScoreData.All_PlayerScore + 1;
+        var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore()).FindAll(static score => score > Player.ScoreData.All_PlayerScore);
+        return scoresAhead.Take(friends).LastOrDefault(Player.ScoreData.All_PlayerScore - 1) - Player.ScoreData.All_PlayerScore + 1;
     }
 
     private IEnumerator<Wait> WatchPassing()
@@ -125,8 +130,8 @@ internal sealed class RankingRobot : SocialRobot
         }
     }
 
-    /// <summary>The trophy of the title, and how points are won.</summary>
-    private IEnumerator<Wait> LookAtTitle()
+    /// <summary>Opens the trophy on the title, and the help about points.</summary>
+    private IEnumerator<Wait> TestTitle()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
@@ -144,7 +149,7 @@ internal sealed class RankingRobot : SocialRobot
         if (CurrentDialog is not null) Fail("the key doesn't close what the trophy has opened");
     }
 
-    private IEnumerator<Wait> Collect()
+    private IEnumerator<Wait> CollectReward()
     {
         if (Social.giftList.Count != 1) Fail($"{Social.giftList.Count} rewards wait in the inbox");
         yield return Wait.For(OpenTab("Inbox", "reward"));

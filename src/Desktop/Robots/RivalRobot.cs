@@ -4,8 +4,8 @@ using Quillet.Service;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Several of them play for the ranking of one service, which may fail meanwhile. Each wins so many levels, opens the list, and tells
-/// its own points and in which order the players stand.
+/// Tests the ranking with several players at one service, which the test may stop meanwhile. Each of these robots wins some levels, opens the
+/// ranking, and prints its own points and the order of the players.
 /// </summary>
 internal sealed class RivalRobot(string levels) : SocialRobot
 {
