@@ -13,7 +13,8 @@ internal sealed class FriendsRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(++day == 1 ? EnterLevel(Level) : EnterLevel());
+        day++;
+        yield return Wait.For(day == 1 ? EnterLevel(Level) : EnterLevel());
         // Otherwise the daily gift would open on the map.
         SkipMapGuides();
         yield return Wait.For(ToMap());

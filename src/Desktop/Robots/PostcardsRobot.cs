@@ -65,7 +65,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
         yield return Wait.Seconds(2);
         yield return Wait.For(TakeScreenshot("end"));
-        var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel).Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
+        var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
+            .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
         var inBoxes = boxes.Sum(static box => box.coin);
         Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");

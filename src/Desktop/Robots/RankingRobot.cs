@@ -100,7 +100,8 @@ internal sealed class RankingRobot : SocialRobot
     /// <summary>Returns how many points the player needs to pass so many friends.</summary>
     private static int PointsToPass(int friends)
     {
-        var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore()).FindAll(static score => score > Player.ScoreData.All_PlayerScore);
+        var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore())
+            .FindAll(static score => score > Player.ScoreData.All_PlayerScore);
         return scoresAhead.Take(friends).LastOrDefault(Player.ScoreData.All_PlayerScore - 1) - Player.ScoreData.All_PlayerScore + 1;
     }
 

@@ -1,22 +1,23 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Shows one example or all in turn; with nowhere to put pictures it leaves the last one to the player.</summary>
-internal sealed class ShowRobot(string name, bool stay) : Robot
+/// <summary>Shows one example, or all of them in turn, for <c>--show</c>.</summary>
+/// <param name="staysOpen">Whether the last example stays open until the player closes the window.</param>
+internal sealed class ShowRobot(string name, bool staysOpen) : Robot
 {
     protected override IEnumerator<Wait> Play()
     {
         var canvas = Stage.World.Add(new Canvas("Examples"));
-        foreach (var (each, make) in Examples.All)
+        foreach (var (exampleName, create) in Examples.All)
         {
-            if (name != "all" && name != each) continue;
+            if (name != "all" && name != exampleName) continue;
             canvas.DestroyChildren();
             yield return Wait.Frame;
-            canvas.Add(make());
-            Print(each);
-            // Long enough for entrances to come to rest.
+            canvas.Add(create());
+            Print(exampleName);
+            // Long enough for the animations that show an example.
             yield return Wait.Seconds(1.5f);
-            yield return Wait.For(TakeScreenshot(each));
+            yield return Wait.For(TakeScreenshot(exampleName));
         }
-        if (stay) yield return Wait.Until(static () => Stage.IsQuitting);
+        if (staysOpen) yield return Wait.Until(static () => Stage.IsQuitting);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>A robot that has friends.</summary>
+/// <summary>A robot that signs in and uses the panels for friends, gifts and the ranking.</summary>
 internal abstract class SocialRobot : LevelRobot
 {
     protected static FireBaseData Social => Player.FireBaseData;
@@ -8,14 +8,15 @@ internal abstract class SocialRobot : LevelRobot
 
     protected IEnumerator<Wait> ToMap()
     {
-        var before = Stage.World.FindDeep<MapSidebar>();
+        var oldSidebar = Stage.World.FindDeep<MapSidebar>();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
-            () => Stage.World.FindDeep<MapSidebar>() is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.For(ClosePopups());
     }
 
-    /// <summary>From the map, with its pictures.</summary>
+    /// <summary>Signs in through the inbox on the map, with screenshots.</summary>
+    /// <param name="face">The number of the player's picture.</param>
     protected IEnumerator<Wait> SignIn(int face)
     {
         yield return Wait.For(OpenTab("Inbox", "inbox-alone"));
@@ -37,13 +38,13 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(TakeDelayedScreenshot(picture));
     }
 
-    /// <summary>In the dialog that is open, if there is one.</summary>
+    /// <summary>Waits for a node with this name, in the current dialog or else in the scene, and taps it.</summary>
     protected IEnumerator<Wait> TapByName(string name)
     {
-        yield return Wait.For(Expect(name, () => There() is not null));
-        yield return Wait.For(Tap(There()!));
+        yield return Wait.For(Expect(name, () => FindNode() is not null));
+        yield return Wait.For(Tap(FindNode()!));
 
-        Node? There() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
+        Node? FindNode() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
     }
 
     protected IEnumerator<Wait> TakeDelayedScreenshot(string what)

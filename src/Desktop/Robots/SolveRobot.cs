@@ -3,9 +3,8 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays so many levels from where the player stands, swiping every answer over the wheel. It tells each word as soon as it
-/// can't be lost any more, then how the level went and how much memory the game holds. It keeps pictures of each level's
-/// start, middle and end.
+/// Plays a number of levels from the player's newest one, and swipes every answer. It prints each word when that is saved, and the time and
+/// memory after each level. It takes screenshots of the start, the middle and the end of each level.
 /// </summary>
 internal sealed class SolveRobot(string levels) : LevelRobot
 {
@@ -23,26 +22,29 @@ internal sealed class SolveRobot(string levels) : LevelRobot
 
     private IEnumerator<Wait> Solve(BaseGame game)
     {
-        var name = Player.LevelData.CurrentAbsLevel;
-        var (words, found, began) = (game.wordList.Count, 0, Stage.Clock.Time);
-        yield return Wait.For(TakeScreenshot($"level-{name}-start"));
-        Console.Write($"level {name}, {game.gameLevelData.word}:");
+        var levelNumber = Player.LevelData.CurrentAbsLevel;
+        var wordCount = game.wordList.Count;
+        var swipedWords = 0;
+        var start = Stage.Clock.Time;
+        yield return Wait.For(TakeScreenshot($"level-{levelNumber}-start"));
+        Console.Write($"level {levelNumber}, {game.gameLevelData.word}:");
         foreach (var word in game.wordList.ToArray())
         {
-            // Crossing words may have completed it.
+            // Crossing words may have revealed all letters of this one.
             if (word.hasFind) continue;
             yield return Wait.For(SwipeWord(word));
-            // The frame after the next one begins when the store has it.
+            // The word is on the disk when the frame after the next one begins.
             yield return Wait.Frame;
             yield return Wait.Frame;
             Console.Write($" {word.answer}");
-            if (++found == (words + 1) / 2)
+            swipedWords++;
+            if (swipedWords == (wordCount + 1) / 2)
             {
                 yield return Wait.Seconds(0.7f);
-                yield return Wait.For(TakeScreenshot($"level-{name}-middle"));
+                yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle"));
             }
         }
         var megabytes = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
-        Print($" ({words} words, {Stage.Clock.Time - began:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");
+        Print($" ({wordCount} words, {Stage.Clock.Time - start:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");
     }
 }

@@ -3,25 +3,28 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays the levels of the tiles the solver's way, without a prop.</summary>
+/// <summary>Plays levels of the tiles game by the solver's solution, without props.</summary>
 internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
-        // A guide may have cleared the first ones.
+        // A guide may have removed the first tiles.
         var cards = board.Layout.Places.Select(place => board.FindTile(place)?.Card ?? -1).ToArray();
         foreach (var place in TileSolver.Solve(board.Layout, cards)!)
         {
             var tile = board.FindTile(board.Layout.Places[place])!;
             yield return Wait.For(Touch(tile));
-            // It comes back to this board.
-            if (tile.Place is not null && IsHelper) yield break;
-            if (tile.Place is not null) Fail($"tile {place} of level {run.Level} doesn't move");
+            if (tile.Place is not null)
+            {
+                // The main robot calls this method again.
+                if (IsHelper) yield break;
+                Fail($"tile {place} of level {run.Level} doesn't move");
+            }
             if (board.Tiles.Count == board.Layout.Places.Count / 2) yield return Wait.For(TakeScreenshot("middle"));
         }
     }
 
-    /// <summary>Piles, a large heap, ten taps, and what helps or ends it.</summary>
+    /// <summary>Films two layouts, ten taps, the props, and the full tray with the offer to continue.</summary>
     protected override IEnumerator<Wait> FilmPage()
     {
         yield return Wait.For(OpenLevelWithoutGuide(43));
@@ -57,26 +60,27 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(TakeScreenshot("gone-on"));
     }
 
+    /// <summary>Puts different tiles into the tray, so that none of them match.</summary>
     private IEnumerator<Wait> FillTray(NormalGame game, int count)
     {
         while (game.Tray.Count < count) yield return Wait.For(Touch(game.FreeTiles.First(tile => game.CountInTray(tile.Card) == 0)));
     }
 }
 
-/// <summary>Plays a game of the page with tiles.</summary>
+/// <summary>A robot for the games that share the page with tiles: tiles, pairs and memory.</summary>
 internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(game, levels)
 {
     protected static UITileGameMain2 Page => (UITileGameMain2)Pages!.GetCurrentFullPage()!;
 
-    /// <summary>Until the level is won.</summary>
+    /// <summary>Plays until the level is won or lost, or until something covers it.</summary>
     protected abstract IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board);
 
-    /// <summary>With 0 levels: pictures of all that happens on the page.</summary>
+    /// <summary>Films the page's animations. Called instead of playing if the number of levels is 0.</summary>
     protected abstract IEnumerator<Wait> FilmPage();
 
-    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? Pose() : base.Play();
+    protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutGuides() : base.Play();
 
-    /// <summary>Another level, without its guide.</summary>
+    /// <summary>Leaves the current level, and opens another one. The guides have to be switched off before.</summary>
     protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
     {
         if (ActiveRun is { } run)
@@ -89,11 +93,11 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         yield return Wait.Seconds(0.3f);
     }
 
-    private IEnumerator<Wait> Pose()
+    private IEnumerator<Wait> FilmWithoutGuides()
     {
         yield return Wait.For(Expect("the title", static () => AppSDK.IsInitialized && StaticUI.Instance.InitFinished));
-        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
-        (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
+        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
+        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
         foreach (var prop in TileProp.All) prop.Count = 2;
         yield return Wait.For(FilmPage());
     }

@@ -1,10 +1,14 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Somebody who comes back: over the title to the map and into the newest level, with pictures of the way.</summary>
+/// <summary>
+/// Goes from the title through the settings and the map into the newest level, with screenshots. Then it changes the scene many times, to find
+/// memory that isn't released.
+/// </summary>
 internal sealed class TitleRobot : LevelRobot
 {
-    private const int Changes = 20;
-    private const long MostGrowth = 1_000_000;
+    private const int SceneChanges = 20;
+    /// <summary>By how many bytes the memory may grow while the scenes change.</summary>
+    private const long MaxMemoryGrowth = 1_000_000;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -19,7 +23,7 @@ internal sealed class TitleRobot : LevelRobot
             if (privacy != FindPrivacyButton()) Fail("the privacy page was left without an answer");
             yield return Wait.For(EnterLevel());
             Print("in the first level");
-            // Who has won it sees the title from now on.
+            // The game only shows the title once the first level is won.
             TestLevel.Open("2");
             yield return Wait.Seconds(1);
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
@@ -29,7 +33,7 @@ internal sealed class TitleRobot : LevelRobot
         }
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("title"));
-        yield return Wait.For(Settings());
+        yield return Wait.For(TestSettings());
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         for (var moment = 0; moment < 8; moment++)
         {
@@ -46,29 +50,32 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("settings-in-level"));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the way out", static () => Stage.Scenes.Active == SceneNames.Map));
-        yield return Wait.For(GoBackAndForth());
+        yield return Wait.For(ChangeScenes());
     }
 
-    /// <summary>Nothing that a scene took may stay behind.</summary>
-    private IEnumerator<Wait> GoBackAndForth()
+    /// <summary>Switches between the title and the map, and fails if the memory grows.</summary>
+    private IEnumerator<Wait> ChangeScenes()
     {
-        var before = 0L;
-        for (var i = 1; i <= Changes; i++)
+        var memoryBefore = 0L;
+        for (var i = 1; i <= SceneChanges; i++)
         {
             var scene = i % 2 == 0 ? SceneNames.Map : SceneNames.Login;
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
             yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
             yield return Wait.Seconds(1.5f);
-            if (i > Changes - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
+            if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
             var memory = GC.GetTotalMemory(forceFullCollection: true);
-            if (i == 4) before = memory;
-            if (i == Changes) Print($"{(memory - before) / 1e6:0.0} MB more after {Changes} changes, {memory / 1e6:0.0} of {Environment.WorkingSet / 1e6:0} MB");
-            if (i == Changes && memory > before + MostGrowth) Fail("the scenes leave something behind");
+            // The first changes fill caches, so they don't count.
+            if (i == 4) memoryBefore = memory;
+            if (i < SceneChanges) continue;
+            Print($"{(memory - memoryBefore) / 1e6:0.0} MB more after {SceneChanges} changes, "
+                + $"{memory / 1e6:0.0} of {Environment.WorkingSet / 1e6:0} MB");
+            if (memory > memoryBefore + MaxMemoryGrowth) Fail("the scenes leave something behind");
         }
     }
 
-    /// <summary>Through the settings and all pages of the help.</summary>
-    private IEnumerator<Wait> Settings()
+    /// <summary>Opens the settings, all pages of the help, and the privacy policy.</summary>
+    private IEnumerator<Wait> TestSettings()
     {
         var panel = StaticUI.Instance.settingPanel;
         yield return Wait.For(Tap(Stage.World.FindDeep("Gear")!));

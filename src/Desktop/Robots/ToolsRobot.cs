@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// A tester who gives each command of the console and turns each option once, and prints what each has changed in the player's data.
-/// In a release it looks for a way to them instead.
+/// Runs each command of the testers' console and uses each of their options once, and prints what has changed in the player's data. In a
+/// release, it checks instead that players can't open these tools.
 /// </summary>
 internal sealed class ToolsRobot : SocialRobot
 {
-    private const int MostChanges = 4, LongestValue = 40;
+    private const int MaxPrintedChanges = 4, MaxValueLength = 40;
 
-    /// <summary>What is typed behind the comma, by what a command says that it needs.</summary>
-    private static readonly Dictionary<string, string> typed = new()
+    /// <summary>Arguments for the commands, by the description of the command's parameter.</summary>
+    private static readonly Dictionary<string, string> sampleArguments = new()
     {
         ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4",
         ["days"] = "2", ["name"] = "test", ["id"] = "tester",
@@ -26,52 +26,52 @@ internal sealed class ToolsRobot : SocialRobot
         yield return Wait.For(ToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));
-        var door = Stage.Persistent.FindDeep("Tools");
+        var toolsButton = Stage.Persistent.FindDeep("Tools");
         if (PlatformUtil.GetAppIsRelease(true))
         {
             Print("This is a release.");
-            if (door is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
+            if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
             else Print("No way leads to the tools.");
             yield break;
         }
-        yield return Wait.For(Tap(door!));
+        yield return Wait.For(Tap(toolsButton!));
         yield return Wait.For(TakeDelayedScreenshot("facts"));
         yield return Wait.For(TapByName("Commands"));
         yield return Wait.For(TakeDelayedScreenshot("commands"));
         CurrentDialog!.Node.FindDeep<Scroller>()!.ScrollProgress = 1;
         yield return Wait.For(TakeDelayedScreenshot("last-commands"));
-        foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(Give(command));
+        foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(RunCommand(command));
         yield return Wait.For(TapByName("Facts"));
         yield return Wait.For(TapByName("Options"));
         yield return Wait.For(TakeDelayedScreenshot("options"));
         var lines = CurrentDialog!.Node.FindDeep<Scroller>()!;
         lines.ScrollProgress = 1;
         yield return Wait.For(TakeDelayedScreenshot("last-options"));
-        // What ends the game comes last.
+        // The option that quits the game comes last.
         foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
-            yield return Wait.For(Turn(option, lines));
+            yield return Wait.For(UseOption(option, lines));
         yield return Wait.Seconds(5);
         Fail("the game didn't end");
     }
 
-    private IEnumerator<Wait> Give(ConsoleCommand command)
+    private IEnumerator<Wait> RunCommand(ConsoleCommand command)
     {
         if (CurrentDialog is not ConsoleDialog)
         {
             DialogController.instance!.ShowDialog(DialogType.ConsoleDialog);
             yield return Wait.Seconds(0.8f);
         }
-        var line = command.Parameter == "" ? command.Name : $"{command.Name},{typed[command.Parameter]}";
+        var line = command.Parameter == "" ? command.Name : $"{command.Name},{sampleArguments[command.Parameter]}";
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = line;
         var before = Snapshot();
         yield return Wait.For(TapByName("Run"));
         yield return Wait.Seconds(0.5f);
-        Tell(line, before);
+        PrintChanges(line, before);
         if (command.Name == "Unlocklevel") yield return Wait.For(TakeDelayedScreenshot("unlocked"));
         if (command.ClosesConsole == (CurrentDialog is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.ClosesConsole ? "open" : "closed")}");
     }
 
-    private IEnumerator<Wait> Turn(Option option, Scroller lines)
+    private IEnumerator<Wait> UseOption(Option option, Scroller lines)
     {
         var line = lines.FindDeep(option.Name)!;
         lines.ScrollTo(line);
@@ -81,7 +81,8 @@ internal sealed class ToolsRobot : SocialRobot
             Print($"{option.Name}: {option.Value}");
             yield break;
         }
-        var (before, was) = (Snapshot(), option.IsAction ? "" : $"{option.Value}");
+        var before = Snapshot();
+        var valueBefore = option.IsAction ? "" : $"{option.Value}";
         var button = line.FindDeep("Do") ?? line.FindDeep("Switch") ?? line.FindDeep("+") ?? line.FindDeep("→");
         if (button is not null) yield return Wait.For(Tap(button));
         else
@@ -90,7 +91,7 @@ internal sealed class ToolsRobot : SocialRobot
             yield return Wait.For(Press(Key.Enter));
         }
         yield return Wait.Seconds(0.3f);
-        Tell(option.IsAction ? option.Name : $"{option.Name}: {was} -> {option.Value}", before);
+        PrintChanges(option.IsAction ? option.Name : $"{option.Name}: {valueBefore} -> {option.Value}", before);
         if (option.Name == nameof(SROptions.AutoPlay)) option.Set(false);
         if (CurrentDialog is not OptionsDialog)
         {
@@ -100,19 +101,20 @@ internal sealed class ToolsRobot : SocialRobot
         }
     }
 
+    /// <summary>Returns all keys of the store with their values as text.</summary>
     private static Dictionary<string, string> Snapshot() =>
         Stage.Store.Keys.ToDictionary(static key => key,
             static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
 
-    private static void Tell(string what, Dictionary<string, string> before)
+    private static void PrintChanges(string what, Dictionary<string, string> before)
     {
         var now = Snapshot();
         var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value)
-            .Select(entry => $"{entry.Key} {Short(before.GetValueOrDefault(entry.Key, "none"))} -> {Short(entry.Value)}")
+            .Select(entry => $"{entry.Key} {Shorten(before.GetValueOrDefault(entry.Key, "none"))} -> {Shorten(entry.Value)}")
             .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();
-        Print($"{what}{string.Concat(changes.Take(MostChanges).Select(static change => $"\n      {change}"))}"
-            + $"{(changes.Length > MostChanges ? $"\n      and {changes.Length - MostChanges} more" : "")}");
+        Print($"{what}{string.Concat(changes.Take(MaxPrintedChanges).Select(static change => $"\n      {change}"))}"
+            + $"{(changes.Length > MaxPrintedChanges ? $"\n      and {changes.Length - MaxPrintedChanges} more" : "")}");
     }
 
-    private static string Short(string value) => value.Length > LongestValue ? value[..LongestValue] + "…" : value;
+    private static string Shorten(string value) => value.Length > MaxValueLength ? value[..MaxValueLength] + "…" : value;
 }

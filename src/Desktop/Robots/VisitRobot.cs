@@ -3,14 +3,17 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// The next day of the same player at a human pace, with a look at every panel of the map in the end: a film of pictures, and a line
-/// for everything that came without having been asked for.
+/// Plays one day like <see cref="MonthRobot"/>, but as slowly as a person, and opens each panel of the map in the end. It takes a screenshot
+/// every few seconds, and prints each dialog with whether it has opened by itself.
 /// </summary>
 internal sealed class VisitRobot(string levels) : MonthRobot("1")
 {
-    private const float BetweenPictures = 4, Surprise = 1.5f;
+    /// <summary>In seconds.</summary>
+    private const float ScreenshotInterval = 4;
+    /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
+    private const float InputWindow = 1.5f;
 
-    private double touchedAt;
+    private double lastInputTime;
 
     protected override float MoveDelay => 1.2f;
     protected override int LevelsADay { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 8;
@@ -18,12 +21,12 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
     protected override IEnumerator<Wait> Play()
     {
         Stage.Persistent.StartCoroutine(Film());
-        Stage.Persistent.StartCoroutine(Watch());
+        Stage.Persistent.StartCoroutine(WatchDialogs());
         yield return Wait.For(base.Play());
         foreach (var tab in MapTab.All)
         {
-            if (Stage.World.FindDeep(tab.Name) is not { ActiveInHierarchy: true } door) continue;
-            yield return Wait.For(Tap(door));
+            if (Stage.World.FindDeep(tab.Name) is not { ActiveInHierarchy: true } tabButton) continue;
+            yield return Wait.For(Tap(tabButton));
             yield return Wait.Seconds(2);
             yield return Wait.For(TakeScreenshot(tab.Name));
             yield return Wait.For(Press(Key.Escape));
@@ -33,32 +36,32 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 
     private IEnumerator<Wait> Film()
     {
-        for (var at = BetweenPictures; ; at += BetweenPictures)
+        for (var time = ScreenshotInterval; ; time += ScreenshotInterval)
         {
-            yield return Wait.Until(() => Stage.Clock.Time >= at);
-            yield return Wait.For(TakeScreenshot($"{(int)at / 60}m{(int)at % 60:00}"));
+            yield return Wait.Until(() => Stage.Clock.Time >= time);
+            yield return Wait.For(TakeScreenshot($"{(int)time / 60}m{(int)time % 60:00}"));
         }
     }
 
-    private IEnumerator<Wait> Watch()
+    private IEnumerator<Wait> WatchDialogs()
     {
-        Dialog? last = null;
+        Dialog? lastDialog = null;
         var scene = "";
         while (true)
         {
             yield return Wait.Frame;
-            if (Stage.Input.WasAnythingPressed) touchedAt = Stage.Clock.Time;
+            if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.Time;
             if (scene != Stage.Scenes.Active) ExpectPopupsAgain();
             scene = Stage.Scenes.Active;
-            if (DialogController.instance?.current is var current && current == last) continue;
-            last = current;
-            if (current is not null) Stage.Persistent.StartCoroutine(Meet(current.GetType().Name, Stage.Clock.Time));
+            if (DialogController.instance?.current is var current && current == lastDialog) continue;
+            lastDialog = current;
+            if (current is not null) Stage.Persistent.StartCoroutine(PrintDialog(current.GetType().Name, Stage.Clock.Time));
         }
     }
 
-    private IEnumerator<Wait> Meet(string dialog, double now)
+    private IEnumerator<Wait> PrintDialog(string dialog, double time)
     {
-        Print($"{(int)now / 60}m{(int)now % 60:00} {Stage.Scenes.Active} {dialog}{(now - touchedAt > Surprise ? " by itself" : "")}");
+        Print($"{(int)time / 60}m{(int)time % 60:00} {Stage.Scenes.Active} {dialog}{(time - lastInputTime > InputWindow ? " by itself" : "")}");
         yield return Wait.Seconds(1.2f);
         yield return Wait.For(TakeScreenshot(dialog));
     }

@@ -1,15 +1,15 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays the last level of a sub-world with bonus words, and shows what comes of it: praise, banners, the list of words, the
-/// party and its gift. At the end the coins have to be right.
+/// Wins the last level of a sub-world after finding bonus words, with screenshots of the praise, the list of bonus words, the win dialog and
+/// its gift. At the end it checks the coins.
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {
     private const int Level = 12, BonusWords = 3;
 
-    private static NewWinDialog Party => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
-    private static ExtraWordComponent Counter => Master!.gamePtr.ExtraWordController!;
+    private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
+    private static ExtraWordComponent BonusWordList => Master!.gamePtr.ExtraWordController!;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -22,7 +22,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(Solve());
 
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Expect("the party", static () => Party.Node.ActiveInHierarchy));
+        yield return Wait.For(Expect("the party", static () => WinDialog.Node.ActiveInHierarchy));
         for (var moment = 1; moment <= 6; moment++)
         {
             yield return Wait.Seconds(0.35f);
@@ -34,9 +34,9 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.Seconds(0.4f);
         yield return Wait.For(TakeScreenshot("gift"));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
-        var won = Player.CurrencyData.CurrentBalance - coins;
-        Print($"won {won} coins");
-        if (won != BonusWords + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
+        var wonCoins = Player.CurrencyData.CurrentBalance - coins;
+        Print($"won {wonCoins} coins");
+        if (wonCoins != BonusWords + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
     }
 
     private IEnumerator<Wait> FindBonusWords()
@@ -51,19 +51,19 @@ internal sealed class WinRobot : LevelRobot
             yield return Wait.Seconds(1);
         }
         yield return Wait.For(PrepareToSwipe());
-        yield return Wait.For(Swipe(GetSwipePath(pan, Counter.ExtraWords[0])));
+        yield return Wait.For(Swipe(GetSwipePath(pan, BonusWordList.ExtraWords[0])));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot("known-already"));
-        yield return Wait.For(Tap(Counter.extraWordCanvasObj));
-        yield return Wait.For(ShootDialog("bonus-words"));
+        yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));
+        yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
         foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
             DialogController.instance!.ShowDialog(kind);
-            yield return Wait.For(ShootDialog($"{kind}"));
+            yield return Wait.For(TakeScreenshotAndClose($"{kind}"));
         }
     }
 
-    private IEnumerator<Wait> ShootDialog(string name)
+    private IEnumerator<Wait> TakeScreenshotAndClose(string name)
     {
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot(name));

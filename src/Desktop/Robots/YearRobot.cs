@@ -1,10 +1,10 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>A whole year of the robot of the month, told by the week.</summary>
+/// <summary>Plays like <see cref="MonthRobot"/> for a whole year, and prints the sums of each week.</summary>
 internal sealed class YearRobot(string days) : MonthRobot(days == "" ? Year : days)
 {
     private const string Year = "365";
-    private const int Week = 7;
+    private const int DaysPerWeek = 7;
 
     private readonly List<DayStatistics> week = [];
 
@@ -12,8 +12,8 @@ internal sealed class YearRobot(string days) : MonthRobot(days == "" ? Year : da
     {
         week.Add(day);
         if (day.Number == 1) Print(DayStatistics.GetTableHeader("week"));
-        if (day.Number % Week != 0 && PlaysNextDay) yield break;
-        Print($"{DayStatistics.Sum((day.Number + Week - 1) / Week, week)}");
+        if (day.Number % DaysPerWeek != 0 && PlaysNextDay) yield break;
+        Print($"{DayStatistics.Sum((day.Number + DaysPerWeek - 1) / DaysPerWeek, week)}");
         week.Clear();
     }
 }
