@@ -4,37 +4,41 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Bench;
 
-/// <summary>What it costs to deal a round of blocks, from boards as they are in play, and to drag a piece over the board.</summary>
+/// <summary>Measures how long it takes to choose the pieces of a round of blocks, on boards like those in play, and to drag a piece over the board.</summary>
 internal static class Blocks
 {
-    private const int Rounds = 400, Warm = 40, Frames = 600, Mode = 4;
+    private const int Rounds = 400, WarmUp = 40, Frames = 600, BlocksPlayMode = 4;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        Deal(AppFacade.Instance.ConfigManager.Blocks);
-        Drag();
+        MeasureDeals(AppFacade.Instance.ConfigManager.Blocks);
+        MeasureDrag();
     });
 
-    private static void Deal(BlockTables tables)
+    private static void MeasureDeals(BlockTables tables)
     {
-        var chance = new Random(1);
-        var (all, most, riddle) = (0.0, 0.0, 0.0);
+        var random = new Random(1);
+        double dealTimeSum = 0, maxDealTime = 0, maxRiddleTime = 0;
         for (var i = 0; i < Rounds; i++)
         {
-            var game = new GameManager(tables, chance);
-            var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && chance.Next(100) < 20 + i % 50).Append(0);
+            var game = new GameManager(tables, random);
+            var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && random.Next(100) < 20 + i % 50).Append(0);
             game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
-            var deal = Time(() => game.Generator.GetNextRoundPuzzles());
-            var hard = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, chance));
-            if (i >= Warm) (all, most, riddle) = (all + deal, Math.Max(most, deal), Math.Max(riddle, hard));
+            var dealTime = Time(() => game.Generator.GetNextRoundPuzzles());
+            var riddleTime = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
+            if (i < WarmUp) continue;
+            dealTimeSum += dealTime;
+            maxDealTime = Math.Max(maxDealTime, dealTime);
+            maxRiddleTime = Math.Max(maxRiddleTime, riddleTime);
         }
         Console.WriteLine(
-            $"blocks             a round is dealt in {all / (Rounds - Warm):0.00} ms, {most:0.00} at most; a hard riddle in {riddle:0.00} at most");
+            $"blocks             a round is dealt in {dealTimeSum / (Rounds - WarmUp):0.00} ms, {maxDealTime:0.00} at most; "
+            + $"a hard riddle in {maxRiddleTime:0.00} at most");
     }
 
-    private static void Drag()
+    private static void MeasureDrag()
     {
-        AppFacade.Instance.ActivityManager.OpenTestWeek(Mode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(BlocksPlayMode);
         AppFacade.Instance.AdditionalGameManager.EnterScene();
         while (PageManager.Instance?.Current is not { isOpened: true }) HeadlessGame.PlayFrame();
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));
@@ -42,7 +46,7 @@ internal static class Blocks
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
         var piece = page.PuzzlesRoot.Items[0];
         Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
-        Move(Warm);
+        Move(WarmUp);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var time = Time(() => Move(Frames));
         Console.WriteLine($"a piece is dragged {time / Frames:0.000} ms a frame besides drawing, "
@@ -58,10 +62,10 @@ internal static class Blocks
         }
     }
 
-    private static double Time(Action work)
+    private static double Time(Action action)
     {
         var start = Stopwatch.GetTimestamp();
-        work();
+        action();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

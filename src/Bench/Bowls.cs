@@ -4,49 +4,49 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Bench;
 
-/// <summary>A bowl full of things, besides its drawing: bodies that fall, the way into a level, and a heap at rest.</summary>
+/// <summary>Measures the bowl game without drawing: the longest frame while a level opens, a frame with a heap at rest, and falling bodies.</summary>
 internal static class Bowls
 {
-    private const int Falling = 120, Frames = 600;
+    private const int FallingBodies = 120, Frames = 600;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        Console.WriteLine($"into a full bowl   {LongestFrame():0} ms for the longest frame from Play to the first tap, besides drawing");
+        Console.WriteLine($"into a full bowl   {MeasureLevelStart():0} ms for the longest frame from Play to the first tap, besides drawing");
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         Console.WriteLine(
             $"a heap at rest     {time:0.000} ms a frame besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
-        Console.WriteLine($"{Falling} falling bodies {Fall().Median():0.00} ms a step");
+        Console.WriteLine($"{FallingBodies} falling bodies {MeasureFallingBodies().Median():0.00} ms a step");
     });
 
-    private static double LongestFrame()
+    private static double MeasureLevelStart()
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(static game => game is BowlGame)!.PlayMode);
         var hub = AppFacade.Instance.AdditionalGameManager;
         hub.CurLevel = hub.MaxReachLevel = 29;
         hub.EnterScene();
         // The player looks at the islands for a moment.
-        for (var until = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(until).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
         hub.EnterLevel();
         var longest = 0.0;
         while (PageManager.Instance?.GetCurrentFullPage() is not UITile3DGameLevel { isOpened: true, Controller: { TakesTaps: true, Physics.IsAtRest: true } })
         {
-            var start = Stopwatch.GetTimestamp();
+            var frameStart = Stopwatch.GetTimestamp();
             HeadlessGame.PlayFrame();
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            // The lessons of the first levels.
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
+            // Closes the lessons of the first levels.
             if (PageManager.Instance?.Guide is { } guide) guide.Destroy();
         }
         return longest;
     }
 
-    private static double[] Fall()
+    private static double[] MeasureFallingBodies()
     {
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];
         var layout = new Tile3dLevelAsset();
-        for (var i = 0; i < Falling; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
+        for (var i = 0; i < FallingBodies; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
         var heap = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
         using var game = new Tile3dController(heap, Tile3dResLoader.LoadTileItem, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);

@@ -7,9 +7,8 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// Moving sprites and changing labels, drawn by the engine and by bare Raylib calls: the same pictures and letters
-/// from the same texture, the same work for each point, the same order. Timed from the first thing that moves up to the end
-/// of submitting.
+/// Compares the engine's renderer with direct calls of Raylib. Both draw moving sprites and changing labels in the same order, from the same
+/// texture and with the same work in the shader. The time includes moving the sprites and submitting the draw calls.
 /// </summary>
 internal static unsafe class Drawing
 {
@@ -18,7 +17,7 @@ internal static unsafe class Drawing
     private const int Frames = 60;
     private const int WarmUp = 60;
 
-    private const string Points = """
+    private const string FragmentShader = """
         #version 330
         in vec2 fragTexCoord;
         in vec4 fragColor;
@@ -42,26 +41,27 @@ internal static unsafe class Drawing
         VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet", Canvas.WordGameSize))
         {
-            Build();
-            Compare();
+            CreateNodes();
+            MeasureFrames();
             Stage.Close();
         }
         Directory.Delete(data, recursive: true);
     }
 
-    private static void Build()
+    private static void CreateNodes()
     {
         var canvas = Stage.World.Add(new Canvas());
         string[] pictures = ["ui/icon-star", "ui/icon-gift", "ui/icon-coin", "ui/icon-gem"];
         for (var i = 0; i < Sprites; i++)
             canvas.Add(Panels[i] = new Panel { Picture = pictures[i * pictures.Length / Sprites], Size = (24, 24) });
         for (var i = 0; i < Labels; i++)
-            canvas.Add(Numbers[i] = new Label { TextSize = 20, Position = LabelPlace(i) });
+            canvas.Add(Numbers[i] = new Label { TextSize = 20, Position = GetLabelPosition(i) });
     }
 
-    private static void Compare()
+    private static void MeasureFrames()
     {
-        var (engine, bare) = (new double[Frames], new double[Frames]);
+        var engineTimes = new double[Frames];
+        var raylibTimes = new double[Frames];
         long bytes = 0;
         using var raylib = new BareRaylib();
         for (var frame = -WarmUp; frame < Frames; frame++)
@@ -69,8 +69,8 @@ internal static unsafe class Drawing
             var allocated = GC.GetAllocatedBytesForCurrentThread();
             Raylib.BeginDrawing();
             var start = Stopwatch.GetTimestamp();
-            for (var i = 0; i < Sprites; i++) Panels[i].Position = SpritePlace(i, frame);
-            for (var i = 0; i < Labels; i++) Numbers[i].SetNumber(LabelNumber(i, frame));
+            for (var i = 0; i < Sprites; i++) Panels[i].Position = GetSpritePosition(i, frame);
+            for (var i = 0; i < Labels; i++) Numbers[i].SetNumber(GetLabelNumber(i, frame));
             Stage.Update(1 / 60f);
             Renderer.Draw();
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -81,39 +81,41 @@ internal static unsafe class Drawing
             Raylib.BeginDrawing();
             start = Stopwatch.GetTimestamp();
             raylib.Draw(frame);
-            var bareTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var raylibTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Raylib.EndDrawing();
 
             if (frame < 0) continue;
-            (engine[frame], bare[frame]) = (time, bareTime);
+            engineTimes[frame] = time;
+            raylibTimes[frame] = raylibTime;
             bytes += allocated;
         }
-        var (own, other) = (engine.Median(), bare.Median());
-        Console.WriteLine($"drawing            {own:0.00} ms, bare calls {other:0.00} ms, ratio {own / other:0.00}");
+        var engineTime = engineTimes.Median();
+        var bareTime = raylibTimes.Median();
+        Console.WriteLine($"drawing            {engineTime:0.00} ms, bare calls {bareTime:0.00} ms, ratio {engineTime / bareTime:0.00}");
         Console.WriteLine($"steady frame       {bytes / Frames} bytes");
     }
 
-    private static Vec2 SpritePlace(int i, int frame) => (MathF.Sin(i + frame * 0.01f) * 340, MathF.Cos(i * 1.3f + frame * 0.01f) * 600);
-    private static Vec2 LabelPlace(int i) => (i % 10 * 70 - 315, i / 10 * 40 - 580);
-    private static int LabelNumber(int i, int frame) => (frame + WarmUp) * 1000 + i;
+    private static Vec2 GetSpritePosition(int i, int frame) => (MathF.Sin(i + frame * 0.01f) * 340, MathF.Cos(i * 1.3f + frame * 0.01f) * 600);
+    private static Vec2 GetLabelPosition(int i) => (i % 10 * 70 - 315, i / 10 * 40 - 580);
+    private static int GetLabelNumber(int i, int frame) => (frame + WarmUp) * 1000 + i;
 
-    /// <summary>The same picture with nothing but Raylib's own calls.</summary>
+    /// <summary>Draws the same sprites and labels with Raylib's own functions.</summary>
     private sealed class BareRaylib : IDisposable
     {
-        private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, Points);
+        private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, FragmentShader);
         private readonly int letters;
         private readonly GlyphInfo* glyphs;
-        private readonly Rectangle* places;
+        private readonly Rectangle* glyphRectangles;
         private Raylib_cs.Font font;
 
         public BareRaylib()
         {
             letters = Raylib.GetShaderLocation(shader, "letters");
-            // The printable letters of the engine's font, where they lie in its texture.
+            // Describes the engine's font to Raylib: the printable ASCII characters, and their rectangles in the engine's texture.
             const int first = 32, count = 95;
             var own = Engine.Font.Bold.Glyphs;
             glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(count, (nuint)sizeof(GlyphInfo));
-            places = (Rectangle*)NativeMemory.AllocZeroed(count, (nuint)sizeof(Rectangle));
+            glyphRectangles = (Rectangle*)NativeMemory.AllocZeroed(count, (nuint)sizeof(Rectangle));
             for (var i = 0; i < count; i++)
             {
                 ref readonly var letter = ref own[own.GetIndex((char)(first + i))];
@@ -122,14 +124,14 @@ internal static unsafe class Drawing
                     Value = first + i, AdvanceX = (int)letter.Advance,
                     OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size),
                 };
-                places[i] = new Rectangle(letter.X, letter.Y, letter.Width, letter.Height);
+                glyphRectangles[i] = new Rectangle(letter.X, letter.Y, letter.Width, letter.Height);
             }
-            font = new Raylib_cs.Font { BaseSize = (int)own.Size, GlyphCount = count, Glyphs = glyphs, Recs = places };
+            font = new Raylib_cs.Font { BaseSize = (int)own.Size, GlyphCount = count, Glyphs = glyphs, Recs = glyphRectangles };
         }
 
         public void Draw(int frame)
         {
-            font.Texture = Sheet(Stage.Pictures.Atlas.GlyphTexture);
+            font.Texture = CreateTexture(Stage.Pictures.Atlas.GlyphTexture);
             Raylib.ClearBackground(Raylib_cs.Color.Black);
             Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
             Raylib.BeginShaderMode(shader);
@@ -139,8 +141,8 @@ internal static unsafe class Drawing
                 var picture = Panels[i].Picture!;
                 var from = picture.UvStart * Atlas.PageSize;
                 var size = picture.Size * picture.UvPerUnit * Atlas.PageSize;
-                var at = SpritePlace(i, frame);
-                Raylib.DrawTexturePro(Sheet(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + at.X, 640 - at.Y, 24, 24),
+                var position = GetSpritePosition(i, frame);
+                Raylib.DrawTexturePro(CreateTexture(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + position.X, 640 - position.Y, 24, 24),
                     new(12, 12), 0, Raylib_cs.Color.White);
             }
             Rlgl.DrawRenderBatchActive();
@@ -148,10 +150,10 @@ internal static unsafe class Drawing
             var text = stackalloc byte[16];
             for (var i = 0; i < Labels; i++)
             {
-                Utf8Formatter.TryFormat(LabelNumber(i, frame), new Span<byte>(text, 15), out var length);
+                Utf8Formatter.TryFormat(GetLabelNumber(i, frame), new Span<byte>(text, 15), out var length);
                 text[length] = 0;
-                var at = LabelPlace(i);
-                Raylib.DrawTextEx(font, (sbyte*)text, new Vector2(330 + at.X, 630 - at.Y), 20, 0, Raylib_cs.Color.White);
+                var position = GetLabelPosition(i);
+                Raylib.DrawTextEx(font, (sbyte*)text, new Vector2(330 + position.X, 630 - position.Y), 20, 0, Raylib_cs.Color.White);
             }
             Raylib.EndShaderMode();
             Raylib.EndBlendMode();
@@ -162,10 +164,10 @@ internal static unsafe class Drawing
         {
             Raylib.UnloadShader(shader);
             NativeMemory.Free(glyphs);
-            NativeMemory.Free(places);
+            NativeMemory.Free(glyphRectangles);
         }
 
-        private static Texture2D Sheet(uint id) =>
+        private static Texture2D CreateTexture(uint id) =>
             new() { Id = id, Width = Atlas.PageSize, Height = Atlas.PageSize, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
     }
 }

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// From the command to the first drawn frame, to a title that can be clicked and, for a new player, to letters that can be swiped,
-/// beside a program that only opens a window.
+/// Measures the time from the start of the program to the first frame, to a title that accepts clicks, and for a new player to letters that
+/// can be swiped. A program that only opens a window is the base line.
 /// </summary>
 internal static class FirstFrame
 {
@@ -15,31 +15,39 @@ internal static class FirstFrame
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        var (empty, game, title, letters) = (new double[Rounds], new double[Rounds], new double[Rounds], new double[Rounds]);
-        var (returning, beginning) = (PlayerWith(levels: 1), PlayerWith(levels: 0));
-        // In turn, so that both meet the same computer, however busy it is.
+        var emptyWindow = new double[Rounds];
+        var firstFrame = new double[Rounds];
+        var title = new double[Rounds];
+        var letters = new double[Rounds];
+        var returningPlayer = CreatePlayer(wonLevels: 1);
+        var newPlayer = CreatePlayer(wonLevels: 0);
+        // The programs take turns, so that other load on the computer affects all of them alike.
         for (var i = 0; i < Rounds; i++)
         {
-            empty[i] = Time(Environment.ProcessPath!, "empty-window");
-            game[i] = Time(program, "--data", data, "--robot", "idle:0");
-            title[i] = Time(program, "--data", returning, "--robot", "start");
-            letters[i] = Time(program, "--data", beginning, "--robot", "start");
+            emptyWindow[i] = Time(Environment.ProcessPath!, "empty-window");
+            firstFrame[i] = Time(program, "--data", data, "--robot", "idle:0");
+            title[i] = Time(program, "--data", returningPlayer, "--robot", "start");
+            letters[i] = Time(program, "--data", newPlayer, "--robot", "start");
         }
         Directory.Delete(data, recursive: true);
-        Directory.Delete(returning, recursive: true);
-        Directory.Delete(beginning, recursive: true);
-        var (own, other) = (game.Median(), empty.Median());
-        Console.WriteLine($"first frame        {own:0} ms, an empty window {other:0} ms, ratio {own / other:0.00}");
-        Console.WriteLine($"title to click     {title.Median():0} ms, {title.Median() - other:0} more than the empty window");
+        Directory.Delete(returningPlayer, recursive: true);
+        Directory.Delete(newPlayer, recursive: true);
+        var gameTime = firstFrame.Median();
+        var emptyTime = emptyWindow.Median();
+        Console.WriteLine($"first frame        {gameTime:0} ms, an empty window {emptyTime:0} ms, ratio {gameTime / emptyTime:0.00}");
+        Console.WriteLine($"title to click     {title.Median():0} ms, {title.Median() - emptyTime:0} more than the empty window");
         Console.WriteLine($"first letters      {letters.Median():0} ms for a new player, without the time on the privacy page");
     }
 
-    /// <summary>Who has won a level, and accepted the privacy page, comes to the title; who has won none, into the first.</summary>
-    private static string PlayerWith(int levels)
+    /// <summary>
+    /// Creates the data of a player who has accepted the privacy page, and returns the folder. With a won level the game starts at the title,
+    /// otherwise in the first level.
+    /// </summary>
+    private static string CreatePlayer(int wonLevels)
     {
         var folder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         using var store = new Store(folder);
-        store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), levels);
+        store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), wonLevels);
         store.SetInt(PrefKeys.PrivacyPolicyShown, 1);
         return folder;
     }
@@ -55,9 +63,10 @@ internal static class FirstFrame
         Raylib.CloseWindow();
     }
 
+    /// <summary>Returns the milliseconds until the program prints its first line.</summary>
     private static double Time(string program, params string[] arguments)
     {
-        // The one before has gone with its window.
+        // The previous virtual screen has exited with its window.
         VirtualScreen.StartIfNeeded();
         var start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

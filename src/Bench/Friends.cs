@@ -3,10 +3,10 @@ using Quillet.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>The map without friends and with a hundred, and an inbox that they have filled.</summary>
+/// <summary>Measures the longest frames of the map without friends and with a hundred, and of an inbox full of their gifts.</summary>
 internal static class Friends
 {
-    private const int Many = 100, Gifts = 500, Level = 300;
+    private const int FriendCount = 100, Gifts = 500, Level = 300;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
@@ -15,21 +15,21 @@ internal static class Friends
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
         Player.LevelData.UnlockedMapLevel = Level - 1;
         MeasureMap("the map alone");
-        Player.FireBaseData.listFriend = Enumerable.Range(0, Many).ToDictionary(static i => $"{i}", Friend);
+        Player.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
         Player.FireBaseData.FireBaseFriendDownLoadFinished = true;
-        MeasureMap($"with {Many} friends");
+        MeasureMap($"with {FriendCount} friends");
         Player.FireBaseData.Gifts = [.. Enumerable.Range(0, Gifts)
-            .Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % Many}", fromfbName = "Ann" })];
-        Console.WriteLine($"{Gifts} gifts          open in the inbox with {Best(OpenInbox):0.0} ms in the longest frame");
+            .Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % FriendCount}", fromfbName = "Ann" })];
+        Console.WriteLine($"{Gifts} gifts          open in the inbox with {GetShortest(OpenInbox):0.0} ms in the longest frame");
     });
 
     private static void MeasureMap(string name) =>
-        Console.WriteLine($"{name,-18} opens with {Best(OpenMap):0.0} ms in its longest frame, scrolls with {Best(ScrollMap):0.0}");
+        Console.WriteLine($"{name,-18} opens with {GetShortest(OpenMap):0.0} ms in its longest frame, scrolls with {GetShortest(ScrollMap):0.0}");
 
-    /// <summary>Of some tries, since other programs disturb them, and the first one lets the runtime compile.</summary>
-    private static double Best(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
+    /// <summary>Repeats a measurement, because other programs can disturb it, and the first one includes the time to compile the code.</summary>
+    private static double GetShortest(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
 
-    private static FBFriendItem Friend(int i)
+    private static FBFriendItem CreateFriend(int i)
     {
         var (world, subWorld, level) = LevelData.FromAbsoluteLevel(Level - 50 + i);
         return new()
@@ -39,7 +39,7 @@ internal static class Friends
         };
     }
 
-    private static double OpenMap() => Math.Max(Time(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map)), Longest(200));
+    private static double OpenMap() => Math.Max(Time(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map)), MeasureLongestFrame(200));
 
     private static double ScrollMap()
     {
@@ -50,18 +50,18 @@ internal static class Friends
     private static double OpenInbox()
     {
         var bar = Stage.World.FindDeep<MapSidebar>()!;
-        var longest = Math.Max(Time(() => bar.ShowPanel(MapTab.Inbox)), Longest(120));
+        var longest = Math.Max(Time(() => bar.ShowPanel(MapTab.Inbox)), MeasureLongestFrame(120));
         bar.HidePanel();
-        Longest(60);
+        MeasureLongestFrame(60);
         return longest;
     }
 
-    private static double Longest(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.MeasureFrame());
+    private static double MeasureLongestFrame(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.MeasureFrame());
 
-    private static double Time(Action work)
+    private static double Time(Action action)
     {
         var start = Stopwatch.GetTimestamp();
-        work();
+        action();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Bench;
 
-/// <summary>A new player's game without a window.</summary>
+/// <summary>Runs the game without a window, for measurements without drawing.</summary>
 internal static class HeadlessGame
 {
     public const float FrameTime = 1 / 60f;
 
-    /// <summary>From the moment on in which the first level is there.</summary>
+    /// <summary>Starts the game of a new player, and calls <paramref name="measure"/> when the first level has opened.</summary>
     public static void RunNewGame(Action measure)
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;

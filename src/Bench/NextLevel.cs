@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>The longest frame on the way from "Next" to the next level, with its drawing.</summary>
+/// <summary>Measures the longest frame, including drawing, between a click on "Next" in the win dialog and the next level.</summary>
 internal static class NextLevel
 {
     private const int Wins = 6;
 
-    private static double longest;
+    private static double longestFrame;
 
     public static void Measure()
     {
@@ -17,12 +17,12 @@ internal static class NextLevel
         VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet"))
         {
-            var began = Stopwatch.GetTimestamp();
+            var frameStart = Stopwatch.GetTimestamp();
             window.FrameStarting += () =>
             {
                 if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Play());
-                longest = Math.Max(longest, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
-                began = Stopwatch.GetTimestamp();
+                longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
+                frameStart = Stopwatch.GetTimestamp();
             };
             Boot.Start();
             window.Run();
@@ -35,18 +35,18 @@ internal static class NextLevel
     {
         yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.instance is { gamePtr.wordList.Count: > 0 });
         yield return Wait.Seconds(2);
-        var ways = new List<double>();
+        var longestFrames = new List<double>();
         for (var i = 0; i < Wins; i++)
         {
             LevelMaster.instance.gamePtr.GameComplete();
             yield return Wait.Until(static () => Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });
             yield return Wait.Seconds(1.5f);
-            longest = 0;
+            longestFrame = 0;
             Stage.World.FindDeep<NewWinDialog>()!.NextClick();
             yield return Wait.Seconds(2.5f);
-            ways.Add(longest);
+            longestFrames.Add(longestFrame);
         }
-        Console.WriteLine($"win to next level  {ways.Max():0} ms for the longest frame");
+        Console.WriteLine($"win to next level  {longestFrames.Max():0} ms for the longest frame");
         Stage.Quit();
     }
 }

@@ -3,27 +3,28 @@ using System.Globalization;
 
 namespace Quillet.Bench;
 
-/// <summary>What a stored patch adds to a start: one of ten methods is checked and loaded in a fresh process.</summary>
+/// <summary>Measures by how much a patch of ten methods delays the start. Each measurement needs a new process.</summary>
 internal static class Patches
 {
     private const int Rounds = 7;
 
     public static void Measure()
     {
-        var (warming, loading) = (new double[Rounds], new double[Rounds]);
+        var warmUpTimes = new double[Rounds];
+        var loadTimes = new double[Rounds];
         for (var i = 0; i < Rounds; i++)
         {
             using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "patch") { RedirectStandardOutput = true })!;
-            warming[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
-            loading[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+            warmUpTimes[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+            loadTimes[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
             process.WaitForExit();
             if (process.ExitCode != 0) throw new InvalidOperationException("No patch came into force");
         }
         Console.WriteLine(
-            $"patch              {loading.Median():0} ms more at the start for ten methods, after {warming.Median():0} ms beside the opening window");
+            $"patch              {loadTimes.Median():0} ms more at the start for ten methods, after {warmUpTimes.Median():0} ms beside the opening window");
     }
 
-    /// <summary>This very program is the patch.</summary>
+    /// <summary>Runs in the new process. Signs this program's own assembly as a patch, because it contains <see cref="TenMethods"/>, and applies it.</summary>
     public static void Load()
     {
         Stage.UseInvariantCulture();
@@ -38,19 +39,20 @@ internal static class Patches
         }
         var start = Stopwatch.GetTimestamp();
         MethodReplacements.WarmUp();
-        Say(start);
+        PrintTime(start);
         start = Stopwatch.GetTimestamp();
         using (var methods = new MethodReplacements(PatchSignature.Verify(publicKey, PlatformUtil.GetVersionName(), patch)!))
         {
             methods.Apply();
-            Say(start);
+            PrintTime(start);
             if (Const.HalloweenBG != "J") throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
         Directory.Delete(data, recursive: true);
     }
 
-    private static void Say(long start) => Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString("0.0", CultureInfo.InvariantCulture));
+    private static void PrintTime(long start) =>
+        Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
     private static class TenMethods
     {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>The play scene without its drawing: a frame in which nothing happens, the answer to the pointer, and a new level.</summary>
+/// <summary>Measures the play scene without drawing: an idle frame, the response to a press, a found word, and opening a level.</summary>
 internal static class Playing
 {
     private const int Frames = 2000, Levels = 40;
@@ -11,11 +11,11 @@ internal static class Playing
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // One in which nothing is taught.
-        Enter(0, 0, 6);
+        // A level without a lesson.
+        OpenLevel(0, 0, 6);
         Play(5);
         MeasureFrames();
-        MeasureAnswer();
+        MeasurePointerResponse();
         MeasureActivities();
         MeasureLevels();
         Reports.Measure();
@@ -27,8 +27,8 @@ internal static class Playing
         for (var i = 0; i < Levels; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            // Each lies in another file.
-            Enter(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
+            // Takes a level of another sub-world each time, because each sub-world is loaded from its own file.
+            OpenLevel(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
             HeadlessGame.PlayFrame();
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Play(1);
@@ -36,11 +36,13 @@ internal static class Playing
         Console.WriteLine($"a new level        {longest:0.0} ms at most");
     }
 
-    private static void Enter(int world, int subWorld, int number)
+    private static void OpenLevel(int world, int subWorld, int number)
     {
         var data = AppFacade.Instance.GetDataManager;
         data.LoadLevel(world, subWorld);
-        (data.LevelData.CurrentWorld, data.LevelData.CurrentSubWorld, data.LevelData.CurrentLevel) = (world, subWorld, number);
+        data.LevelData.CurrentWorld = world;
+        data.LevelData.CurrentSubWorld = subWorld;
+        data.LevelData.CurrentLevel = number;
         if (!LevelMaster.instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{number}");
     }
 
@@ -53,7 +55,7 @@ internal static class Playing
         Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
     }
 
-    /// <summary>What a found word costs its frame for the activity of the week, with all that is stored.</summary>
+    /// <summary>Measures by how much the activity of the week lengthens the frame of a found word, including what is saved.</summary>
     private static void MeasureActivities()
     {
         var data = AppFacade.Instance.GetDataManager;
@@ -70,10 +72,12 @@ internal static class Playing
         data.CurrentActivityData.ActivityData.activitys.Clear();
     }
 
+    /// <summary>Returns the average milliseconds of a frame in which a word is reported to the activities.</summary>
     private static double MeasureWord()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         long time = 0;
+        // The frames before 0 only warm up.
         for (var i = -200; i < Frames; i++)
         {
             var start = Stopwatch.GetTimestamp();
@@ -84,7 +88,7 @@ internal static class Playing
         return time / (double)TimeSpan.TicksPerMillisecond / Frames;
     }
 
-    private static void MeasureAnswer()
+    private static void MeasurePointerResponse()
     {
         var frames = 0;
         Stage.Input.Press(Picking.LocalToScreen(Wheel.panLettersList[0].Node, Vec2.Zero));

@@ -1,6 +1,6 @@
 using Quillet.Bench;
 
-// What some of them are measured beside runs in a process of its own.
+// Some benchmarks start this program again, because they need a new process or compare the game with a minimal program.
 switch (args)
 {
     case ["empty-window"]:
@@ -17,7 +17,7 @@ switch (args)
         return 0;
 }
 
-(string Name, Action Measure)[] all =
+(string Name, Action Measure)[] benchmarks =
 [
     ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", Software.Measure),
     ("services", EventsAndPreferences.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
@@ -25,9 +25,9 @@ switch (args)
     ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", ServerThroughput.Measure),
     ("saving", ServiceWrites.Measure), ("saves", WinUpload.Measure),
 ];
-if (args.FirstOrDefault(name => !all.Any(one => one.Name == name)) is { } unknown)
+if (args.FirstOrDefault(name => !benchmarks.Any(benchmark => benchmark.Name == name)) is { } unknownName)
 {
-    Console.Error.WriteLine($"There is no '{unknown}'; there are {string.Join(", ", all.Select(static one => one.Name))}");
+    Console.Error.WriteLine($"There is no '{unknownName}'; there are {string.Join(", ", benchmarks.Select(static benchmark => benchmark.Name))}");
     return 2;
 }
 
@@ -35,6 +35,6 @@ Log.Written += (level, text, error) =>
 {
     if (level == LogLevel.Error) Console.Error.WriteLine($"{text}\n{error}");
 };
-foreach (var (name, measure) in all)
+foreach (var (name, measure) in benchmarks)
     if (args.Length == 0 || args.Contains(name)) measure();
 return 0;

@@ -2,22 +2,23 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>What a report costs whoever makes it.</summary>
+/// <summary>Measures how long the game's code waits when it reports something.</summary>
 internal static class Reports
 {
-    private const int Times = 5000;
+    private const int Calls = 5000;
 
-    /// <summary>In a game that runs.</summary>
+    /// <summary>Must be called while the game runs.</summary>
     public static void Measure()
     {
-        Say("an event", ReportDataManager.SubWorldWinDialogShow);
-        Say("a row", static () => BQAnalyReport.HintConsumeNew(30, 50, "hint1", -1, 100));
+        MeasureCalls("an event", ReportDataManager.SubWorldWinDialogShow);
+        MeasureCalls("a row", static () => BQAnalyReport.HintConsumeNew(30, 50, "hint1", -1, 100));
     }
 
-    private static void Say(string name, Action report)
+    private static void MeasureCalls(string name, Action report)
     {
-        var times = new double[Times];
-        for (var i = -Times; i < Times; i++)
+        var times = new double[Calls];
+        // The calls before 0 only warm up.
+        for (var i = -Calls; i < Calls; i++)
         {
             var start = Stopwatch.GetTimestamp();
             report();

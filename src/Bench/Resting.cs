@@ -1,13 +1,13 @@
 namespace Quillet.Bench;
 
-/// <summary>What each screen leaves for the garbage collector while nobody touches it.</summary>
+/// <summary>Measures how many bytes each screen allocates per frame without any input.</summary>
 internal static class Resting
 {
-    private const int Arrival = 900, Frames = 300;
+    private const int WarmUpFrames = 900, Frames = 300;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // Until the service has answered once, it is asked again and again.
+        // The game repeats its requests until the service has answered once, which would distort the measurement.
         Stage.Web.Offline = false;
         if (!SpinWait.SpinUntil(() => { HeadlessGame.PlayFrame(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000))
             throw new InvalidOperationException("The service is silent");
@@ -26,7 +26,7 @@ internal static class Resting
         Stage.Scenes.Load(SceneNames.Map);
         foreach (var tab in MapTab.All)
         {
-            for (var i = 0; i < Arrival; i++) HeadlessGame.PlayFrame();
+            for (var i = 0; i < WarmUpFrames; i++) HeadlessGame.PlayFrame();
             DialogController.instance?.CloseCurrentDialog();
             SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
             Report(tab.Name);
@@ -36,7 +36,7 @@ internal static class Resting
 
     private static void Report(string screen)
     {
-        for (var i = 0; i < Arrival; i++) HeadlessGame.PlayFrame();
+        for (var i = 0; i < WarmUpFrames; i++) HeadlessGame.PlayFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         Console.WriteLine($"at rest: {screen,-22} {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames,8:0.0} bytes a frame");

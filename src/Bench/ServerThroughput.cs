@@ -7,39 +7,39 @@ using Quillet.Tests.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>How many requests a second ./serve answers, beside a web server that does nothing else.</summary>
+/// <summary>Measures how many requests per second ./serve handles, compared with a web server that has a single empty endpoint.</summary>
 internal static class ServerThroughput
 {
-    private const int Askers = 32;
-    private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(1), Long = TimeSpan.FromSeconds(3);
+    private const int Clients = 32;
+    private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(1), Duration = TimeSpan.FromSeconds(3);
 
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
         var settings = Path.Combine(data, "settings.json");
-        // All questions come from one address.
+        // Lifts the limits per address, because all requests come from one.
         File.WriteAllText(settings, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
-        var bare = ServerProcess.FindFreePort();
-        using var empty = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{bare}"]);
+        var emptyPort = ServerProcess.FindFreePort();
+        using var emptyServer = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{emptyPort}"]);
         using var service = new ServerProcess(content, data, settings);
         try
         {
             service.Start().Wait();
-            Say("empty endpoint", $"http://localhost:{bare}/");
-            Say("server time", service.Address + "/api/glyphFair/checkCurTime");
-            Say("configuration", service.Address + "/api/glyphFair/initConfig", new() { ["ver"] = "20" });
-            Say("segments", service.Address + "/api/glyphFair/initConfigV4", new() { ["ver"] = "21" });
+            MeasureRequests("empty endpoint", $"http://localhost:{emptyPort}/");
+            MeasureRequests("server time", service.Address + "/api/glyphFair/checkCurTime");
+            MeasureRequests("configuration", service.Address + "/api/glyphFair/initConfig", new() { ["ver"] = "20" });
+            MeasureRequests("segments", service.Address + "/api/glyphFair/initConfigV4", new() { ["ver"] = "21" });
         }
         finally
         {
-            empty.Kill();
+            emptyServer.Kill();
             service.Kill();
             Directory.Delete(data, recursive: true);
         }
     }
 
-    /// <summary>The web server beside it, in a process of its own.</summary>
+    /// <summary>Runs the web server for the comparison. It has its own process.</summary>
     public static void ServeNothing(string port)
     {
         var builder = WebApplication.CreateSlimBuilder();
@@ -50,30 +50,31 @@ internal static class ServerThroughput
         app.Run();
     }
 
-    private static void Say(string name, string address, Dictionary<string, string>? form = null)
+    private static void MeasureRequests(string name, string address, Dictionary<string, string>? form = null)
     {
         using var client = new HttpClient();
-        Ask(WarmUp);
-        Console.WriteLine($"{name,-18} {Ask(Long) / Long.TotalSeconds:0} requests a second");
+        CountResponses(WarmUp);
+        Console.WriteLine($"{name,-18} {CountResponses(Duration) / Duration.TotalSeconds:0} requests a second");
 
-        long Ask(TimeSpan time)
+        long CountResponses(TimeSpan duration)
         {
-            var (answered, start) = (0L, Stopwatch.GetTimestamp());
-            Task.WaitAll(Enumerable.Range(0, Askers).Select(_ => Task.Run(async () =>
+            var responses = 0L;
+            var start = Stopwatch.GetTimestamp();
+            Task.WaitAll(Enumerable.Range(0, Clients).Select(_ => Task.Run(async () =>
             {
-                while (Stopwatch.GetElapsedTime(start) < time)
+                while (Stopwatch.GetElapsedTime(start) < duration)
                 {
                     try
                     {
-                        using var answer = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
-                        await answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
-                        Interlocked.Increment(ref answered);
+                        using var response = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
+                        await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
+                        Interlocked.Increment(ref responses);
                     }
-                    // It still starts.
-                    catch (HttpRequestException) when (answered == 0) { await Task.Delay(50); }
+                    // The server is still starting.
+                    catch (HttpRequestException) when (responses == 0) { await Task.Delay(50); }
                 }
             })));
-            return answered;
+            return responses;
         }
     }
 }

@@ -9,11 +9,11 @@ using Quillet.Tests.Service;
 
 namespace Quillet.Bench;
 
-/// <summary>What the service writes down in a second, on both of its stores, asked by many players at once.</summary>
+/// <summary>Measures how many requests that write data the service handles per second, from many players at once, with each of its databases.</summary>
 internal static class ServiceWrites
 {
-    private const int Players = 1000, Askers = 16;
-    private static readonly TimeSpan Long = TimeSpan.FromSeconds(3);
+    private const int Players = 1000, Clients = 16;
+    private static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
     private static readonly string content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
 
     public static void Measure()
@@ -27,51 +27,53 @@ internal static class ServiceWrites
 
     private static void Measure(string store, DocumentStore documents)
     {
-        // On a day with a tournament.
+        // The clock stands on a day with a tournament.
         using var service = new GameService(new()
         {
             ContentFolder = content, Documents = documents, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
         });
-        var invitation = JObject.Parse(Ask(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
+        var activities = JObject.Parse(SendRequest(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
         var players = Enumerable.Range(0, Players).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
         var key = Cipher.CreateKeyReader(service)();
-        Say("registrations", (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
-        Say("stars", (player, time) => new("POST", "/activeUpload", "", Form("row", new
+        MeasureRequests("registrations",
+            (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
+        MeasureRequests("stars", (player, time) => new("POST", "/activeUpload", "", Form("row", new
         {
-            RankId = invitation["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = time,
+            RankId = activities["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = time,
         })));
-        Say("points", static (player, time) => new("POST", RankingPaths.Upload, "",
+        MeasureRequests("points", static (player, time) => new("POST", RankingPaths.Upload, "",
             Form("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{time * 20}", score = "20" })));
-        Say("saves", (player, time) =>
+        MeasureRequests("saves", (player, time) =>
         {
             var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = time });
-            var hidden = Cipher.Encrypt(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
-            return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(hidden));
+            var encrypted = Cipher.Encrypt(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
+            return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
-        void Say(string what, Func<int, int, ServiceRequest> ask)
+        void MeasureRequests(string what, Func<int, int, ServiceRequest> createRequest)
         {
-            var (done, start) = (0, Stopwatch.GetTimestamp());
-            Parallel.For(0, Askers, new ParallelOptions { MaxDegreeOfParallelism = Askers }, asker =>
+            var responses = 0;
+            var start = Stopwatch.GetTimestamp();
+            Parallel.For(0, Clients, new ParallelOptions { MaxDegreeOfParallelism = Clients }, client =>
             {
-                // Each asker speaks for some players, one after the other.
-                for (var i = 0; Stopwatch.GetElapsedTime(start) < Long; i++)
+                // Each client sends the requests of its own players in turn.
+                for (var i = 0; Stopwatch.GetElapsedTime(start) < Duration; i++)
                 {
-                    var player = asker + i * Askers % (Players - Players % Askers);
-                    Ask(service, players[player], ask(player, i * Askers / Players));
-                    Interlocked.Increment(ref done);
+                    var player = client + i * Clients % (Players - Players % Clients);
+                    SendRequest(service, players[player], createRequest(player, i * Clients / Players));
+                    Interlocked.Increment(ref responses);
                 }
             });
-            Console.WriteLine($"{store + ", " + what,-26} {done / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+            Console.WriteLine($"{store + ", " + what,-26} {responses / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
         }
     }
 
     private static string Form(string name, object row) => $"{name}={WebUtility.UrlEncode(JsonConvert.SerializeObject(row))}";
 
-    private static string Ask(GameService service, string secret, ServiceRequest call)
+    private static string SendRequest(GameService service, string secret, ServiceRequest request)
     {
-        var answer = service.Handle(call with { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
-        var text = Encoding.UTF8.GetString(answer.Bytes);
-        return answer.Status == 200 ? text : throw new InvalidOperationException($"{call.Path}: {text}");
+        var response = service.Handle(request with { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
+        var text = Encoding.UTF8.GetString(response.Bytes);
+        return response.Status == 200 ? text : throw new InvalidOperationException($"{request.Path}: {text}");
     }
 }

@@ -5,19 +5,19 @@ using Raylib_cs;
 namespace Quillet.Bench;
 
 /// <summary>
-/// What a frame takes of the processor where there is no graphics card, in a large window: the screens that draw most, beside a page with nothing
-/// but a landscape.
+/// Measures the processor time of a frame in a large window without a graphics card: for the screens that draw most, and for a landscape alone as
+/// the base line.
 /// </summary>
 internal static class Software
 {
-    private const int Arrival = 300, Frames = 60;
+    private const int WarmUpFrames = 300, Frames = 60;
 
-    private static bool Covered => PageManager.Instance?.Current is { isFullPage: false };
+    private static bool IsPageCovered => PageManager.Instance?.Current is { isFullPage: false };
 
-    /// <summary>In a process of its own, which is told to draw so whatever the computer has.</summary>
+    /// <summary>Starts <see cref="Draw"/> in a new process, whose environment variable forces software rendering.</summary>
     public static void Measure()
     {
-        // The one before has gone with its window.
+        // The previous virtual screen has exited with its window.
         VirtualScreen.StartIfNeeded();
         using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "software-frames")
         {
@@ -38,7 +38,7 @@ internal static class Software
             Stage.Web.Offline = true;
             UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
             Boot.Start();
-            while (Stage.Scenes.Active != SceneNames.Play) Frame(draws: false);
+            while (Stage.Scenes.Active != SceneNames.Play) PlayFrame(isDrawn: false);
             ExperiencedPlayer.SkipGuides();
 
             Report("a level", static () => TestLevel.Open("80"));
@@ -58,37 +58,37 @@ internal static class Software
     private static void Report(string screen, Action open)
     {
         AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
-        Rest();
+        WaitUntilUncovered();
         open();
-        Rest();
-        for (var i = 0; i < Frames; i++) Frame();
+        WaitUntilUncovered();
+        for (var i = 0; i < Frames; i++) PlayFrame();
         var times = new double[Frames];
         for (var i = 0; i < Frames; i++)
         {
             var before = Environment.CpuUsage.TotalTime;
-            Frame();
+            PlayFrame();
             times[i] = (Environment.CpuUsage.TotalTime - before).TotalMilliseconds;
         }
         Console.WriteLine($"without a card: {screen,-12} {times.Median(),5:0} ms of the processor a frame");
     }
 
-    /// <summary>Until all has come in, and nothing lies over it any more.</summary>
-    private static void Rest()
+    /// <summary>Waits until the screen's animations have ended, and closes everything that opens over it.</summary>
+    private static void WaitUntilUncovered()
     {
         do
         {
             DialogController.instance?.CloseCurrentDialog();
-            if (Covered) PageManager.Instance!.CloseCurrentPage();
-            for (var i = 0; i < Arrival; i++) Frame(draws: false);
+            if (IsPageCovered) PageManager.Instance!.CloseCurrentPage();
+            for (var i = 0; i < WarmUpFrames; i++) PlayFrame(isDrawn: false);
         }
-        while (DialogController.instance?.current is not null || Covered);
+        while (DialogController.instance?.current is not null || IsPageCovered);
         while (PageManager.Instance?.Guide is { } guide) guide.DestroyNow();
     }
 
-    private static void Frame(bool draws = true)
+    private static void PlayFrame(bool isDrawn = true)
     {
         Stage.Update(HeadlessGame.FrameTime);
-        if (draws)
+        if (isDrawn)
         {
             Raylib.BeginDrawing();
             Renderer.Draw();

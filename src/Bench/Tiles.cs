@@ -4,7 +4,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Bench;
 
-/// <summary>Taps in the games with tiles, with all that they write, on the largest board of each.</summary>
+/// <summary>Measures taps in the games with tiles, including what they save, on the largest board of each.</summary>
 internal static class Tiles
 {
     private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;
@@ -18,24 +18,24 @@ internal static class Tiles
             .SelectMany(static pair => new[] { pair.First, pair.Second }));
 
         var game = (MajiangGame)Page.rule.Board;
-        var times = Enumerable.Range(0, 50).Select(_ => Time(DealAnew)).ToArray();
+        var times = Enumerable.Range(0, 50).Select(_ => Time(DealNewFaces)).ToArray();
         Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
 
-        void DealAnew()
+        void DealNewFaces()
         {
             var cards = CardDeal.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
             new MajiangGame(game.Layout, cards).DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
         }
     });
 
-    private static void Measure(string level, Func<IEnumerable<Tile>> way)
+    private static void Measure(string level, Func<IEnumerable<Tile>> getTiles)
     {
         AppFacade.Instance.AdditionalGameManager.CurrentRun?.Leave();
         for (var i = 0; i < 100; i++) HeadlessGame.PlayFrame();
         TestLevel.Open(level);
         for (var i = 0; i < 600; i++) HeadlessGame.PlayFrame();
         while (PageManager.Instance!.Guide is { } guide) guide.DestroyNow();
-        var taps = way().Select(static tile => Page.Blocks[tile]).ToArray();
+        var taps = getTiles().Select(static tile => Page.Blocks[tile]).ToArray();
         var times = taps.SkipLast(2).Select(static block =>
         {
             var time = Time(block.Press);

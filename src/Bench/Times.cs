@@ -2,6 +2,6 @@ namespace Quillet.Bench;
 
 internal static class Times
 {
-    /// <summary>Unlike the mean it isn't moved by the moments in which the computer did something else.</summary>
+    /// <summary>Returns the median, which is less sensitive to interruptions by other programs than the mean.</summary>
     public static double Median(this double[] times) => times.Order().ElementAt(times.Length / 2);
 }

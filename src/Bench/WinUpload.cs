@@ -1,6 +1,6 @@
 namespace Quillet.Bench;
 
-/// <summary>What it costs that a win is told to the service.</summary>
+/// <summary>Measures by how much sending a win to the service lengthens the longest frame.</summary>
 internal static class WinUpload
 {
     private const int Wins = 200, FramesBetween = 10;
@@ -9,27 +9,31 @@ internal static class WinUpload
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // The first ones let the runtime compile.
-        foreach (var isKnown in new[] { false, true })
+        // The first round only lets the runtime compile the code.
+        foreach (var isWarm in new[] { false, true })
         {
-            var (alone, told) = (Longest(static () => { }), Longest(AppFacade.Instance.GetDataSyncManager.OnCompleteLevel));
-            if (isKnown) Console.WriteLine($"a win              {alone:0.00} ms in its longest frame; told to the service {told:0.00} (medians of {Wins})");
+            var withoutUpload = MeasureLongestFrame(static () => { });
+            var withUpload = MeasureLongestFrame(AppFacade.Instance.GetDataSyncManager.OnCompleteLevel);
+            if (!isWarm) continue;
+            Console.WriteLine($"a win              {withoutUpload:0.00} ms in its longest frame; "
+                + $"told to the service {withUpload:0.00} (medians of {Wins})");
         }
     });
 
-    private static double Longest(Action tell)
+    /// <summary>Returns the median, over many wins, of the longest frame after each.</summary>
+    private static double MeasureLongestFrame(Action sendWin)
     {
-        var longest = new List<double>();
+        var longestFrames = new List<double>();
         for (var i = 0; i < Wins; i++)
         {
             Player.ScoreData.All_PlayerScore += 50;
             Player.CurrencyData.CreditBalance(1);
             var start = System.Diagnostics.Stopwatch.GetTimestamp();
-            tell();
-            var call = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            longest.Add(call + Enumerable.Range(0, FramesBetween).Max(static _ => Map.MeasureFrame()));
+            sendWin();
+            var callTime = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            longestFrames.Add(callTime + Enumerable.Range(0, FramesBetween).Max(static _ => Map.MeasureFrame()));
         }
-        longest.Sort();
-        return longest[Wins / 2];
+        longestFrames.Sort();
+        return longestFrames[Wins / 2];
     }
 }

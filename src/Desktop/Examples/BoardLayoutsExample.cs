@@ -3,11 +3,13 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop;
 
-/// <summary>All heaps of the tiles on one sheet. Whoever doesn't know them should tell at a glance what each of them is.</summary>
+/// <summary>
+/// The layouts of all levels of the tiles game, side by side. They are drawings made of tiles, and each should be recognisable at a glance.
+/// </summary>
 internal static class BoardLayoutsExample
 {
     private const int Columns = 6, Levels = 60;
-    private static readonly Vec2 cell = (118, 126);
+    private static readonly Vec2 cellSize = (118, 126), tileSize = (140, 148);
 
     public static Node Create()
     {
@@ -15,18 +17,18 @@ internal static class BoardLayoutsExample
         for (var level = 1; level <= Levels; level++)
         {
             var (row, column) = Math.DivRem(level - 1, Columns);
-            page.Add(Heap(level)).Position = ((column - (Columns - 1) / 2f) * cell.X, ((Levels / Columns - 1) / 2f - row) * cell.Y);
+            page.Add(CreateLayout(level)).Position = ((column - (Columns - 1) / 2f) * cellSize.X, ((Levels / Columns - 1) / 2f - row) * cellSize.Y);
         }
         return page;
     }
 
-    private static BlockCreate Heap(int level)
+    private static BlockCreate CreateLayout(int level)
     {
         var layout = JsonConvert.DeserializeObject<DataAsset>(Stage.Bundles.Load($"tilegameleveldata/{level}")!.ReadText($"{level}")!)!;
         var board = new TileBoard(new(layout), layout.Faces);
-        var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, (140, 148), static _ => { }));
-        var heap = new BlockCreate(blocks, board.Layout, (140, 148), 0);
-        heap.Fit(cell - (12, 12));
+        var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, tileSize, static _ => { }));
+        var heap = new BlockCreate(blocks, board.Layout, tileSize, 0);
+        heap.Fit(cellSize - (12, 12));
         foreach (var (tile, block) in blocks)
         {
             heap.PlaceBlock(block);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Desktop;
 
-/// <summary>Bodies that fall onto a table, and the solids that show them.</summary>
+/// <summary>Physics bodies that fall onto a table, each shown by a 3D object.</summary>
 internal static class BodyExample
 {
     private static readonly string[] Names = ["duck", "doughnut", "mug", "banana", "beachball", "star", "car", "key"];
@@ -10,29 +10,33 @@ internal static class BodyExample
     public static Node Create()
     {
         var camera = new TiltedCamera { Order = 1, ViewHeight = 11, Tilt = 50 };
-        var bodies = new PhysicsWorld(gravity: 25);
+        var physics = new PhysicsWorld(gravity: 25);
         Vector4[] table = [new(-2.5f, -0.3f, -2.5f, 0.3f), new(2.5f, -0.3f, -2.5f, 0.3f), new(-2.5f, -0.3f, 2.5f, 0.3f), new(2.5f, -0.3f, 2.5f, 0.3f)];
-        bodies.AddStatic([table]);
-        var falling = new Falling(bodies);
+        physics.AddStatic([table]);
+        var updater = new PhysicsUpdater(physics);
         foreach (var (i, name) in Enumerable.Range(0, 24).Select(static i => (i, Names[i % Names.Length])))
         {
             var solid = camera.Add(new(SolidExample.Load(name)));
-            var turn = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
-            falling.All.Add((solid, bodies.Add(solid.Model.ConvexPieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), turn)));
+            var rotation = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
+            updater.All.Add((solid, physics.Add(solid.Model.ConvexPieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), rotation)));
         }
-        return new Node { Children = [camera], Components = [falling] };
+        return new Node { Children = [camera], Components = [updater] };
     }
 
-    private sealed class Falling(PhysicsWorld bodies) : Component
+    private sealed class PhysicsUpdater(PhysicsWorld physics) : Component
     {
         public List<(Solid Solid, PhysicsBody Body)> All { get; } = [];
 
         protected override void OnUpdate()
         {
-            bodies.Step(Stage.Clock.Delta);
-            foreach (var (solid, body) in All) (solid.Position, solid.Rotation) = (body.Position, body.Rotation);
+            physics.Step(Stage.Clock.Delta);
+            foreach (var (solid, body) in All)
+            {
+                solid.Position = body.Position;
+                solid.Rotation = body.Rotation;
+            }
         }
 
-        protected override void OnDestroy() => bodies.Dispose();
+        protected override void OnDestroy() => physics.Dispose();
     }
 }

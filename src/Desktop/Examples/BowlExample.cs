@@ -2,10 +2,10 @@ using Quillet.Game.Bowl;
 
 namespace Quillet.Desktop;
 
-/// <summary>A heap at rest in its bowl, as full as it ever gets, with some of every kind.</summary>
+/// <summary>The bowl game's largest heap, with objects of every kind, after it has come to rest.</summary>
 internal static class BowlExample
 {
-    private const int Things = 99;
+    private const int ObjectCount = 99;
 
     public static Node Create()
     {
@@ -14,10 +14,12 @@ internal static class BowlExample
         var kinds = Stage.Bundles.Load("tile3d/common")!.AssetNames.Order().ToArray();
         var models = kinds.ToDictionary(static kind => kind, SolidExample.Load);
         var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
-        for (var i = 0; i < Things; i++)
+        for (var i = 0; i < ObjectCount; i++)
         {
-            var (angle, far) = (i * 2.4f, MathF.Sqrt(i % 10 / 10f) * 2);
-            layout.AddItem(new(kinds[i * 11 % kinds.Length], new(MathF.Cos(angle) * far, 1 + i / 10 * 1.1f, MathF.Sin(angle) * far)));
+            // Spreads ten objects evenly over each layer.
+            var angle = i * 2.4f;
+            var radius = MathF.Sqrt(i % 10 / 10f) * 2;
+            layout.AddItem(new(kinds[i * 11 % kinds.Length], new(MathF.Cos(angle) * radius, 1 + i / 10 * 1.1f, MathF.Sin(angle) * radius)));
         }
         using var game = new Tile3dController(new BowlPhysics(bowl, walls), models.GetValueOrDefault, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);

@@ -38,8 +38,13 @@ internal static class ButtonExample
                 new Button(Green, "Not yet") { Interactable = false },
                 new Button
                 {
-                    // Without a picture it is an invisible place to touch around whatever it holds.
-                    Size = (420, 60), Click = () => count.SetNumber(clicks = 0),
+                    // A button without a picture is an invisible area that reacts to clicks on its children.
+                    Size = (420, 60),
+                    Click = () =>
+                    {
+                        clicks = 0;
+                        count.SetNumber(0);
+                    },
                     Children = [new Label { Text = "Start again from nothing", TextSize = Body, Color = SoftInk, Anchor = Fill }],
                 },
             ],

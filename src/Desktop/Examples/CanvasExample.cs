@@ -2,14 +2,14 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>A scene with several full screens, of which one is shown at a time. The purse slides in and out.</summary>
+/// <summary>A scene with several full screens, of which one is shown at a time. The labels at the top slide in and out with them.</summary>
 internal static class CanvasExample
 {
     public static Node Create()
     {
         MyCanvas[] canvases = [new(), new(), new(), new()];
         var controller = new MyCanvasController { baseCanvas = canvases };
-        var purse = new Caption("200", Heading, Gold);
+        var coins = new Caption("200", Heading, Gold);
         var points = new Caption("1,200 points", Small, Green);
         var gear = new Button { Picture = Blue.Round, Icon = "ui/icon-gear", Size = (90, 90), Anchor = Anchor.TopLeft, Position = (70, -70) };
         var names = Enum.GetValues<MyCanvasType>();
@@ -19,7 +19,7 @@ internal static class CanvasExample
             Children = [
                 .. names.Select(name => Screen(name, canvases[(int)name])),
                 gear,
-                new Node { Anchor = Anchor.TopRight, Position = (-90, -60), Children = [purse] },
+                new Node { Anchor = Anchor.TopRight, Position = (-90, -60), Children = [coins] },
                 new Node { Anchor = Anchor.Top, Y = -60, Children = [points] },
                 new Row
                 {
@@ -30,7 +30,7 @@ internal static class CanvasExample
                     })],
                 },
             ],
-            Components = [controller, new TogetherCanvasController { rubyBalanceTrans = purse, scoreTrans = points, ButtonSetting = gear }],
+            Components = [controller, new TogetherCanvasController { rubyBalanceTrans = coins, scoreTrans = points, ButtonSetting = gear }],
         };
         controller.ShowCanvas(MyCanvasType.Home, atOnce: true);
         return page;

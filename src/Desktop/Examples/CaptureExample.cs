@@ -3,21 +3,22 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>The screen as it was, on a card of its own.</summary>
+/// <summary>Captures the screen, and shows the picture on a panel.</summary>
 internal static class CaptureExample
 {
     public static Node Create()
     {
-        var shown = new Panel { Size = (320, 500), Y = 60, Fit = PictureFit.Contain, Active = false };
-        var page = new Node { Children = [shown] };
-        page.Add(new Button(Green, "Capture") { Name = "Capture", Y = -290, Click = () => page.StartCoroutine(Take(shown)) });
-        Stage.Post(() => page.StartCoroutine(Take(shown)));
+        var preview = new Panel { Size = (320, 500), Y = 60, Fit = PictureFit.Contain, Active = false };
+        var page = new Node { Children = [preview] };
+        page.Add(new Button(Green, "Capture") { Name = "Capture", Y = -290, Click = () => page.StartCoroutine(CaptureTo(preview)) });
+        Stage.Post(() => page.StartCoroutine(CaptureTo(preview)));
         return page;
     }
 
-    private static IEnumerator<Wait> Take(Panel shown)
+    private static IEnumerator<Wait> CaptureTo(Panel preview)
     {
         yield return Wait.For(ScreenCaptureTool.Capture());
-        (shown.Picture, shown.Active) = (ScreenCaptureTool.GetCapturedSprite(), true);
+        preview.Picture = ScreenCaptureTool.GetCapturedSprite();
+        preview.Active = true;
     }
 }

@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>What a whole dialog looks like in code. The game's own have their line in <see cref="DialogTemplates"/>.</summary>
+/// <summary>The code of a complete dialog. The game's own dialogs also have an entry in <see cref="DialogTemplates"/>.</summary>
 internal sealed class DialogExample : Dialog
 {
     private readonly RewardGrid rewards = new();
@@ -21,7 +21,7 @@ internal sealed class DialogExample : Dialog
             },
             rewards,
             new Button(Green, "Claim") { Click = Once(Claim) },
-            // Out of the layout a part keeps its own place, such as above the card.
+            // With `OutOfLayout`, a node keeps its own position, such as these stars above the card.
             new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, OutOfLayout = true },
             new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, OutOfLayout = true },
             new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, OutOfLayout = true },

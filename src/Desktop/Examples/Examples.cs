@@ -1,6 +1,6 @@
 namespace Quillet.Desktop;
 
-/// <summary>Small examples by name. They are the place to look up how a screen is written.</summary>
+/// <summary>The examples that <c>--show</c> opens by name. They show how to write widgets, dialogs and screens.</summary>
 internal static class Examples
 {
     private static readonly Dictionary<string, Func<Node>> widgets = new()
@@ -48,7 +48,8 @@ internal static class Examples
         ["islands"] = static () => IslandsExample.Create(),
     };
 
-    private static readonly Dictionary<string, Func<Node>> ready = new()
+    /// <summary>Parts of the game that no player gets to see at present.</summary>
+    private static readonly Dictionary<string, Func<Node>> unused = new()
     {
         ["canvases"] = () => Page("Canvases", CanvasExample.Create()),
         ["fitting"] = () => Page("Screens", FittingExample.Create()),
@@ -78,12 +79,12 @@ internal static class Examples
         ("Widgets", widgets),
         ("Dialogs and lessons", dialogs),
         ("Pieces of the puzzle games", puzzles),
-        ("What the game keeps ready and doesn't use", ready),
+        ("What the game keeps ready and doesn't use", unused),
     ];
 
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = Groups.SelectMany(static group => group.Examples).ToDictionary();
 
-    /// <summary>What an example stands on.</summary>
+    /// <summary>Puts an example on a background with a title.</summary>
     private static Panel Page(string title, Node example) => new("Page")
     {
         Anchor = Anchor.Fill,

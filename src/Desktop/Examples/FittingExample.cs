@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>What lies elsewhere on other shapes of windows, and while there is a banner. Start it with another --size.</summary>
+/// <summary>Nodes whose position depends on the aspect ratio of the window, and on whether a banner is shown. Try it with different values of --size.</summary>
 internal static class FittingExample
 {
     public static Node Create()

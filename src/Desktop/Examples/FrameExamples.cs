@@ -2,10 +2,10 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>The frames of dialogs, and what else a card can hold.</summary>
+/// <summary>Kinds of dialogs and messages, and what a dialog's card can contain.</summary>
 internal static class FrameExamples
 {
-    /// <summary>A question, which needs no close button.</summary>
+    /// <summary>A dialog that needs an answer, so it has no close button.</summary>
     public static Node Question() => Open(static () => new Example(static dialog => new Card("Continue?", Purple)
     {
         Children = [
@@ -16,7 +16,7 @@ internal static class FrameExamples
         ],
     }));
 
-    /// <summary>Without a title.</summary>
+    /// <summary>A dialog without a title.</summary>
     public static Node Plain() => Open(static () => new Example(static dialog => new Card
     {
         Close = dialog.ClickClose,
@@ -29,17 +29,17 @@ internal static class FrameExamples
         ],
     }));
 
-    /// <summary>Rewards of the puzzle games: still to be had, out of reach, collected, and one in a few units.</summary>
+    /// <summary>The icons for rewards of the puzzle games: available, not available, collected, and the plain one.</summary>
     public static Node Marks()
     {
         var undo = new Prize(Game.SideGames.TileProp.Find(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
-        var best = new Game.SideGames.UITileGameRewardItem(undo);
-        best.ShowStar();
+        var starred = new Game.SideGames.UITileGameRewardItem(undo);
+        starred.ShowStar();
         return new Row
         {
             Spacing = 40, FitWidth = true, FitHeight = true, Picture = "ui/card-plain", Padding = (50, 40),
             Children = [
-                best,
+                starred,
                 new Game.SideGames.UITileGameRewardItem(undo) { IsGray = true },
                 new Game.SideGames.UITileGameRewardItem(undo) { IsGet = true },
                 new Game.SideGames.UIRewardItem(undo),
@@ -71,7 +71,7 @@ internal static class FrameExamples
         Notice.instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
     });
 
-    /// <summary>A page with a button that opens the dialog, which it also does by itself at first.</summary>
+    /// <summary>Returns a page that opens the dialog when it starts, and again with a button.</summary>
     public static Node Open(Func<Dialog> make, DialogData? data = null)
     {
         var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = make } } };
@@ -111,7 +111,7 @@ internal static class FrameExamples
     }
 }
 
-/// <summary>What an example does by itself at first.</summary>
+/// <summary>Calls an action when its node starts.</summary>
 internal sealed class CallOnStart(Action call) : Component
 {
     protected override void OnStart() => call();

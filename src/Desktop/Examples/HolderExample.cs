@@ -3,12 +3,13 @@ using Quillet.Game.Blocks;
 
 namespace Quillet.Desktop;
 
-/// <summary>A game of blocks in which a piece can be put aside.</summary>
+/// <summary>The blocks game with an unlocked holder, in which the player can put a piece aside.</summary>
 internal static class HolderExample
 {
     public static Node Create()
     {
-        var (pool, logic) = (Rows<BlockPool_Data>("BlockPool_Sheet1"), Rows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1"));
+        var pool = LoadRows<BlockPool_Data>("BlockPool_Sheet1");
+        var logic = LoadRows<BlockGenerateLogic_Data>("BlockGenerateLogic_Sheet1");
         var game = new GameManager(new(pool, logic, [], static _ => ""), new Random(3)) { PuzzleHolderData = { Locked = false } };
         game.StartNewGame();
         game.TryHold(game.PuzzlesRootData.PuzzleItemsData[0]);
@@ -16,5 +17,6 @@ internal static class HolderExample
         return new Node { Scale = (0.62f, 0.62f), Children = [board, new PuzzlesRoot(game, board) { Y = -440 }] };
     }
 
-    private static List<T> Rows<T>(string sheet) => JObject.Parse(Stage.Bundles.Load($"config/tile/{sheet}")!.ReadText(sheet)!)["dataList"]!.ToObject<List<T>>()!;
+    private static List<T> LoadRows<T>(string sheet) =>
+        JObject.Parse(Stage.Bundles.Load($"config/tile/{sheet}")!.ReadText(sheet)!)["dataList"]!.ToObject<List<T>>()!;
 }

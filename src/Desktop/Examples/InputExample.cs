@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>A node that answers the pointer itself.</summary>
+/// <summary>Nodes that handle the pointer themselves: they grow under it, and can be dragged.</summary>
 internal static class InputExample
 {
     public static Node Create() => new Node
@@ -16,11 +16,17 @@ internal static class InputExample
 
     private sealed class Coin : Panel, IPointerTarget, IDragTarget
     {
-        private Vec2 grip;
+        /// <summary>The coin's position relative to the pointer during a drag.</summary>
+        private Vec2 dragOffset;
 
-        public Coin() => (Touchable, Picture, Size) = (true, "ui/icon-coin", (160, 160));
+        public Coin()
+        {
+            Touchable = true;
+            Picture = "ui/icon-coin";
+            Size = (160, 160);
+        }
 
-        /// <summary>Round for the pointer too.</summary>
+        /// <summary>Limits the hit test to the circle of the coin.</summary>
         protected override bool ContainsPoint(Vec2 local, Vec2 size) => local.Length < size.X / 2;
 
         void IPointerTarget.OnEnter() => this.ScaleTo(1.1f, 0.15f);
@@ -31,9 +37,9 @@ internal static class InputExample
         void IDragTarget.OnDragStart(Vec2 screen)
         {
             ToFront();
-            grip = Position - Picking.ScreenToLocal(Parent!, screen);
+            dragOffset = Position - Picking.ScreenToLocal(Parent!, screen);
         }
 
-        void IDragTarget.OnDrag(Vec2 screen) => Position = grip + Picking.ScreenToLocal(Parent!, screen);
+        void IDragTarget.OnDrag(Vec2 screen) => Position = dragOffset + Picking.ScreenToLocal(Parent!, screen);
     }
 }

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop;
 
-/// <summary>All islands of the journey on one sheet, and the plane.</summary>
+/// <summary>All islands of the puzzle games' map side by side, and the plane.</summary>
 internal static class IslandsExample
 {
     private const int Islands = 60, Columns = 6;

@@ -12,7 +12,7 @@ internal static class MaskExample
             Anchor = Anchor.Fill,
             Children = [
                 button,
-                // A dimmer that leaves out what a lesson points at.
+                // Darkens everything except the target, as lessons do.
                 new Mask
                 {
                     Hole = true, Target = button, Margin = 10, Picture = "ui/pill", Anchor = Anchor.Fill,

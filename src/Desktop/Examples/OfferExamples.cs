@@ -2,35 +2,39 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Offers that the game keeps ready and makes nowhere now, with the buttons that lead to them.</summary>
+/// <summary>Offers that the game doesn't show at present, with the buttons that open them.</summary>
 internal static class OfferExamples
 {
-    private const float Lasts = 20;
+    /// <summary>In seconds.</summary>
+    private const float OfferDuration = 20;
 
-    /// <summary>Its button goes when its time is over.</summary>
+    /// <summary>An offer in a level. Its button disappears when the offer expires.</summary>
     public static Node InALevel()
     {
         AddPlayer();
-        // No shop stands behind it, so whoever wants to buy hears that the offer is over.
+        // The shop doesn't know this product, so an attempt to buy it shows that the offer has expired.
         var pack = new IapItem
         {
             productPrice = "$1.99", productCoins = "600", curHintProduct = new() { productNormalHint = "7", productMultiHint = "1" }, Offer = new(),
         };
-        var ending = new ButtonLevelOnSale();
+        var buttonTimer = new ButtonLevelOnSale();
         var overlay = new SceneOverlay();
-        var button = new Button(Purple, "Special offer") { Y = -420, Click = () => overlay.Dialogs.Open(new LevelOnSaleDialog(pack)), Components = [ending] };
+        var button = new Button(Purple, "Special offer")
+        {
+            Y = -420, Click = () => overlay.Dialogs.Open(new LevelOnSaleDialog(pack)), Components = [buttonTimer],
+        };
         return new Node
         {
             Anchor = Anchor.Fill, Children = [button, overlay],
             Components = [new CallOnStart(() =>
             {
                 button.Press();
-                ending.After(Lasts, ending.OnClockComplete);
+                buttonTimer.After(OfferDuration, buttonTimer.OnClockComplete);
             })],
         };
     }
 
-    /// <summary>The button is there for who hasn't bought anything yet.</summary>
+    /// <summary>The button to remove ads. It is only shown to players who haven't bought anything yet.</summary>
     public static Node NoAds()
     {
         AddPlayer();
@@ -43,6 +47,7 @@ internal static class OfferExamples
         return FrameExamples.Open(static () => new HalfHintDialog { _halfHintTime = TimeSpan.FromHours(2) });
     }
 
+    /// <summary>Adds the texts and the player's data, which these dialogs need. Otherwise the start of the game does that.</summary>
     public static void AddPlayer()
     {
         ToolExamples.AddTexts();

@@ -26,7 +26,7 @@ internal static class ScrollListExample
         ],
     };
 
-    /// <summary>Made once for each place that is seen, and filled again whenever another player comes into view.</summary>
+    /// <summary>A row of the list. The list only creates the visible rows, and reuses them for other players while it scrolls.</summary>
     private sealed class PlayerRow : Panel
     {
         private readonly Label place = new() { Anchor = Left, X = 54, TextSize = Body, Color = Ink };

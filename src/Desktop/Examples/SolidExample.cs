@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Desktop;
 
-/// <summary>Solid things under a tilted camera: they turn, and what the pointer touches gets a rim.</summary>
+/// <summary>Rotating 3D objects under a tilted camera. The one under the pointer gets an outline.</summary>
 internal static class SolidExample
 {
     private static readonly string[] Names = ["duck", "doughnut", "car", "cactus", "whale", "icecream", "gift", "pretzel", "dice"];
@@ -14,18 +14,18 @@ internal static class SolidExample
         var camera = new TiltedCamera { Order = 1, ViewHeight = 9, Tilt = 40 };
         foreach (var (i, name) in Names.Index())
             camera.Add(new(Load(name)) { Position = new((i % 3 - 1) * 1.7f, 0, (i / 3 - 1) * 2.4f), Scale = 1.3f });
-        return new Node { Children = [camera], Components = [new Turning(camera)] };
+        return new Node { Children = [camera], Components = [new Rotator(camera)] };
     }
 
-    private sealed class Turning(TiltedCamera camera) : Component
+    private sealed class Rotator(TiltedCamera camera) : Component
     {
         protected override void OnUpdate()
         {
-            var touched = camera.FindSolid(Stage.Input.PointerPosition);
+            var hovered = camera.FindSolid(Stage.Input.PointerPosition);
             foreach (var solid in camera.Solids)
             {
                 solid.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)Stage.Clock.Time * 0.6f);
-                solid.OutlineColor = solid == touched ? Color.White : default(Color?);
+                solid.OutlineColor = solid == hovered ? Color.White : default(Color?);
             }
         }
     }

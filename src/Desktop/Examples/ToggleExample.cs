@@ -20,17 +20,17 @@ internal static class ToggleExample
         ],
     };
 
-    private static Node Setting(string name, Picture sign, bool on) => new()
+    private static Node Setting(string name, Picture icon, bool on) => new()
     {
         Size = (440, 76),
         Children = [
-            new Panel { Picture = Blue.Square, Size = (92, 92), Anchor = Left, X = 38, Children = [new Panel { Picture = sign, Size = (44, 44), Y = 2 }] },
+            new Panel { Picture = Blue.Square, Size = (92, 92), Anchor = Left, X = 38, Children = [new Panel { Picture = icon, Size = (44, 44), Y = 2 }] },
             new Label { Text = name, TextSize = Body, Color = Ink, Anchor = Left, X = 98, Align = Align.Left },
             new Toggle { Anchor = Right, X = -50, IsOn = on, Changed = value => Log.Info($"{name} is {(value ? "on" : "off")}") },
         ],
     };
 
-    /// <summary>A toggle of two other pictures, without a knob.</summary>
+    /// <summary>A toggle without a knob, which has another picture when it is off.</summary>
     private static Node Choice(string text, bool on) => new Toggle
     {
         Picture = Green.Small, OffPicture = Grey.Small, Knob = null, Size = (196, 76), IsOn = on,

@@ -1,10 +1,10 @@
 namespace Quillet.Desktop;
 
-/// <summary>Small tools for whoever works on the game, which no way in it leads to.</summary>
+/// <summary>Small tools for developers, which can't be opened in the game.</summary>
 internal static class ToolExamples
 {
-    public static Node Attribution() => Tool(static () => [new DemoGui(), new ShowFPS()]);
-    public static Node Files() => Tool(static () =>
+    public static Node Attribution() => CreateTool(static () => [new DemoGui(), new ShowFPS()]);
+    public static Node Files() => CreateTool(static () =>
     {
         var files = new TestScript();
         Stage.Persistent.After(0.5f, files.LoadAIcon);
@@ -17,22 +17,22 @@ internal static class ToolExamples
         Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new Starter(static () => [new TestMain()])] }],
     };
 
-    /// <summary>The game's own, which otherwise come with its start.</summary>
+    /// <summary>Loads the game's texts and files. Otherwise the start of the game does that.</summary>
     public static void AddTexts()
     {
         AppFacade.Instance.AddManager<ResourceManager>(ManagerName.ResourceManager);
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
     }
 
-    /// <summary>They ask for texts and files as soon as they stand.</summary>
-    private static Node Tool(Func<Component[]> make) => new Column { FitWidth = true, FitHeight = true, Components = [new Starter(make)] };
+    /// <summary>Returns a node that loads the texts and files first, because the tools use them as soon as they are created.</summary>
+    private static Node CreateTool(Func<Component[]> createTools) => new Column { FitWidth = true, FitHeight = true, Components = [new Starter(createTools)] };
 
-    private sealed class Starter(Func<Component[]> make) : Component
+    private sealed class Starter(Func<Component[]> createTools) : Component
     {
         protected override void OnCreate()
         {
             AddTexts();
-            foreach (var tool in make()) Node.AddComponent(tool);
+            foreach (var tool in createTools()) Node.AddComponent(tool);
         }
     }
 }

@@ -2,18 +2,20 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Desktop;
 
-/// <summary>Equal tiles on plates, and the same tray where a board needs more room.</summary>
+/// <summary>The tray of the tiles game with plates behind equal tiles, and its smaller form for boards that need more space.</summary>
 internal static class TrayExample
 {
     public static Node Create()
     {
-        var (tray, small, recall) = (Tray(180), Tray(-180), new Node("Recall") { Y = -12 });
+        var tray = CreateTray(180);
+        var smallTray = CreateTray(-180);
+        var recall = new Node("Recall") { Y = -12 };
         recall.Add(new BaseBlock(new(5), (140, 148), static _ => { }) { Scale = (BaseBlock.recallScale, BaseBlock.recallScale) });
-        SmallTray.ShrinkSelectAndRecalArea(small, recall);
-        return new Node { Scale = (0.62f, 0.62f), Children = [tray, recall, small] };
+        SmallTray.ShrinkSelectAndRecalArea(smallTray, recall);
+        return new Node { Scale = (0.62f, 0.62f), Children = [tray, recall, smallTray] };
     }
 
-    private static MoveRoot Tray(float y)
+    private static MoveRoot CreateTray(float y)
     {
         var tray = new MoveRoot { Y = y };
         var blocks = new[] { 3, 3, 8, 12, 12, 12 }.Select(static card => new BaseBlock(new(card), (140, 148), static _ => { })).ToArray();

@@ -2,7 +2,7 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>What the game keeps ready and shows nowhere now.</summary>
+/// <summary>Screens and effects that the game doesn't show at present.</summary>
 internal static class UnusedExamples
 {
     public static Node Win()
@@ -26,28 +26,29 @@ internal static class UnusedExamples
         }
     }
 
-    /// <summary>The word flies to its squares, then a hint brings the last letter.</summary>
+    /// <summary>The board's cells in a lesson: the letters fly to them, and then a hint reveals the last one.</summary>
     public static Node GuideCells()
     {
         const string word = "QUILL";
-        var (above, air) = (new Node("Word") { Y = 190 }, new Node("Air"));
-        var purse = new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) };
+        var wordPreview = new Node("Word") { Y = 190 };
+        var flightNode = new Node("Air");
+        var coinIcon = new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) };
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
-        var cells = word.Select((letter, i) => Cell($"{letter}", i)).ToArray();
+        var cells = word.Select((letter, i) => CreateCell($"{letter}", i)).ToArray();
         foreach (var cell in cells) row.Add(cell.Node);
-        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, above, purse, air] };
+        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, wordPreview, coinIcon, flightNode] };
         page.AddComponent(new Loop(Play));
         return page;
 
-        GuideCell Cell(string letter, int place)
+        GuideCell CreateCell(string letter, int index)
         {
             var text = new Label { TextSize = 60, Color = Ink };
             var coin = new Panel { Picture = "ui/icon-coin", Size = (50, 50), Active = false };
             var tile = new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false };
             var cell = new GuideCell
             {
-                letter = letter, cellIndex = place, letterText = text, star = coin, AnswerImage = tile,
-                TextPreviewTrans = above, rubyBalance = purse, flyMidTrans = air,
+                letter = letter, cellIndex = index, letterText = text, star = coin, AnswerImage = tile,
+                TextPreviewTrans = wordPreview, rubyBalance = coinIcon, flyMidTrans = flightNode,
             };
             _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };
             return cell;
@@ -59,7 +60,7 @@ internal static class UnusedExamples
             {
                 foreach (var cell in cells[..^1]) cell.AnswerAnimate(cell.cellIndex);
                 yield return Wait.Seconds(0.9f);
-                cells[^1].ShowHint(above);
+                cells[^1].ShowHint(wordPreview);
                 yield return Wait.Seconds(3);
                 foreach (var cell in cells)
                 {
@@ -98,7 +99,8 @@ internal static class UnusedExamples
 
     public static Node Turns()
     {
-        var (first, second) = (new Button(Green, "Play"), new Button(Purple, "Level 12") { Scale = (0, 1) });
+        var first = new Button(Green, "Play");
+        var second = new Button(Purple, "Level 12") { Scale = (0, 1) };
         return new Node { Children = [first, second], Components = [new RoadToButtonScripts { RoadToXButton1 = first, RoadToXButton2 = second }] };
     }
 

@@ -61,7 +61,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(TakeScreenshot("freeze"));
     }
 
-    /// <summary>Holds the button for some frames, so that the screenshots show the pressed item.</summary>
+    /// <summary>Presses an item, and holds the button for some frames.</summary>
     private IEnumerator<Wait> TapSlowly(Tile3dController game)
     {
         var position = Page.Board.GetScreenPosition(player.Choose(game)!.Value);

@@ -52,7 +52,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     protected override IEnumerator<Wait> Play()
     {
-        // Tournaments go by the local time, so the time zone has to be the same on every computer.
+        // The days of the tournaments depend on the time zone, so it has to be the same on every computer.
         Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(firstMorning);
         yield return Wait.For(base.Play());

@@ -16,7 +16,7 @@ internal sealed class MailRobot : SocialRobot
     {
         yield return Wait.For(EnterLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
-        // The lessons of these levels would open before the question.
+        // Opens these levels first, because their lessons would delay the question.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
         yield return Wait.For(OpenLevelWithQuestion(15));
         yield return Wait.For(TypeAddress());

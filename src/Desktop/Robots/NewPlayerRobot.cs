@@ -66,7 +66,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         yield return Wait.Seconds(6);
     }
 
-    /// <summary>Returns the first level that has a word which crosses no other.</summary>
+    /// <summary>Returns the first level with a word that brings coins.</summary>
     private static int FindFirstCoinLevel()
     {
         for (var level = 1; ; level++)

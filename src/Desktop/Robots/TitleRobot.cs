@@ -65,7 +65,7 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.Seconds(1.5f);
             if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
             var memory = GC.GetTotalMemory(forceFullCollection: true);
-            // The first changes fill caches, so they don't count.
+            // The memory after the fourth change is the base line.
             if (i == 4) memoryBefore = memory;
             if (i < SceneChanges) continue;
             Print($"{(memory - memoryBefore) / 1e6:0.0} MB more after {SceneChanges} changes, "
