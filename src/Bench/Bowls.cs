@@ -27,7 +27,7 @@ internal static class Bowls
         var hub = AppFacade.Instance.AdditionalGameManager;
         hub.CurLevel = hub.MaxReachLevel = 29;
         hub.EnterScene();
-        // The player looks at the islands for a moment.
+        // Waits two real seconds, as if the player looked at the islands first.
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
         hub.EnterLevel();
         var longest = 0.0;

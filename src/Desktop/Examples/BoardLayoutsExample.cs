@@ -4,7 +4,7 @@ using Quillet.Game.Tiles;
 namespace Quillet.Desktop;
 
 /// <summary>
-/// The layouts of all levels of the tiles game, side by side. They are drawings made of tiles, and each should be recognisable at a glance.
+/// The layouts of all levels of the tiles game, side by side. Somebody who sees them for the first time should recognise what each depicts.
 /// </summary>
 internal static class BoardLayoutsExample
 {

@@ -15,7 +15,8 @@ internal static class HelpExample
             for (var i = 0; i < topics[row].Count; i++)
                 pages.Add(new Panel
                 {
-                    Picture = "ui/card-plain", Size = (Card.InnerWidth + 110, 590), Scale = (PageScale, PageScale), Position = ((i - 1) * 236, (1.5f - row) * 250),
+                    Picture = "ui/card-plain", Size = (Card.InnerWidth + 110, 590), Scale = (PageScale, PageScale),
+                    Position = ((i - 1) * 236, (1.5f - row) * 250),
                     Children = [FillPanel(topics[row][i])],
                 });
         return pages;

@@ -119,7 +119,8 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
                 yield return Wait.For(TakeScreenshot("lost"));
                 if (hasPlayedOn || !Hub.CurrentRun!.CanPlayOn)
                 {
-                    Print($"game {++gameCount}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
+                    gameCount++;
+                    Print($"game {gameCount}: round {game.BaseData.Round}, score {game.CurrentScore}, longest streak {game.BaseData.StreakMaxTimes}");
                     break;
                 }
                 hasPlayedOn = true;

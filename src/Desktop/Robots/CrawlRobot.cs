@@ -152,7 +152,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             {
                 var isDone = visited.Count > 0 && visited.Contains(roomFrontName)
                     && !targets.Values.Any(target => HasUntriedManner(target) && target.ReachableAt.Overlaps(visited));
-                if (isDone || uselessVisits++ == MaxVisits) yield break;
+                if (isDone || uselessVisits == MaxVisits) yield break;
+                uselessVisits++;
                 yield return Wait.For(Enter(room));
                 if (visited.Count == 0) yield return Wait.For(TakeScreenshot(room.Name));
                 background = GetBackgroundName();

@@ -141,7 +141,8 @@ internal sealed class DayStatistics
 
     public void SetOtherGame(string other)
     {
-        (Other, Others) = (other, 0);
+        Other = other;
+        Others = 0;
         Save();
     }
 

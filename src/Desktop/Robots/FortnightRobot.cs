@@ -150,7 +150,8 @@ internal sealed class FortnightRobot() : MonthRobot("")
     /// </summary>
     private IEnumerable<(string What, int Owed, int Came)> GetRewards()
     {
-        var (service, now) = (ServiceConnection.LocalService!, Stage.Clock.UtcNow.UtcDateTime);
+        var service = ServiceConnection.LocalService!;
+        var now = Stage.Clock.UtcNow.UtcDateTime;
         var days = GetIncrease("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
         yield return ("gift of the day", Math.Min(days, 1), GetIncrease("gifts", Player.PlayerData.DailySignClaimCount));
         yield return ("puzzle of the day", Math.Min(days, 1), Paid("daily_game_win"));

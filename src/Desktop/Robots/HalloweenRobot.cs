@@ -102,7 +102,8 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     /// <summary>Prints the progress of the nights, and that of the gardens, which must not change.</summary>
     private static void PrintProgress(string when)
     {
-        var (player, gardens) = (Player.PlayerData, Player.LevelData);
+        var player = Player.PlayerData;
+        var gardens = Player.LevelData;
         var garden = gardens.ButterflyCurrentNeedPlaySubworld;
         Print($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
             + $"{player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "

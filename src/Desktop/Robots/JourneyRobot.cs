@@ -69,7 +69,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(EndLevel());
-        // A guide of the level below may still exist, because the level was lost at once.
+        // Only a guide of this page counts. One of a level that was lost at once may still exist below.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));

@@ -86,7 +86,8 @@ internal sealed class ListsRobot : SocialRobot
     private IEnumerator<Wait> DragOnce(bool up, (string Name, int Points)[] players)
     {
         var middle = Table.List.Rect.Center;
-        var (low, high) = (Picking.LocalToScreen(Table.List, middle - (0, 150)), Picking.LocalToScreen(Table.List, middle + (0, 250)));
+        var low = Picking.LocalToScreen(Table.List, middle - (0, 150));
+        var high = Picking.LocalToScreen(Table.List, middle + (0, 250));
         yield return Wait.For(Swipe(up ? [low, high] : [high, low], framesBetween: 3));
         for (var moment = 0; moment < 4; moment++)
         {

@@ -54,7 +54,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
             {
                 yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
                 if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess")
-                    Print($"{GameName} {++won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                {
+                    won++;
+                    Print($"{GameName} {won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                }
                 if (won < LevelCount) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }

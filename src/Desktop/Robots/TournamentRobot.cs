@@ -119,7 +119,8 @@ internal sealed class TournamentRobot : LevelRobot
         }
         yield return Wait.Seconds(1.6f);
         yield return Wait.For(TakeTournamentScreenshot("end"));
-        var (coins, reward) = (Player.CurrencyData.CurrentBalance, AppFacade.Instance.GetWeekendRankManager.GetRewardCoin());
+        var coins = Player.CurrencyData.CurrentBalance;
+        var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
         yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Continue")!));
         yield return Wait.Seconds(1);
         // A garden may have opened, because the robot has skipped levels.
