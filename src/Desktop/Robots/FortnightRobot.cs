@@ -39,7 +39,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     ];
 
     private readonly OrderedDictionary<string, (int Owed, int Came)> totals = [];
-    /// <summary>The results of the last calls of <see cref="GetIncrease"/>.</summary>
+    /// <summary>The counts of the last calls of <see cref="GetIncrease"/>, by name.</summary>
     private readonly Dictionary<string, int> lastCounts = [];
     /// <summary>When the player has last returned to the game.</summary>
     private DateTimeOffset wakeTime;
