@@ -2,49 +2,51 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-// What players do in the puzzle games. Each row ends with all props that they have.
+// Rows about the puzzle games. Most values are the same in all of them, see ReportDefinitions.Tables.
 public static partial class BQAnalyReport
 {
     private const int MemoryGame = 1;
 
-    /// <summary>One row for each thing that was given.</summary>
+    /// <summary>Reports a reward.</summary>
     public static void PutTileGetReward(string sceneName, string source, int RewardId, int RewardCount, int spendCoin) =>
         PutTile("Tile_GetReward", spendCoin, sceneName, source, RewardId, RewardCount);
 
-    /// <summary>The same for all that was given at once, and one row for the purse of the word game.</summary>
-    /// <param name="from">What that one calls the source.</param>
-    public static void PutTilePrizes(IReadOnlyList<Prize> prizes, string sceneName, string source, string from)
+    /// <summary>Reports several rewards, each in a row of its own, and their hints in the table of the word game too.</summary>
+    /// <param name="outputSource">The source's name in the table of the word game.</param>
+    public static void PutTilePrizes(IReadOnlyList<Prize> prizes, string sceneName, string source, string outputSource)
     {
         foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, 0);
-        if (prizes.Count > 0) Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, from, "", "", "Tile", 0);
+        if (prizes.Count == 0) return;
+        Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, outputSource, "", "", "Tile", 0);
 
         int Sum(PrizeKind kind) => prizes.Where(prize => prize.Kind == kind).Sum(static prize => prize.Count);
     }
 
-    public static void PutTileLevelEntry(int isReplay) => PutTile("Tile_LevelEntry", Replay(isReplay));
+    public static void PutTileLevelEntry(int isReplay) => PutTile("Tile_LevelEntry", GetReplayFlag(isReplay));
 
     public static void PutTileLevelPass(int isReplay, int playTime, int playOnTimes, int clickNum) =>
-        PutTile("Tile_LevelPass", playTime, Replay(isReplay), playOnTimes, clickNum);
+        PutTile("Tile_LevelPass", playTime, GetReplayFlag(isReplay), playOnTimes, clickNum);
 
     public static void PutTileLevelLosePopup(int isReplay, int playTime, int pLevel, int clickNum, int leftTile) =>
-        PutTile("Tile_LevelLosePopup", pLevel, playTime, Replay(isReplay), clickNum, leftTile);
+        PutTile("Tile_LevelLosePopup", pLevel, playTime, GetReplayFlag(isReplay), clickNum, leftTile);
 
-    /// <param name="isChooseReplay">0 gives up, 1 plays the level again, 2 goes on, 3 declines to play again, 4 buys time.</param>
+    /// <param name="isChooseReplay">The player's choice: 0 gives up, 1 plays the level again, 2 plays on, 3 declines to play again, 4 buys time.</param>
     public static void PutTileLevelChoose(int isChooseReplay, int isReplay, int spendCoin, int pLevel) =>
-        PutTile("Tile_LevelChoose", pLevel, isChooseReplay, Replay(isReplay), spendCoin);
+        PutTile("Tile_LevelChoose", pLevel, isChooseReplay, GetReplayFlag(isReplay), spendCoin);
 
     public static void PutTileHintConsume(int hintID) => PutTile("Tile_HintConsume", hintID);
 
-    /// <summary>As for most tables, but that a test build can't pass for a release here.</summary>
+    /// <summary>Like <see cref="PostCommTable"/>, but rows of a test build are always marked as a test.</summary>
     public static void PostTileTable(string table, JObject row, string des, Action<bool>? resultCallback = null) =>
         PostTable(table, row, des, PlatformUtil.GetAppIsRelease(true), resultCallback);
 
-    private static void PutTile(string table, params object?[] given) => PostTileTable(table, Row(table, given)(), table);
+    private static void PutTile(string table, params object?[] arguments) => PostTileTable(table, CreateRow(table, arguments), table);
 
-    /// <summary>In the memory game it always tells whether the level had been passed.</summary>
-    private static int Replay(int isReplay)
+    /// <summary>Returns the flag to report. In the memory game, it always says whether the player had won the level before.</summary>
+    private static int GetReplayFlag(int isReplay)
     {
-        var hub = AppFacade.Instance.AdditionalGameManager;
-        return hub.PlayMode != MemoryGame ? isReplay : hub.IsRepeatPlay ? 1 : 0;
+        var manager = AppFacade.Instance.AdditionalGameManager;
+        if (manager.PlayMode != MemoryGame) return isReplay;
+        return manager.IsRepeatPlay ? 1 : 0;
     }
 }

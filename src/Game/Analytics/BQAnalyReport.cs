@@ -5,31 +5,37 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Rows for the studio's own tables, which the game's service takes. Each is sent once, at once: what doesn't arrive is lost,
-/// but for a line in the log.
+/// Sends rows for the studio's own tables to the game's service. Except for <see cref="WeekRankEnd"/>, rows that can't be sent are only logged,
+/// and not sent again.
 /// </summary>
 public static partial class BQAnalyReport
 {
-    /// <summary>Seconds until a post without an answer has failed.</summary>
+    /// <summary>In seconds.</summary>
     public const int TimeOut = 30;
 
-    private const string Tables = "/orca/quillet/bq", OwnPath = "/words/insertbq/", PoolLevel = "UserPoolLevel";
+    /// <summary>The path for most tables. The row itself contains the table's name.</summary>
+    private const string CommonPath = "/orca/quillet/bq";
+    /// <summary>The path for tables with an endpoint of their own, whose name follows.</summary>
+    private const string TablePath = "/words/insertbq/";
+    private const string FirstLevelKey = "UserPoolLevel";
 
-    // ---- what a player gains and spends ----
+    // ---- gains and expenses ----
 
+    /// <summary>Reports what the player has received.</summary>
     public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money,
         string payType, int isInGame)
     {
         if (AppFacade.Instance is not { GetDataManager: not null, GetSceneLoadManager: not null }) ReportDataManager.AnlyTag("Output_return");
         else
         {
-            Insert("getreward_new", "产出表", "uer reward", static good => GameAnalytics.fabricLogEvent(good ? "Output_successful" : "Output_failed"),
+            Insert("getreward_new", "产出表", "uer reward",
+                static succeeded => GameAnalytics.fabricLogEvent(succeeded ? "Output_successful" : "Output_failed"),
                 lives, rebirths, hint1, hint2, hint3, coins, source, item, money, payType);
         }
     }
 
-    /// <param name="checkOutSchedule">How much of the level was found, in percent.</param>
-    /// <param name="discountNum">What was paid of the full price, in percent.</param>
+    /// <param name="checkOutSchedule">How much of the level the player has solved, in percent.</param>
+    /// <param name="discountNum">The price paid, in percent of the full price.</param>
     public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) =>
         Insert("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", null, checkOutSchedule, spendCoin, hintType, butterflySchedule, discountNum);
 
@@ -39,136 +45,136 @@ public static partial class BQAnalyReport
         else Insert("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", null, name);
     }
 
-    /// <summary>A level has ended, however that was.</summary>
+    /// <summary>Called when a level has ended, whatever the result.</summary>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
         Insert("LevelPass", "LevelPass", "LevelPass", null, result, seconds, bonusWords, slides, moves, butterflies);
 
     // ---- single features ----
 
-    /// <summary>How far players go with the offer of bees.</summary>
-    public static void RewardADFunnel(string actiontiming) => PostCommTable("RewardADFunnel", Row("RewardADFunnel", actiontiming)(), "小蜜蜂激励表");
+    /// <summary>Reports a step towards the bees that players get for watching a video.</summary>
+    public static void RewardADFunnel(string actiontiming) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", actiontiming), "小蜜蜂激励表");
     public static void NotificationPop(int code) =>
-        PostCommTable("notificationPop", Row("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0)(), "推送打开优化");
-    /// <summary>What has counted for a holiday's tasks.</summary>
+        PostCommTable("notificationPop", CreateRow("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
+    /// <summary>Reports the player's progress in the tasks of a holiday.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
-        PostCommTable("2ndquests", Row("2ndquests", levels, stars, hints2, hints3, cents)(), "推送打开优化");
-    /// <summary>What a player who isn't happy tells us.</summary>
-    public static void Comment(int stars, string comment) => PostCommTable("Comment", Row("Comment", stars, comment)(), "Comment");
-    /// <summary>A word that a player misses.</summary>
+        PostCommTable("2ndquests", CreateRow("2ndquests", levels, stars, hints2, hints3, cents), "推送打开优化");
+    /// <summary>Sends the comment that a player has written with a bad rating.</summary>
+    public static void Comment(int stars, string comment) => PostCommTable("Comment", CreateRow("Comment", stars, comment), "Comment");
+    /// <summary>Sends a word that a player wants to be accepted as a bonus word.</summary>
     public static void InsertBonusWord(string word) =>
-        Post(OwnPath + "mainBase", Row("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
+        Post(TablePath + "mainBase", CreateRow("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
 
-    /// <summary>What doesn't arrive is kept and sent again.</summary>
+    /// <summary>Reports the result of a tournament. If that fails, the row is stored to be sent again later.</summary>
     public static void WeekRankEnd()
     {
         var rank = Data.WeekendRankData;
-        SendWeekRankEnd(Row("tournamentEnd", WeekendRankManager.DeviceId, AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex(), rank.Star.Value,
-            rank.RankId.Value, rank.RoomId.Value, Settings.PackageId, rank.RankType.Value)());
+        SendWeekRankEnd(CreateRow("tournamentEnd", WeekendRankManager.DeviceId, AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex(),
+            rank.Star.Value, rank.RankId.Value, rank.RoomId.Value, Settings.PackageId, rank.RankType.Value));
     }
 
-    public static void SendWeekRankEnd(JObject record) => PostCommTable("tournamentEnd", record, "锦标赛记录表", good =>
+    public static void SendWeekRankEnd(JObject record) => PostCommTable("tournamentEnd", record, "锦标赛记录表", succeeded =>
     {
-        var kept = Data.WeekendRankData.WeekRankEndBqRecord;
-        if (!good) kept.Value = record;
-        else if (kept.Value == record) kept.Value = null;
+        var unsentRecord = Data.WeekendRankData.WeekRankEndBqRecord;
+        if (!succeeded) unsentRecord.Value = record;
+        else if (unsentRecord.Value == record) unsentRecord.Value = null;
     });
 
     // ---- the player ----
 
-    /// <summary>Once for each installation.</summary>
+    /// <summary>Called once per installation.</summary>
     public static void PostUserInitialValue() =>
-        Post(OwnPath + "InitialValue", Row("InitialValue"), "PostUserInitialValue", "InitialValue List:", "InitialValue List:");
+        Post(TablePath + "InitialValue", CreateRow("InitialValue"), "PostUserInitialValue", "InitialValue List:", "InitialValue List:");
 
-    /// <summary>Who the player is to friends, once for each account. Here nobody is asked for more than a name.</summary>
+    /// <summary>Reports the player's id and name as friends see them, once per account. The table's other personal data are never collected.</summary>
     public static void PostFbBaseData(string id, string name)
     {
         if (id == "" || id == Data.PlayerData.FaqReportFbbaseDataFBId) return;
         Data.PlayerData.FaqReportFbbaseDataFBId = id;
-        Post(OwnPath + "FbBaseData", Row("FbBaseData", id, name), "FBBaseData", "bigquery FBbaseData result ", "bigquery FBbaseData error ");
+        Post(TablePath + "FbBaseData", CreateRow("FbBaseData", id, name), "FBBaseData", "bigquery FBbaseData result ", "bigquery FBbaseData error ");
     }
 
-    /// <summary>At each start, and after a longer pause.</summary>
+    /// <summary>Called at each start, and after a longer pause.</summary>
     public static void PostUserActiveNEW()
     {
-        PostCommTable("UserActiveNEW", Row("UserActiveNEW")(), "用户活跃UserActiveNEW");
+        PostCommTable("UserActiveNEW", CreateRow("UserActiveNEW"), "用户活跃UserActiveNEW");
         PlayerTagChange();
     }
 
-    /// <summary>To which groups the player belongs, whenever any of them has changed.</summary>
+    /// <summary>Reports the groups to which the player belongs if any of them has changed since the last report.</summary>
     public static void PlayerTagChange()
     {
-        const string last = "NeedReportTagChange";
-        var row = Row("UserTagChange")();
-        if (UPlayerPrefs.GetString(last) == row.ToString()) return;
-        UPlayerPrefs.SetString(last, row.ToString());
-        Post(OwnPath + "UserTagChange", () => row, "用户标签转换表", "", "",
-            static answer => GameAnalytics.fabricLogEvent(answer is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
+        const string lastRowKey = "NeedReportTagChange";
+        var row = CreateRow("UserTagChange");
+        if (UPlayerPrefs.GetString(lastRowKey) == row.ToString()) return;
+        UPlayerPrefs.SetString(lastRowKey, row.ToString());
+        Post(TablePath + "UserTagChange", row, "用户标签转换表", "", "",
+            static response => GameAnalytics.fabricLogEvent(response is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
     }
 
-    /// <summary>The player came by a reminder.</summary>
+    /// <summary>Called when the player has opened the game with a reminder.</summary>
     public static void postNotifationBQ(int remindtype) =>
-        PostCommTable("remind_success", Row("remind_success", remindtype, (int)Data.PlayerData.LoginDistanceInTwoLogin)(), "打开推送记录表");
+        PostCommTable("remind_success", CreateRow("remind_success", remindtype, (int)Data.PlayerData.LoginDistanceInTwoLogin), "打开推送记录表");
 
-    /// <summary>The studio's other game was shown or touched.</summary>
-    /// <param name="clickType">0 shown, 1 touched, 2 found on this computer.</param>
-    /// <param name="displayType">1 at the title, 2 after a win, 3 its film.</param>
-    /// <param name="resourcesid">The number of the picture.</param>
+    /// <summary>Reports an event of the ads for the studio's other game.</summary>
+    /// <param name="clickType">0 shown, 1 clicked, 2 the game was found on this computer.</param>
+    /// <param name="displayType">The place: 1 on the title, 2 after a win, 3 as a video.</param>
+    /// <param name="resourcesid">The number of the ad's picture.</param>
     public static void InternalPush(int clickType, int displayType, int resourcesid) =>
-        Post(OwnPath + "mainBase", Row("InternalPush", clickType, displayType, resourcesid), "内推表", "", "", static answer =>
-            GameAnalytics.fabricLogEvent(answer is null ? "InternalPush_failed" : "InternalPush_successful"));
+        Post(TablePath + "mainBase", CreateRow("InternalPush", clickType, displayType, resourcesid), "内推表", "", "", static response =>
+            GameAnalytics.fabricLogEvent(response is null ? "InternalPush_failed" : "InternalPush_successful"));
 
-    /// <summary>A record of the player's progress goes to the service.</summary>
-    /// <param name="action">"normal_sync", or which one the player has chosen to keep: "use_cloud", "use_local".</param>
+    /// <summary>Called when the player's progress is synchronised with the service.</summary>
+    /// <param name="action">"normal_sync", or the progress that the player has chosen to keep: "use_cloud" or "use_local".</param>
     public static void DataSyncRecord(SyncData record, string action)
     {
         if (Data is null) return;
-        var row = Row("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
-            Json(record.ButterflySubworldUnlockLevel), Json(record.ButterflyClaimedBox),
+        var row = CreateRow("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
+            ToJson(record.ButterflySubworldUnlockLevel), ToJson(record.ButterflyClaimedBox),
             record.DailySignClaimCount, record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
-            record.UserScore, record.DailyChallengeStars, record.PlayerTag, Json(record.PurchaseRecord),
+            record.UserScore, record.DailyChallengeStars, record.PlayerTag, ToJson(record.PurchaseRecord),
             record.Coin, record.Hint1, record.Hint2, record.Hint3,
             record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action);
-        PostCommTable("DataSyncRecord", row(), "同步记录表");
+        PostCommTable("DataSyncRecord", row, "同步记录表");
 
-        static string Json(object? map) => map is null ? "" : JsonConvert.SerializeObject(map);
+        static string ToJson(object? map) => map is null ? "" : JsonConvert.SerializeObject(map);
     }
 
-    public static void UpLoadTableLogin() => PostCommTable("TransferLogin", Row("TransferLogin")(), "推送打开优化");
-    /// <param name="type">The button: 1 uploads, 2 copies, 3 closes.</param>
-    public static void UpLoadTableShow(int type) => PostCommTable("TransferShow", Row("TransferShow", $"{type}")(), "推送打开优化");
+    public static void UpLoadTableLogin() => PostCommTable("TransferLogin", CreateRow("TransferLogin"), "推送打开优化");
+    /// <param name="type">The button that the player has clicked: 1 uploads, 2 copies, 3 closes.</param>
+    public static void UpLoadTableShow(int type) => PostCommTable("TransferShow", CreateRow("TransferShow", $"{type}"), "推送打开优化");
 
-    /// <summary>Remembers how far the player was at first. Its row follows when it is known where they came from.</summary>
+    /// <summary>Stores the player's level at the first call. <see cref="PostUserPool"/> uses it to tell new players from others.</summary>
     public static void UserPool()
     {
-        if (UPlayerPrefs.GetInt(PoolLevel, -1) < 0) UPlayerPrefs.SetInt(PoolLevel, Data.LevelData.CurrentAbsUnlockLevel);
+        if (UPlayerPrefs.GetInt(FirstLevelKey, -1) < 0) UPlayerPrefs.SetInt(FirstLevelKey, Data.LevelData.CurrentAbsUnlockLevel);
     }
 
-    /// <summary>Where the player came from, once for each installation.</summary>
+    /// <summary>Reports the attribution of the installation, once per installation.</summary>
     public static void PostUserPool(AFConversionEntity record)
     {
         if (Data.PlayerData.ReporteUserPool.Value) return;
         Data.PlayerData.ReporteUserPool.Value = true;
-        var row = Row("UserPool", record.media_source, record.campaign_id, record.campaign,
+        var row = CreateRow("UserPool", record.media_source, record.campaign_id, record.campaign,
             record.ad_id, record.adgroup_id, record.adset_id, record.site_id, record.install_time,
-            PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(PoolLevel, -1) < 2 ? "1" : "0");
-        PostCommTable("UserPool", row(), "注册表");
+            PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(FirstLevelKey, -1) < 2 ? "1" : "0");
+        PostCommTable("UserPool", row, "注册表");
     }
 
-    /// <summary>The same for another table.</summary>
+    /// <summary>Reports the attribution of the installation in the table "BaseData".</summary>
     public static void PostUserBaseData(AFConversionEntity record)
     {
-        var row = Row("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
+        var row = CreateRow("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
             record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign,
             record.af_status?.Contains("Non") == true ? "1" : "0", $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}",
             record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "");
-        PostCommTable("BaseData", row(), "Appsflyer 用户数据");
+        PostCommTable("BaseData", row, "Appsflyer 用户数据");
     }
 
-    // ---- the way there ----
+    // ---- sending ----
 
-    /// <summary>For most tables. The service learns which one it is from the row itself.</summary>
-    /// <param name="des">What the log calls it.</param>
-    /// <param name="resultCallback">Told whether the service took it.</param>
+    /// <summary>Sends a row to the endpoint that most tables share.</summary>
+    /// <param name="des">The table's description in the log.</param>
+    /// <param name="resultCallback">Called with whether the service has accepted the row.</param>
     public static void PostCommTable(string table, JObject row, string des, Action<bool>? resultCallback = null) =>
         PostTable(table, row, des, PlatformUtil.GetAppIsRelease(false), resultCallback);
 
@@ -177,38 +183,43 @@ public static partial class BQAnalyReport
         if (row.Count == 0) return;
         row["table"] = table;
         row["is_test"] = isRelease ? "0" : "1";
-        Post(Tables, () => row, des + table + ":", des + table + " result : ", des + table + " error : ",
-            answer => resultCallback?.Invoke(answer?.Contains("ok") == true));
+        Post(CommonPath, row, des + table + ":", des + table + " result : ", des + table + " error : ",
+            response => resultCallback?.Invoke(response?.Contains("ok") == true));
     }
 
-    private static void Insert(string table, string log, string answers, Action<bool>? answered, params object?[] given) =>
-        Post(OwnPath + table, Row(table, given), log, $"bigquery {answers} result ", $"bigquery {answers} error ",
-            answer => answered?.Invoke(answer is not null));
+    /// <summary>Sends a row to the table's own endpoint.</summary>
+    /// <param name="resultCallback">Called with whether the service has responded.</param>
+    /// <param name="arguments">The values for "{0}", "{1}" and so on in the table's definition.</param>
+    private static void Insert(string table, string rowLog, string responseLog, Action<bool>? resultCallback, params object?[] arguments) =>
+        Post(TablePath + table, CreateRow(table, arguments), rowLog, $"bigquery {responseLog} result ", $"bigquery {responseLog} error ",
+            response => resultCallback?.Invoke(response is not null));
 
-    /// <summary>Its values are those of now; none for a table that isn't listed any more, which is then not sent.</summary>
-    private static Func<JObject> Row(string table, params object?[] given)
+    /// <summary>Creates a row with the current values. It is empty if <see cref="ReportDefinitions.Tables"/> doesn't define the table.</summary>
+    /// <param name="arguments">The values for "{0}", "{1}" and so on in the table's definition.</param>
+    private static JObject CreateRow(string table, params object?[] arguments)
     {
-        if (!ReportDefinitions.Tables.TryGetValue(table, out var report)) return static () => [];
-        var values = report.GetValues(given);
-        return () => new(values.Select(static value => new JProperty(value.Key, value.Value)));
+        if (!ReportDefinitions.Tables.TryGetValue(table, out var definition)) return [];
+        return new(definition.GetValues(arguments).Select(static value => new JProperty(value.Key, value.Value)));
     }
 
-    /// <summary>In the next frame, so that whoever reports doesn't wait for it.</summary>
-    /// <param name="answered">Gets what the service said, or nothing when it can't be reached.</param>
-    private static void Post(string path, Func<JObject> make, string log, string good, string bad, Action<string?>? answered = null) => Stage.Post(() =>
+    /// <summary>Sends a row in the next frame, so that the caller doesn't have to wait. Empty rows aren't sent.</summary>
+    /// <param name="rowLog">The text before the row in the log.</param>
+    /// <param name="responseLog">The text before the response in the log.</param>
+    /// <param name="errorLog">The text before an error in the log.</param>
+    /// <param name="callback">Called with the response, or with null if the request has failed.</param>
+    private static void Post(string path, JObject row, string rowLog, string responseLog, string errorLog, Action<string?>? callback = null) => Stage.Post(() =>
     {
-        var row = make();
         if (row.Count == 0) return;
-        if (KeelLog.Log.LogEnable()) LogInfo(log + PersonalData.MaskForLog(row));
-        AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetReportUrl(path), [("row", row.ToString())], (answer, _) =>
+        if (KeelLog.Log.LogEnable()) LogInfo(rowLog + PersonalData.MaskForLog(row));
+        AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetReportUrl(path), [("row", row.ToString())], (response, _) =>
         {
-            LogInfo(good + answer);
-            answered?.Invoke(answer);
+            LogInfo(responseLog + response);
+            callback?.Invoke(response);
         }, error =>
         {
-            // Also for players: somebody may have to find out why a table stays empty.
-            Log.Info("BQ " + bad + error);
-            answered?.Invoke(null);
+            // Release builds log this too, since it explains why a table stays empty.
+            Log.Info("BQ " + errorLog + error);
+            callback?.Invoke(null);
         }, TimeOut);
     });
 

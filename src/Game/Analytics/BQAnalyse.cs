@@ -2,11 +2,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-/// <summary>Reports for those who make the levels.</summary>
+/// <summary>Reports the words that players try, which helps to design levels.</summary>
 public static class BQAnalyse
 {
-    /// <summary>Which words a player tried in a level.</summary>
-    /// <param name="word">The letters of its wheel.</param>
+    /// <summary>Reports the words that the player has tried in the current level.</summary>
+    /// <param name="word">The letters of the level's wheel, encrypted.</param>
     public static void PostUserWordListData(List<string> wordList, string word)
     {
         var level = Data.LevelData;

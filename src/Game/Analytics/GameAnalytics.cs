@@ -3,8 +3,8 @@ namespace Quillet.Game;
 using Parameters = IEnumerable<KeyValuePair<string, string>>;
 
 /// <summary>
-/// The way out for events. A mask says for which services one is meant; as a rule the table "EventFilter" decides that by its
-/// name. None of the services is reached from here: the events are kept in the <see cref="ReportFile"/>.
+/// Logs analytics events. A bit mask says which services an event is for; by default, <see cref="ReportDataManager.EventFilter"/> decides that
+/// by the event's name. No service is actually contacted: all events are written to the <see cref="ReportFile"/>.
 /// </summary>
 public static class GameAnalytics
 {
@@ -20,10 +20,10 @@ public static class GameAnalytics
 
     public static void LogEventWithPlatform(string eventName, Parameters? parameters, int platform) => Send(eventName, parameters, platform);
 
-    /// <summary>An event of the social service's own kit, which other services don't get.</summary>
+    /// <summary>Logs an event of the social service's SDK. Other services don't get it.</summary>
     public static void LogAppEvent(string eventName, Parameters? parameters = null) => ReportFile.Add("app event", eventName, "Facebook", parameters);
 
-    /// <summary>For whom an event is meant. What the table doesn't name goes to everybody.</summary>
+    /// <summary>Returns the mask of the services that get an event. Events that the table doesn't contain go to all services.</summary>
     public static int getEventConfig(string eventName)
     {
         if (ReportDataManager.EventFilter?.GetValueOrDefault(eventName) is not { } codes) return P_All;
@@ -43,13 +43,12 @@ public static class GameAnalytics
         return mask;
     }
 
-    /// <summary>For "Firebase+AppsFlyer".</summary>
+    /// <summary>Returns the mask for names such as "Firebase+AppsFlyer".</summary>
     internal static int GetServiceMask(string names) => names.Split('+').Sum(static name => services.First(service => service.Name == name).Mask);
 
     private static void Send(string name, Parameters? parameters, int mask)
     {
         if (mask == 0) return;
-        // Who works on the game reads along.
         if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{name} {string.Join(" ", parameters?.Select(static pair => $"{pair.Key}={pair.Value}") ?? [])}");
         var to = mask == P_All ? "all" : string.Join(' ', services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
         ReportFile.Add("event", name, to, parameters?.Where(static pair => pair.Key != "")

@@ -1,21 +1,22 @@
 namespace Quillet.Game;
 
-/// <summary>Which reports are still to be made that are made once only.</summary>
+/// <summary>Remembers which of the reports that are sent only once per player were sent.</summary>
 public sealed class ReportData : IData
 {
     private static readonly int[] levels = [5, 10, 13, 24], hints = [1, 2, 3];
 
     public void Initilize() { }
 
-    // Each answers true once.
-    public bool TryMarkFirstPlay(int level) => levels.Contains(level) && Take($"report_first_play{level}");
-    public bool TryMarkFirstComplete(int level) => levels.Contains(level) && Take($"report_first_complete{level}");
-    public bool TryMarkFirstBuy(int hint) => hints.Contains(hint) && Take($"report_first_buy_hint{hint}");
-    public bool TryMarkFirstPromote() => Take("report_first_promote");
-    /// <summary>For the first level that is won after the first offer was shown.</summary>
-    public bool TryMarkFirstLevelAfterPromote() => !UPlayerPrefs.GetBool("report_first_promote", true) && Take("report_first_promote_then_level");
+    // Each method returns true at the first call only, so that the caller sends the report once.
+    public bool TryMarkFirstPlay(int level) => levels.Contains(level) && TryMark($"report_first_play{level}");
+    public bool TryMarkFirstComplete(int level) => levels.Contains(level) && TryMark($"report_first_complete{level}");
+    public bool TryMarkFirstBuy(int hint) => hints.Contains(hint) && TryMark($"report_first_buy_hint{hint}");
+    public bool TryMarkFirstPromote() => TryMark("report_first_promote");
+    /// <summary>Returns true for the first level that is won after <see cref="TryMarkFirstPromote"/>.</summary>
+    public bool TryMarkFirstLevelAfterPromote() => !UPlayerPrefs.GetBool("report_first_promote", true) && TryMark("report_first_promote_then_level");
 
-    private static bool Take(string key)
+    /// <param name="key">The key of a preference that is true until the report is sent.</param>
+    private static bool TryMark(string key)
     {
         if (!UPlayerPrefs.GetBool(key, true)) return false;
         UPlayerPrefs.SetBool(key, false);

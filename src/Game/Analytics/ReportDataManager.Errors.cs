@@ -6,11 +6,13 @@ public sealed partial class ReportDataManager
 {
     private const string ErrorTable = "/words/insertunitylog";
 
-    /// <summary>A feature met what it didn't expect.</summary>
+    /// <summary>Reports an unexpected state in a feature.</summary>
     public static void Exception(string info) => Send("PlayerException", info);
     public static void ExceptionType(string info) => Send("PlayerExceptionType", info);
 
-    /// <summary>For each exception that is logged, and for what callers say of their own. Only what names an exception becomes a row.</summary>
+    /// <summary>Reports an exception or another error. Only exceptions are added to the table of errors.</summary>
+    /// <param name="errorType">The type of the exception with a colon and its message, or a text that describes the error.</param>
+    /// <param name="errorLog">The stack trace or other details.</param>
     public static void PostUseExceptoin_new(string errorType, string errorLog)
     {
         if (errorType.Contains(':'))

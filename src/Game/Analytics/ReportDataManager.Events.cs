@@ -17,12 +17,12 @@ public sealed partial class ReportDataManager
     public static void Removeads_explain() => Send("Removeads_explain");
     public static void Load_level13() => Send("Load_level13");
     public static void ButterflyGuide_Teach_ToMap() => Send("teach_tomap");
-    /// <summary>A lesson about butterflies has ended.</summary>
+    /// <summary>Called when a step of the tutorial for gardens has ended.</summary>
     public static void ButterflyGuideEvent(string eventName) => Send(eventName);
 
     // ---- starts ----
 
-    /// <summary>Once a run.</summary>
+    /// <summary>Called once per run of the game.</summary>
     public static void PlayerLogin()
     {
         var hasPaid = ReportValues.GetReader("paid")() is > 0f;
@@ -33,7 +33,8 @@ public sealed partial class ReportDataManager
         Send(hasPaid ? "player_shoped" : "player_not_shoped");
     }
 
-    /// <param name="days">1 or 6 after the first start.</param>
+    /// <summary>Reports, once per player, that the player came back.</summary>
+    /// <param name="days">Days since the first start: 1 or 6.</param>
     public static void Retention(int days)
     {
         var (report, description) = days == 1 ? ("twoDayRetention", "dawTwo") : ("sevenDayRetention", "daySeven");
@@ -69,7 +70,8 @@ public sealed partial class ReportDataManager
     public static void HomeGamePlay() => Send("main_btn_play");
     public static void Loading_level() => Send("loading_level");
 
-    /// <summary>A win is shown; by then the current level is the next one.</summary>
+    /// <summary>Called when the dialog after a win opens.</summary>
+    /// <param name="absLevel">The next level, which is already the current one.</param>
     public static void WordLevelWin(string absLevel)
     {
         Send("levelwin_popup", absLevel);
@@ -98,16 +100,16 @@ public sealed partial class ReportDataManager
     // ---- hints ----
 
     public static void PlaySceneHintButtonClick(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("gameplay_btn_hint+game_btn_hint_all", Name(payType), completeness, wrongTimes);
+        Send("gameplay_btn_hint+game_btn_hint_all", GetName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHintSpecific(int completeness, int wrongTimes) => Send("gameplay_btn_hint_specific", completeness, wrongTimes);
     public static void GamePlayBtnHintConfirm(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("game_btn_hint_all", Name(payType), completeness, wrongTimes);
+        Send("game_btn_hint_all", GetName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHint2Success(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("gameplay_btn_hint2_success", Name(payType), completeness, wrongTimes);
+        Send("gameplay_btn_hint2_success", GetName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) =>
-        Send("gameplay_btn_hint_multi+game_btn_hint_all", Name(payType), completeness, wrongTimes, price, letters);
+        Send("gameplay_btn_hint_multi+game_btn_hint_all", GetName(payType), completeness, wrongTimes, price, letters);
 
-    /// <summary>Coins went for a hint.</summary>
+    /// <summary>Called when the player has paid coins for a hint.</summary>
     public static void BuyHint(int kind)
     {
         if (Data.ReportData.TryMarkFirstBuy(kind)) Send("gh_hint{0}_coin", kind);
@@ -120,7 +122,7 @@ public sealed partial class ReportDataManager
         CPlayerPrefs.SetBool("FirstNoCoin", true);
     }
 
-    /// <summary>An offer is shown.</summary>
+    /// <summary>Called when an offer is shown.</summary>
     public static void FirstPromoteDialogShow()
     {
         if (Data.ReportData.TryMarkFirstPromote()) Send("gh_offer_first");
@@ -131,35 +133,36 @@ public sealed partial class ReportDataManager
         if (Data.ReportData.TryMarkFirstLevelAfterPromote()) Send("gh_offer_first_win");
     }
 
-    // ---- butterflies ----
+    // ---- gardens ----
 
     public static void ButterflyGuide_Btn_OK() => Send("teach_butterFly_btn_OK");
     public static void ButterflyGuide_Btn_Join() => Send("teach_butterFly_btn_join");
     public static void ButterflyGuide_Btn_Leave() => Send("teach_leave_butterFly");
     public static void UserGuide_ReduceLife() => Send("UserGuide_ReduceLife_Got");
     public static void UserGuide_BuyLife() => Send("UserGuide_BuyLife_Got");
-    public static void ButterflyPlay() => TellGarden("butterFlyPlaybutton");
-    /// <param name="moves">Those that were left.</param>
-    /// <param name="lost">How often the level was given up before.</param>
-    public static void ButterflyWinPopup(int moves, int lost) => TellGarden("butterFlywin_popup", moves, lost);
-    public static void ButterflyRebirthPopup() => TellGarden("butterFlycomeback_popup");
-    public static void ButterflyRebirthSuccess(int before) => TellGarden("butterFlycomebacksuccess", before);
-    public static void ButterflyLosePopup(int missed) => Send("butterFlylose_popup", missed);
+    public static void ButterflyPlay() => SendFromGarden("butterFlyPlaybutton");
+    /// <param name="movesLeft">How many moves the player had left.</param>
+    /// <param name="failedTimes">How often the player had failed the level before.</param>
+    public static void ButterflyWinPopup(int movesLeft, int failedTimes) => SendFromGarden("butterFlywin_popup", movesLeft, failedTimes);
+    public static void ButterflyRebirthPopup() => SendFromGarden("butterFlycomeback_popup");
+    public static void ButterflyRebirthSuccess(int rebirthTimes) => SendFromGarden("butterFlycomebacksuccess", rebirthTimes);
+    /// <param name="missedButterflies">How many more butterflies the level required.</param>
+    public static void ButterflyLosePopup(int missedButterflies) => Send("butterFlylose_popup", missedButterflies);
     public static void ButterflyLifeClose() => Send("ad_butterfly_close");
     public static void ButterFlyRewardVideoButtonClick() => Send("ad_butterfly_life");
     public static void ButterFlyRewardVideoComplete() => Send("ad_butterflylife_played");
     public static void ButterFlyGameRewardVideoButtonClick() => Send("ad_butterfly_gameplay");
     public static void ButterFlyGameRewardVideoComplete() => Send("ad_butterfly_played");
 
-    /// <summary>The nights of Halloween are played on the same board, and don't count as gardens.</summary>
-    private static void TellGarden(string report, params object?[] given)
+    /// <summary>Sends a report unless the player is in a Halloween night, which uses the same board as the gardens.</summary>
+    private static void SendFromGarden(string report, params object?[] arguments)
     {
-        if (PlayMode.Current is not HolidayMode) Send(report, given);
+        if (PlayMode.Current is not HolidayMode) Send(report, arguments);
     }
 
-    // ---- the nights of Halloween ----
+    // ---- Halloween nights ----
 
-    /// <summary>Their introduction was closed.</summary>
+    /// <summary>Called when the player has closed the introduction.</summary>
     public static void Halloween_firstopen() => Send("Halloween_firstopen");
     public static void Halloween_sidebar() => Send("Halloween_sidebar");
     public static void Halloween_reward_tips() => Send("Halloween_reward_tips");
@@ -171,7 +174,8 @@ public sealed partial class ReportDataManager
     public static void HalloweenLifeRewardVideoComplete() => Send("ad_holidayslife_played");
     public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");
     public static void HalloweenGameRewardVideoComplete() => Send("ad_holidays_played");
-    /// <summary>There is no level to play.</summary>
+    /// <summary>Called when there is no Halloween level to play.</summary>
+    /// <param name="errorpos">Identifies the place in the code.</param>
     public static void HolidyaLogicCheck(string errorpos) => Send("HolidyaLogicCheck", errorpos);
 
     // ---- activities and quests ----
@@ -188,7 +192,7 @@ public sealed partial class ReportDataManager
     public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
     /// <param name="typename">"Levels", "Coins" or "Combos".</param>
     public static void PlayerFinishActivity(string typename, string gear) => Send("PlayerFinishActivity_{0}", typename, gear);
-    /// <param name="type">An <see cref="ActivityEnum"/>, but 3 for butterflies.</param>
+    /// <param name="type">The number of an <see cref="ActivityEnum"/>, or 3 for gardens.</param>
     public static void PlayerClickDesDialogGo(int type) => Send("Activity_Map_GO", type switch
     {
         0 => "Combo_Map_GO",
@@ -224,16 +228,17 @@ public sealed partial class ReportDataManager
     public static void RewardVedioPlaySuccess() => Send("ad_addgem_played");
     public static void PiggyBankVideoAdClick() => Send("ad_piggybank_click");
     public static void PiggyBankRewardVideoComplete() => Send("ad_piggybank_played");
-    /// <summary>For every video, wherever it was watched.</summary>
+    /// <summary>Called after every rewarded video, in addition to the report of the place where it was offered.</summary>
     public static void AllRewardedVideoComplete(string type) => Send("video_complete", type);
     public static void ADInit() => Send("unityinitadlib");
     public static void InterstitialOfferConflict() => Send("InterstitialOfferConflict");
 
-    // ---- what shouldn't happen ----
+    // ---- unexpected states ----
 
-    /// <summary>A place in the code that shouldn't be reached.</summary>
+    /// <summary>Called at places in the code that are worth tracing, mostly ones that shouldn't be reached.</summary>
+    /// <param name="postion">Identifies the place.</param>
     public static void AnlyTag(string postion) => Send("action_change_position", postion);
-    /// <summary>The device has no id of its own.</summary>
+    /// <summary>Called when the device has no id.</summary>
     public static void DeviceIdException() => Send("DeviceIdException");
     public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
     public static void CurrencyError(string coin1, string coin2) => Send("currency_error", coin1, coin2);
@@ -241,7 +246,7 @@ public sealed partial class ReportDataManager
     public static void UnlockSuWordError(string stored, string copy) => Send("unlocksubword_error", stored, copy);
     public static void UnlockLevelError(string stored, string copy) => Send("unlocklevel_error", stored, copy);
 
-    private static string Name(HintPayType payType) => payType switch
+    private static string GetName(HintPayType payType) => payType switch
     {
         HintPayType.COSTCOINS => "normal",
         HintPayType.SALE => "sale",

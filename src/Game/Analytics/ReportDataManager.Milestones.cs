@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-// What a new player reaches in the first days. The counts go on for good, the reports end with those days.
+// Milestones of new players. Most are reported only on the first days of play, but counting never stops.
 public sealed partial class ReportDataManager
 {
-    private const int NewPlayerDays = 3, Minute = 60;
+    private const int NewPlayerDays = 3, SecondsPerMinute = 60;
 
-    // Within how many days, and how much.
+    // A milestone is reported if the player reaches the mark within the first days of play. Play time is in minutes, consumption in coins.
     private static readonly (int Days, int Mark)[] playtimeDic = [(1, 6), (1, 13), (1, 43), (3, 12), (3, 19), (3, 31), (3, 57)];
     private static readonly (int Days, int Mark)[] consumeDic =
         [(1, 200), (1, 330), (1, 500), (3, 100), (3, 200), (3, 300), (3, 450), (3, 850), (3, 1420)];
@@ -17,47 +17,52 @@ public sealed partial class ReportDataManager
     private static readonly (float Value, string Name, bool Purchase)[] adLTVDic =
         [(0.5f, "AdLTV_24h_05", false), (0.7f, "AdLTV_24h_07", true), (1, "AdLTV_24h_10", false), (2.4f, "AdLTV_24h_24", false)];
 
+    /// <summary>When the player started the game or came back to it.</summary>
     private static readonly PerStage<double> playtimeStamp = new();
-    private static readonly PerStage<bool> isLogintimes = new(), away = new();
+    /// <summary>Whether this start of the game was counted.</summary>
+    private static readonly PerStage<bool> isLogintimes = new();
+    private static readonly PerStage<bool> isPaused = new();
 
     private static bool IsNewPlayer => Data.OrNull()?.PlayerData.GetDaysGapInstallApp() <= NewPlayerDays;
 
-    /// <summary>When the value of the ads that a player saw began to be summed, for a day.</summary>
+    /// <summary>The start of the 24 hours for which <see cref="AdLTV"/> is summed.</summary>
     public static DateTime AdLTVStartTime
     {
         get => UPlayerPrefs.GetDate("AdLTVStartTime", Data.PlayerData.InstallAppTime);
         set => UPlayerPrefs.SetDate("AdLTVStartTime", value);
     }
-    /// <summary>What ads have earned since the last mark.</summary>
+    /// <summary>The income from ads since the total was last reset, see <see cref="AD_INCOME"/>.</summary>
     public static float totalAdIncome { get => UPlayerPrefs.GetFloat("totalAdIncome", 0); set => UPlayerPrefs.SetFloat("totalAdIncome", value); }
+    /// <summary>The income from ads within 24 hours.</summary>
     public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 
-    /// <param name="paused">The player leaves; else they come back.</param>
+    /// <summary>Called when the player leaves the game or comes back to it. Adds up the play time.</summary>
     public static void PlayTime(bool paused)
     {
-        if (paused == away.Value) return;
-        away.Value = paused;
+        if (paused == isPaused.Value) return;
+        isPaused.Value = paused;
         if (!paused) playtimeStamp.Value = Stage.Clock.RealTime;
         else if (Data.Exists())
         {
             var before = UPlayerPrefs.GetFloat("report_playtime", 0);
             var now = before + (float)(Stage.Clock.RealTime - playtimeStamp.Value);
             UPlayerPrefs.SetFloat("report_playtime", now);
-            Pass(playtimeDic, "playtime", before / Minute, now / Minute);
+            ReportReachedMarks(playtimeDic, "playtime", before / SecondsPerMinute, now / SecondsPerMinute);
         }
     }
 
-    /// <param name="worth">What the hints just used would have cost in coins.</param>
+    /// <summary>Called after hints were used and added to the statistics.</summary>
+    /// <param name="worth">The price of these hints in coins, even if they were free.</param>
     public static void Consume(int worth)
     {
         var total = Data.PropStatisticsData.Consume.equivalent_coin_all;
-        Pass(consumeDic, "coinconsume", total - worth, total);
+        ReportReachedMarks(consumeDic, "coinconsume", total - worth, total);
     }
 
     public static void UseHint(int kind)
     {
         if (kind is not (1 or 2)) return;
-        var times = Count("report_hint" + kind);
+        var times = Increment("report_hint" + kind);
         if (times <= kind + 1 && IsNewPlayer) AOELog($"72h_hint{kind}use{times}");
     }
 
@@ -66,41 +71,45 @@ public sealed partial class ReportDataManager
         if (IsNewPlayer && Data.LevelData.GetCurrentLevelNum() is (14 or 17 or 22 or 34) and var level) AOELog($"72h_countlevel{level}");
     }
 
-    /// <summary>The game was started.</summary>
+    /// <summary>Counts this start of the game.</summary>
     public static void Logintimes()
     {
         if (isLogintimes.Value) return;
         isLogintimes.Value = true;
-        var times = Count("report_logintimes");
+        var times = Increment("report_logintimes");
         if (times is >= 2 and <= 6 && IsNewPlayer) AOELog($"72h_logintimes{times}");
     }
 
     public static void RewardadTimes()
     {
-        var times = Count("report_rewardadtimes");
+        var times = Increment("report_rewardadtimes");
         if (times <= 2 && IsNewPlayer) AOELog($"72h_rewardadtimes{times}");
     }
 
-    /// <summary>What an ad earned. The sum begins anew at the first mark, then at the second, and so on; from then on always at the last.</summary>
-    /// <param name="ecpm">For a thousand of them.</param>
+    /// <summary>
+    /// Adds the income from an ad, and reports the amounts that the total has reached. The total is reset at the first amount, the next time at
+    /// the second one, and so on. After that, it is always reset at the last amount.
+    /// </summary>
+    /// <param name="ecpm">The income for a thousand impressions.</param>
     public static void AD_INCOME(float ecpm)
     {
         var income = ecpm / 1000;
         var before = totalAdIncome;
         var total = before + income;
-        var turn = UPlayerPrefs.GetInt("adIncomeCleanIndex");
+        var resetIndex = UPlayerPrefs.GetInt("adIncomeCleanIndex");
         for (var i = 0; i < adIncomes.Length; i++)
         {
             if (before >= adIncomes[i].Income || adIncomes[i].Income > total) continue;
             GameAnalytics.LogFirebaseEvent(adIncomes[i].LogName);
-            if (i != turn) continue;
+            if (i != resetIndex) continue;
             total = 0;
-            if (turn < adIncomes.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", ++turn);
+            if (resetIndex < adIncomes.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", resetIndex + 1);
         }
         totalAdIncome = total;
         AdLTV_24h(income);
     }
 
+    /// <summary>Adds to the income from ads within 24 hours, and reports the amounts that it has reached.</summary>
     public static void AdLTV_24h(float income)
     {
         var days = (Stage.Clock.Now - AdLTVStartTime).TotalDays;
@@ -110,7 +119,8 @@ public sealed partial class ReportDataManager
             AdLTVStartTime = AdLTVStartTime.AddDays(Math.Floor(days));
         }
         var before = AdLTV;
-        var now = AdLTV = before + income;
+        var now = before + income;
+        AdLTV = now;
         foreach (var (value, name, purchase) in adLTVDic.Where(mark => before < mark.Value && mark.Value <= now))
         {
             if (purchase) Send("fb_mobile_purchase", value.ToString(CultureInfo.InvariantCulture));
@@ -118,7 +128,8 @@ public sealed partial class ReportDataManager
         }
     }
 
-    /// <summary>Tells all who watch over campaigns.</summary>
+    /// <summary>Logs an event for the services that measure ad campaigns.</summary>
+    /// <param name="asAppEvent">Whether the social service gets it too.</param>
     public static void AOELog(string name, bool asAppEvent = true)
     {
         if (asAppEvent) GameAnalytics.LogAppEvent(name);
@@ -127,15 +138,17 @@ public sealed partial class ReportDataManager
         KeelLog.Log.Info("AOELog==" + name);
     }
 
-    /// <summary>Reports the marks that were passed between the two values.</summary>
-    private static void Pass((int Days, int Mark)[] marks, string what, float before, float now)
+    /// <summary>Reports the marks that the player has reached with the last change of a value.</summary>
+    /// <param name="name">The value's name in the report.</param>
+    private static void ReportReachedMarks((int Days, int Mark)[] marks, string name, float before, float now)
     {
         var day = Data.PlayerData.GetDaysGapInstallApp();
         foreach (var (days, mark) in marks)
-            if (day <= days && before < mark && mark <= now) AOELog($"{days * 24}h_{what}{mark}");
+            if (day <= days && before < mark && mark <= now) AOELog($"{days * 24}h_{name}{mark}");
     }
 
-    private static int Count(string key)
+    /// <summary>Increases a stored counter, and returns its new value.</summary>
+    private static int Increment(string key)
     {
         var times = UPlayerPrefs.GetInt(key) + 1;
         UPlayerPrefs.SetInt(key, times);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// How the configuration came, and the segment that it is for.
+// Reports about loading the configuration, and about the player's segment.
 public sealed partial class ReportDataManager
 {
     public static void RequestBusinessStart(string pos) => Send("request_business_start", pos);
@@ -13,7 +13,7 @@ public sealed partial class ReportDataManager
     public static void PlayerTagChange(string from, string to) =>
         Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}",
             $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
-    /// <summary>Answers false, and reports nothing, unless it is one of the campaigns that are counted apart.</summary>
+    /// <summary>Reports the player's campaign if it is one of <see cref="Const.UAC_CampaignID"/>. Returns whether it is.</summary>
     public static bool ReportUACChannel(string? campaign)
     {
         if (campaign is null or "" || !Const.UAC_CampaignID.Contains(campaign)) return false;
@@ -21,7 +21,7 @@ public sealed partial class ReportDataManager
         return true;
     }
 
-    // How the studio's own statistics arrive.
+    // Whether the service has accepted the records of TarnAnalyticsN.
     public static void PortOK(string progress) => Send("PostBIOk", progress);
     public static void PortError(string progress) => Send("PostBIError", progress);
 

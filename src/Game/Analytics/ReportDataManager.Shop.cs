@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The way through the shop and its offers
+// Reports about the shop and its offers.
 public sealed partial class ReportDataManager
 {
     public static void ShopDialogOpenSuccess(string source)
@@ -14,7 +14,7 @@ public sealed partial class ReportDataManager
     public static void ShopLoading(string state1, string state2) => Send("shop_loading", state1, state2);
     public static void ShopOpenInitilize() => Send("shop_open_init");
 
-    // ---- buttons that buy ----
+    // ---- clicks on prices ----
 
     public static void ShopItemClick(IapItem itemType) => Send("shop_btn_{0}", itemType.productId.Replace(Const.AppName, ""));
     public static void ShopItemButtonClick(string campaign, string storeId, IapItem item) => Send("shop_btn_click", campaign, storeId, item.productId);
@@ -23,7 +23,7 @@ public sealed partial class ReportDataManager
     public static void PormationShopItemButtonClick(string campaign, string storeId, IapItem item) =>
         Send("specialoffer_btn_click", campaign, storeId, item.productId);
 
-    // The same for gifts of the server, in the shop or in a dialog of their own
+    // The same for gift packs that the server offers, in the shop or in a separate dialog.
     public static void ShopItemButtonClick(string campaign, string purchaseType, string productId, string storeId, string offerId, string remainTime) =>
         Send("shop_btn_click/gift", campaign, purchaseType, productId, storeId, offerId, remainTime);
     public static void ShopSaleItemButtonClick(string campaign, string storeId, string productId, string purchaseType, string giftId, string remainTime) =>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Places from which nothing is reported, or not yet: the game calls them all the same.
+// Events that the game raises, but that aren't reported.
 public sealed partial class ReportDataManager
 {
     public static void NewFeatureUser() { }

@@ -12,7 +12,8 @@ public sealed partial class ReportDataManager
     public static void DailyGiftPopup() => Send("main_dailygift_popup");
     public static void DailyGiftGetSuccess(bool isCoin) => Send("main_dailygift_click", isCoin ? "coin" : "hint");
     public static void DailySignShow() => Send("dailypopup␣");
-    /// <summary>With what the day has brought.</summary>
+    /// <summary>Called when the player has claimed a daily gift.</summary>
+    /// <param name="giftCounts">The gift's content.</param>
     public static void DailySignClaim(IReadOnlyDictionary<string, string> giftCounts) => GameAnalytics.LogEvent("main_dailygift_click", giftCounts);
     public static void InBoxClick() => Send("fb_btn_inbox");
     public static void MailCodeClaimClick() => Send("MailSubmit");
@@ -58,7 +59,7 @@ public sealed partial class ReportDataManager
     public static void WeekRankReset(string reason) => Send("test_weekrank_reset", reason);
     public static void WeekRankEnd(string reason) => Send("test_weekrank_end", reason);
 
-    // ---- the journey ----
+    // ---- postcards ----
 
     public static void VeriDoveriOver(string endtime) => Send("test_goldpig_over", endtime);
 }

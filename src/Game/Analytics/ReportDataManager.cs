@@ -3,29 +3,32 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Where the game tells of what happens: a method for each report. What each is called and carries stands in
-/// <see cref="ReportDefinitions"/>. No report ever fails the game.
+/// Reports events of the game for analytics, with one method per event. <see cref="ReportDefinitions"/> defines the names and values that are
+/// sent. Errors while reporting are logged and never reach the caller.
 /// </summary>
 public sealed partial class ReportDataManager : Component
 {
-    private const float WishTime = 1800;
+    private const float WishlistDelaySeconds = 1800;
 
     private static readonly PerStage<Dictionary<string, int[]>?> eventFilter = new();
 
-    /// <summary>For which services each event is, by their numbers. None until the start has read it.</summary>
+    /// <summary>
+    /// The services that get each event, by the event's name. <see cref="GameAnalytics.getEventConfig"/> lists their numbers. Null until the
+    /// table is loaded.
+    /// </summary>
     public static Dictionary<string, int[]>? EventFilter { get => eventFilter.Value; private set => eventFilter.Value = value; }
 
-    /// <summary>A table of the reports' own; without it they go on.</summary>
+    /// <summary>Loads a configuration table for reports. Returns null if it can't be read.</summary>
     internal static T? Load<T>(string name) where T : class
     {
         try
         {
             var text = AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.ConfigBundleFolder}/{name}", name);
-            return JsonConvert.DeserializeObject<T>(text ?? "") ?? throw new JsonException("There is nothing in it");
+            return JsonConvert.DeserializeObject<T>(text ?? "") ?? throw new JsonException("The table is empty");
         }
         catch (JsonException error)
         {
-            KeelLog.Log.Warning($"Reports do without {name}: {error.Message}");
+            KeelLog.Log.Warning($"The table {name} for reports can't be read, and is ignored: {error.Message}");
             return null;
         }
     }
@@ -33,29 +36,34 @@ public sealed partial class ReportDataManager : Component
     protected override void OnStart()
     {
         EventFilter = Load<Dictionary<string, int[]>>("EventFilter");
-        if (CUtils.GetDays() == 1) After(WishTime, static () => Send("fb_mobile_add_to_wishlist"));
+        if (CUtils.GetDays() == 1) After(WishlistDelaySeconds, static () => Send("fb_mobile_add_to_wishlist"));
     }
 
-    /// <param name="report">Its name in the list.</param>
-    private static void Send(string report, params object?[] given)
+    /// <summary>Sends a report. Does nothing if <see cref="ReportDefinitions.Events"/> doesn't define it.</summary>
+    /// <param name="report">The key of its definition.</param>
+    /// <param name="arguments">The values for "{0}", "{1}" and so on in the definition.</param>
+    private static void Send(string report, params object?[] arguments)
     {
         try
         {
-            // Faults are reported from the first moment on.
-            if (!(Data.Exists() && ReportDefinitions.Events.TryGetValue($"{report}/{ReportValues.LevelKind}", out var line))
-                && !ReportDefinitions.Events.TryGetValue(report, out line))
+            if (FindDefinition(report) is not { } definition) return;
+            if (definition.IsReportedOnce && !CUtils.CanReportCurrentPoint(report, true)) return;
+            var values = Array.ConvertAll(definition.GetValues(arguments), static value => KeyValuePair.Create(value.Key, ReportValues.Format(value.Value)));
+            foreach (var nameFormat in definition.Names)
             {
-                return;
-            }
-            if (line.IsReportedOnce && !CUtils.CanReportCurrentPoint(report, true)) return;
-            var about = Array.ConvertAll(line.GetValues(given), static value => KeyValuePair.Create(value.Key, ReportValues.Format(value.Value)));
-            foreach (var part in line.Names)
-            {
-                var name = given.Length > 0 ? string.Format(null, part, given) : part;
-                if (line.IsAppEvent) GameAnalytics.LogAppEvent(name, about);
-                else GameAnalytics.LogEventWithPlatform(name, about, line.Services ?? GameAnalytics.getEventConfig(name));
+                var name = arguments.Length > 0 ? string.Format(null, nameFormat, arguments) : nameFormat;
+                if (definition.IsAppEvent) GameAnalytics.LogAppEvent(name, values);
+                else GameAnalytics.LogEventWithPlatform(name, values, definition.Services ?? GameAnalytics.getEventConfig(name));
             }
         }
         catch (Exception error) { Log.Error($"The report {report} failed: {error.Message}", error); }
+    }
+
+    /// <summary>Returns the definition for the current kind of level if there is one, otherwise the general definition.</summary>
+    private static ReportDefinition? FindDefinition(string report)
+    {
+        // Errors can be reported before the player's data exist.
+        if (Data.Exists() && ReportDefinitions.Events.TryGetValue($"{report}/{ReportValues.LevelKind}", out var definition)) return definition;
+        return ReportDefinitions.Events.GetValueOrDefault(report);
     }
 }

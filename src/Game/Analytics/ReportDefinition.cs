@@ -2,37 +2,49 @@ using System.Collections.Frozen;
 
 namespace Quillet.Game;
 
-/// <summary>A line of <see cref="ReportDefinitions"/>: what it is called, its remarks, and what it carries in which order.</summary>
+/// <summary>The definition of a report, parsed from a line of <see cref="ReportDefinitions"/>.</summary>
+/// <param name="Names">The names under which it is sent. Each name is a separate event with the same values.</param>
+/// <param name="Remarks">"once", "App", and the services that get the report.</param>
+/// <param name="Fields">The values of the report, in the order in which they are sent.</param>
 internal sealed record ReportDefinition(string[] Names, string[] Remarks, ReportField[] Fields)
 {
-    /// <summary>Whether a player makes it once only.</summary>
+    /// <summary>Whether the report is sent only once per player.</summary>
     public bool IsReportedOnce { get; } = Remarks.Contains("once");
-    /// <summary>Whether it is for the social service's own kit.</summary>
+    /// <summary>Whether the report is for the social service's SDK.</summary>
     public bool IsAppEvent { get; } = Remarks.Contains("App");
-    /// <summary>For whom it is; the table decides that if left out.</summary>
-    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names ? GameAnalytics.GetServiceMask(names) : null;
+    /// <summary>The mask of the services that get the report. Null if <see cref="ReportDataManager.EventFilter"/> decides that.</summary>
+    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names
+        ? GameAnalytics.GetServiceMask(names)
+        : null;
 
-    /// <summary>By their names with what is behind the slash. Lines that begin with a blank go on with the one before.</summary>
-    /// <exception cref="FormatException">The list has a mistake.</exception>
+    /// <summary>Parses a list of definitions. <see cref="ReportDefinitions"/> describes the format.</summary>
+    /// <returns>The definitions by name, including the variant after the slash: "shop_popup/butterfly".</returns>
+    /// <exception cref="FormatException">A definition is invalid.</exception>
     public static FrozenDictionary<string, ReportDefinition> ParseAll(string list)
     {
-        var lines = new Dictionary<string, ReportDefinition>();
-        var sets = new Dictionary<string, string[]>();
-        foreach (var text in list.Replace("\n ", " ").Split('\n').Where(static line => line is [not '#', ..]))
+        var definitions = new Dictionary<string, ReportDefinition>();
+        var fieldGroups = new Dictionary<string, string[]>();
+        var lines = list.Replace("\n ", " ").Split('\n').Where(static line => line is [not '#', ..]);
+        foreach (var line in lines)
         {
-            var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany((word, i) => i > 0 && word[0] == '@' ? sets[word] : [word]).ToArray();
-            if (words[0][0] == '@') sets.Add(words[0], words[1..]);
-            else lines.Add(words[0], Parse(words));
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .SelectMany((word, i) => i > 0 && word[0] == '@' ? fieldGroups[word] : [word])
+                .ToArray();
+            if (words[0][0] == '@') fieldGroups.Add(words[0], words[1..]);
+            else definitions.Add(words[0], Parse(words));
         }
-        return lines.ToFrozenDictionary();
+        return definitions.ToFrozenDictionary();
     }
 
-    /// <summary>Reads what it carries, now.</summary>
-    public KeyValuePair<string, object?>[] GetValues(object?[] given) => Array.ConvertAll(Fields, key => KeyValuePair.Create(key.Name, key.GetValue(given)));
+    /// <summary>Returns the current values of all fields.</summary>
+    /// <param name="arguments">The values for "{0}", "{1}" and so on.</param>
+    public KeyValuePair<string, object?>[] GetValues(object?[] arguments) =>
+        Array.ConvertAll(Fields, field => KeyValuePair.Create(field.Name, field.GetValue(arguments)));
 
     private static ReportDefinition Parse(string[] words)
     {
         var remarks = words.Skip(1).TakeWhile(static word => !word.Contains('=')).ToArray();
-        return new(words[0].Split('/')[0].Replace('␣', ' ').Split('+'), remarks, [.. words.Skip(1 + remarks.Length).Select(ReportField.Parse)]);
+        var names = words[0].Split('/')[0].Replace('␣', ' ').Split('+');
+        return new(names, remarks, [.. words.Skip(1 + remarks.Length).Select(ReportField.Parse)]);
     }
 }

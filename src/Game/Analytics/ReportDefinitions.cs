@@ -3,10 +3,16 @@ using System.Collections.Frozen;
 namespace Quillet.Game;
 
 /// <summary>
-/// Every report of the game in one list. A line is its name, "once" if a player makes it once only, for whom it is if the table
-/// "EventFilter" doesn't decide that, and its keys in their order with what fills each, as told at <see cref="ReportField.Parse"/>.
-/// "@" begins a name for several keys, "+" joins two reports that carry the same, "␣" is a blank at a name's end. What a report
-/// carries only among butterflies, in the nights of Halloween ("holidays") or for a gift, follows behind a slash.
+/// Defines all reports of the game. Each line contains a report's name, then "once" if it is sent only once per player, then its services
+/// ("Firebase+AppsFlyer") unless the table "EventFilter" decides that, and then its values in their order. <see cref="ReportField.Parse"/>
+/// describes the values.
+/// <list type="bullet">
+/// <item>A line that begins with "@" names a group of values, which other lines can use.</item>
+/// <item>"+" joins the names of two events that are sent with the same values. "␣" is a space at the end of a name.</item>
+/// <item>A slash separates a variant with other values: for a kind of level, such as "butterfly" for gardens or "holidays" for Halloween nights,
+/// or for a special case that the caller chooses, such as "gift".</item>
+/// <item>A line that begins with a space continues the line before. "#" begins a comment.</item>
+/// </list>
 /// </summary>
 internal static class ReportDefinitions
 {
@@ -67,7 +73,7 @@ internal static class ReportDefinitions
         gameplay_btn_sort absLevel=newestLevel
         dic_btn abslevel=newestLevel
 
-        # Hints: how one was paid for, how much of the level was found, how many words had gone wrong
+        # Hints: how the hint was paid for, how much of the level was solved, and the number of wrong words
         @hint multiple=hintPrices cost_type={0} percent={1} wrongtimes={2}
         gameplay_btn_hint+game_btn_hint_all absLevel=newestLevel cost_type={0} leveltype=layout multiple=hintPrices percent={1} wrongtimes={2}
         gameplay_btn_hint+game_btn_hint_all/butterfly @butterfly @hint
@@ -89,7 +95,7 @@ internal static class ReportDefinitions
         gh_offer_first_win Firebase+AppsFlyer
         Firstnocoin abslevel=newestLevel
 
-        # Videos: asked for, and watched
+        # Videos: clicked, and watched
         @place abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup scene=scene
         @mistake abslevel=playedLevel butterFlyabslevel=butterflyPlace adclass=segment @have groupid=shopGroup scene=scene
         @shop abslevel=playedLevel adclass=segment butterFlyabslevel=butterflyPlace @have groupid=shopGroup adaddress=shopSource scene=scene
@@ -116,7 +122,7 @@ internal static class ReportDefinitions
         unityinitadlib
         InterstitialOfferConflict Fabric
 
-        # Butterflies
+        # Gardens
         teach_butterFly_btn_OK
         teach_butterFly_btn_join
         teach_leave_butterFly
@@ -141,7 +147,7 @@ internal static class ReportDefinitions
         ButterflyFinishShow
         ButterflyFinishHow
 
-        # The nights of Halloween. Their levels are told in the studio's own tables only.
+        # Halloween nights. Their levels are reported in the studio's own tables only.
         @holidays holidays_level=nightLevelsWon holidays_turn=nightTurnsWon data=serverTime @have adclass=segment groupid=shopGroup
         Halloween_firstopen abslevel=newestLevel butterFlyabslevel=gardenLevel
         Halloween_sidebar
@@ -159,8 +165,10 @@ internal static class ReportDefinitions
         @cell campaign={0} storeId={1} productId={2}
         @offer abslevel=newestLevel tag=segment storeid=shopGroup productId={0}
         shop_popup leveltype='normal' absLevel=newestLevel version='' remaincoins=coins remainhint=hints usertype=segment source={0}
-        shop_popup/butterfly leveltype='butterfly' butterFlyabslevel=butterflyPlace butterFlyversion='0' remaincoins=coins remainhint=hints usertype=segment source={0}
-        shop_close abslevel=playedLevel butterFlyabslevel=butterflyPlace usertype=segment remaincoins=coins remainhint=hints video_watchstatus={1} video_fill={2} Source={0}
+        shop_popup/butterfly leveltype='butterfly' butterFlyabslevel=butterflyPlace butterFlyversion='0'
+          remaincoins=coins remainhint=hints usertype=segment source={0}
+        shop_close abslevel=playedLevel butterFlyabslevel=butterflyPlace usertype=segment remaincoins=coins remainhint=hints
+          video_watchstatus={1} video_fill={2} Source={0}
         shop_loading urlstate={0} textstate={1}
         shop_open_init
         shop_btn_click @cell
@@ -218,7 +226,7 @@ internal static class ReportDefinitions
         rate_click user_type=segment
         Ratepopup_close once user_type=segment
 
-        # The puzzle of the day
+        # The daily puzzle
         playchallenge date={0}
         challengewin date={0} star={1}
 
@@ -228,10 +236,10 @@ internal static class ReportDefinitions
         test_weekrank_reset Fabric reason={0} time=minuteUtc hour=hourUtc
         test_weekrank_end Fabric reason={0} time=minuteUtc hour=hourUtc
 
-        # The journey
+        # Postcards
         test_goldpig_over Fabric endtime={0}
 
-        # How the configuration came, and segments
+        # Loading the configuration, and segments
         request_business_start pos={0}
         request_business_success
         request_business_fail pos={0}
@@ -246,7 +254,7 @@ internal static class ReportDefinitions
         PostBIOk type={0}
         PostBIError type={0}
 
-        # For the social service's own kit, which other services don't get. It tells each start itself: fb_mobile_activate_app.
+        # For the social service's SDK. It reports each start itself, as fb_mobile_activate_app.
         fb_mobile_complete_registration App
         fb_mobile_tutorial_completion App
         fb_mobile_level_achieved App fb_level={0}
@@ -255,7 +263,7 @@ internal static class ReportDefinitions
         fb_mobile_content_view App
         fb_mobile_purchase App amount={0}
 
-        # What shouldn't happen
+        # Unexpected states
         action_change_position pos={0}
         PlayerException info={0}
         PlayerExceptionType info={0}
@@ -266,15 +274,16 @@ internal static class ReportDefinitions
         unlocklevel_error Fabric unlock_cprefs={0} unlock_uprefs={1}
         DeviceIdException Fabric
 
-        # These can't happen here, and nothing sends them:
-        # PP_AGREE, InitLocalNotification and main_btn_share, as there are no such buttons; ad_extraword_popup and ad_extraword_claim, as bonus
-        # words have no box; languageMayBeError, as there is one language; AssetBundleManagerFailed, GameLibFailed, GameLibLoadFailed,
-        # PlayerWordLoadError, query_db_error, PlaySceneEmpty, PlayerGoToSceneWith1Progress, MultiHint_Error, level_time, combo and
-        # PlayerWordGroup_..., as nothing asks for them; and ad_organicuser_type, ad_channel_type, ad_classtype and
-        # unity_onRewardedVideoAvailabilityChanged, as no ad library is asked.
+        # These events can't happen in this edition, so they aren't defined:
+        # - PP_AGREE, InitLocalNotification, main_btn_share: these buttons don't exist.
+        # - ad_extraword_popup, ad_extraword_claim: bonus words have no box.
+        # - languageMayBeError: there is only one language.
+        # - ad_organicuser_type, ad_channel_type, ad_classtype, unity_onRewardedVideoAvailabilityChanged: there is no ad library.
+        # - AssetBundleManagerFailed, GameLibFailed, GameLibLoadFailed, PlayerWordLoadError, query_db_error, PlaySceneEmpty,
+        #   PlayerGoToSceneWith1Progress, MultiHint_Error, level_time, combo, PlayerWordGroup_...: no code raises them.
         """);
 
-    /// <summary>The rows of the studio's own tables. Whether a value is a number or a text counts there.</summary>
+    /// <summary>The rows of the studio's own tables, which distinguish numbers from texts.</summary>
     public static readonly FrozenDictionary<string, ReportDefinition> Tables = ReportDefinition.ParseAll("""
         getreward_new userid=device version=version levelNum=levelNumber sceneName=place userType=segment
           getBuyLife={0} getRebirth={1} getHint1={2} getHint2={3} getHint3={4} getCoin={5} source={6} buyItem={7} money={8} payType={9}
@@ -296,7 +305,8 @@ internal static class ReportDefinitions
         InitialValue userid=device userType=segment leftCoin=coins lefthit1=hints1 lefthit2=hints2 lefthit3=hints3
         remind_success table='remind_success' version=version userid=device remindType={0} userType=segment offlineTime={1} level=levelNumber
           lefthint1=hints1 lefthint2=hints2 lefthint3=hints3 leftCoin=coins
-        InternalPush table='InternalPush' userid=device version=version clickType={0} displayType={1} resourcesid={2} levelNum=newestLevel installdays=daysSinceInstall
+        InternalPush table='InternalPush' userid=device version=version clickType={0} displayType={1} resourcesid={2}
+          levelNum=newestLevel installdays=daysSinceInstall
           userType=segment leftCoin=coins lefthint1=hints1 lefthint2=hints2 lefthint3=hints3
         DataSyncRecord userid={0} FbId={1} unlockedWorld={2} unlockedSubWorld={3} unlockedLevel={4} butterflySubworldUnlockLevel={5} butterflyClaimedBox={6}
           dailySignClaimCount={7} lastDailySignClaimDate={8} dailySignRound=-1 dailySignRoundData='' multiHintUnlock={9} userScore={10} dailyChallengeStars={11}
@@ -314,7 +324,7 @@ internal static class ReportDefinitions
         Comment table='Comment' stars={0} version=version userType=segment comment={1}
         BonusWord table='BonusWord' word={0} level=levelNumber:text gameMode=place
 
-        # The puzzle games: who plays, what happened, and all props that are left
+        # The puzzle games: the player, the event, and the remaining props
         @tiles userIDGroup=idGroup userid=device version=version userType=segment eventId=tileWeek levelType=tileGame
         @place leftCoin=coins LeftLife=prop19001 LastCheckPointLevel=tileCheckpoint MaxReachLevel=tileNewest
         @left leftTileRecall=prop19002 leftTileMagnet=prop19003 leftTileShuffle=prop19004 leftTileRay=prop19006 leftTileFreezer=prop19007

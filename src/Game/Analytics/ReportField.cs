@@ -2,32 +2,34 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>A value that a report carries: its key, and where it comes from.</summary>
+/// <summary>A value in a report.</summary>
+/// <param name="Name">The value's key.</param>
+/// <param name="GetValue">Returns the current value. Its parameter is the arguments that the caller has passed for the report.</param>
 internal sealed record ReportField(string Name, Func<object?[], object?> GetValue)
 {
-    private const string AsText = ":text";
+    private const string TextSuffix = ":text";
 
     /// <summary>
-    /// "abslevel=newestLevel" is filled with one of <see cref="ReportValues"/>, "type={0}" with what the caller gives along,
-    /// "leveltype='daily'" and "pigs=-1" are always the same. With ":text" at its end a number is told as a text.
+    /// Parses a key with the source of its value: "abslevel=newestLevel" uses one of <see cref="ReportValues"/>, "type={0}" an argument of the
+    /// caller, and "leveltype='daily'" or "pigs=-1" a constant. The suffix ":text" converts a number to a string.
     /// </summary>
-    /// <exception cref="FormatException">It isn't written so.</exception>
+    /// <exception cref="FormatException">The text is invalid.</exception>
     public static ReportField Parse(string text)
     {
-        if (text.Split('=') is not [{ Length: > 0 } name, { Length: > 0 } source]) throw new FormatException($"\"{text}\" isn't a key with its value");
-        if (!source.EndsWith(AsText)) return new(name, Source(source));
-        var read = Source(source[..^AsText.Length]);
-        return new(name, given => ReportValues.Format(read(given)));
+        if (text.Split('=') is not [{ Length: > 0 } name, { Length: > 0 } source]) throw new FormatException($"\"{text}\" must be a key, \"=\" and a value");
+        if (!source.EndsWith(TextSuffix)) return new(name, CreateReader(source));
+        var read = CreateReader(source[..^TextSuffix.Length]);
+        return new(name, arguments => ReportValues.Format(read(arguments)));
     }
 
-    private static Func<object?[], object?> Source(string source)
+    private static Func<object?[], object?> CreateReader(string source)
     {
-        if (source is ['\'', .. var same, '\'']) return _ => same;
+        if (source is ['\'', .. var text, '\'']) return _ => text;
         if (int.TryParse(source, CultureInfo.InvariantCulture, out var number)) return _ => number;
         if (source is ['{', .. var digits, '}'])
         {
-            var place = int.Parse(digits, CultureInfo.InvariantCulture);
-            return given => given[place];
+            var index = int.Parse(digits, CultureInfo.InvariantCulture);
+            return arguments => arguments[index];
         }
         var read = ReportValues.GetReader(source);
         return _ => read();

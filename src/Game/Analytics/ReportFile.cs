@@ -7,52 +7,53 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Everything that is reported, a JSON object a line: reports/events.jsonl in the data folder. A worker writes it about once a
-/// second. A full file takes the place of the one before, so that there are never more than two.
+/// Writes all reports to reports/events.jsonl in the data folder, one JSON object per line. New lines are written about once a second, on a
+/// background thread. A full file replaces events-before.jsonl, so there are never more than two files.
 /// </summary>
 public sealed class ReportFile : Component
 {
-    private const int Longest = 300 * 1024;
-    private const float Pause = 1;
+    private const int MaxFileSize = 300 * 1024;
+    private const float WriteIntervalSeconds = 1;
 
-    private static readonly PerStage<ReportFile> here = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
+    private static readonly PerStage<ReportFile> instance = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
 
     private readonly string folder = Path.Combine(Stage.DataFolder, "reports");
-    private readonly ConcurrentQueue<Line> waiting = [];
-    private readonly Lock writing = new();
-    private float wait = Pause;
-    private bool failed;
+    private readonly ConcurrentQueue<Line> queue = [];
+    private readonly Lock fileLock = new();
+    private float secondsUntilWrite = WriteIntervalSeconds;
+    /// <summary>Whether writing has failed, which is logged only once.</summary>
+    private bool hasFailed;
 
-    /// <summary>What has been written since the file was last full.</summary>
-    private string Location => Path.Combine(folder, "events.jsonl");
+    private string FilePath => Path.Combine(folder, "events.jsonl");
 
-    /// <param name="kind">Whether it is an event, or a row of a table.</param>
-    /// <param name="to">Whom it is meant for.</param>
+    /// <param name="kind">What is reported, such as "event". It is the JSON key of the name.</param>
+    /// <param name="to">The services that the report is for.</param>
     public static void Add(string kind, string name, string to, IEnumerable<KeyValuePair<string, string>>? values) =>
-        here.Value.waiting.Enqueue(new(Stage.Clock.UtcNow, kind, name, to, values, null));
+        instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, to, values, null));
 
-    /// <summary>A way for rows that any thread may take.</summary>
+    /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
     {
-        var (file, clock) = (here.Value, Stage.Clock);
-        return (table, row) => file.waiting.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
+        var (file, clock) = (instance.Value, Stage.Clock);
+        return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
     }
 
-    /// <summary>Its lines, and those that still waited. Nobody writes meanwhile.</summary>
+    /// <summary>Writes the queued lines, and returns all lines of the current file.</summary>
     public static string[] Read()
     {
-        var file = here.Value;
-        lock (file.writing)
+        var file = instance.Value;
+        lock (file.fileLock)
         {
             file.Write();
-            return File.Exists(file.Location) ? File.ReadAllLines(file.Location) : [];
+            return File.Exists(file.FilePath) ? File.ReadAllLines(file.FilePath) : [];
         }
     }
 
     protected override void OnUpdate()
     {
-        if ((wait -= Stage.Clock.Delta) > 0 || waiting.IsEmpty) return;
-        wait = Pause;
+        secondsUntilWrite -= Stage.Clock.Delta;
+        if (secondsUntilWrite > 0 || queue.IsEmpty) return;
+        secondsUntilWrite = WriteIntervalSeconds;
         Task.Run(Write);
     }
 
@@ -60,22 +61,22 @@ public sealed class ReportFile : Component
 
     private void Write()
     {
-        lock (writing)
+        lock (fileLock)
         {
-            if (waiting.IsEmpty) return;
+            if (queue.IsEmpty) return;
             var text = new StringBuilder();
-            while (waiting.TryDequeue(out var line)) text.Append(line.ToJson()).Append('\n');
+            while (queue.TryDequeue(out var line)) text.Append(line.ToJson()).Append('\n');
             try
             {
                 Directory.CreateDirectory(folder);
-                if (File.Exists(Location) && new FileInfo(Location).Length > Longest)
-                    File.Move(Location, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
-                File.AppendAllText(Location, text.ToString());
+                if (File.Exists(FilePath) && new FileInfo(FilePath).Length > MaxFileSize)
+                    File.Move(FilePath, Path.Combine(folder, "events-before.jsonl"), overwrite: true);
+                File.AppendAllText(FilePath, text.ToString());
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                if (!failed) Log.Warn($"Reports are lost: {error.Message}");
-                failed = true;
+                if (!hasFailed) Log.Warn($"Reports can't be written to {FilePath}, and are lost: {error.Message}");
+                hasFailed = true;
             }
         }
     }

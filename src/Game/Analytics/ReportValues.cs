@@ -4,15 +4,15 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>
-/// What reports tell about the game and its player, by the names that <see cref="ReportDefinitions"/> uses. Each is read when a report
-/// is made.
+/// The values about the game and its player that reports can contain, by the names that <see cref="ReportDefinitions"/> uses. They are read
+/// when a report is created.
 /// </summary>
 internal static class ReportValues
 {
-    /// <summary>By play mode.</summary>
+    /// <summary>The puzzle games' names in reports. The index is <see cref="AdditionalGameManager.PlayMode"/>.</summary>
     private static readonly string[] TileGames = ["Tile", "Tile_memory", "Tile_mahjong", "Tile_3d", "Block", "Jam3d"];
 
-    private static readonly FrozenDictionary<string, Func<object?>> all = new Dictionary<string, Func<object?>>
+    private static readonly FrozenDictionary<string, Func<object?>> readers = new Dictionary<string, Func<object?>>
     {
         // Levels, from 1 on
         ["newestLevel"] = static () => Level.CurrentAbsUnlockLevel,
@@ -27,8 +27,8 @@ internal static class ReportValues
         ["nightTurnsWon"] = static () => Night.turn,
         ["nightLevel"] = static () => Night.playedLevel + 1,
         ["nightTurn"] = static () => Night.turn + 1,
-        ["pigsAhead"] = static () => Travels ? Data.GoldpigData.LevelRemainExt : -1,
-        ["pigsInBar"] = static () => Travels ? Data.GoldpigData.CurCount : -1,
+        ["pigsAhead"] = static () => IsInPostcardLevel ? Data.GoldpigData.LevelRemainExt : -1,
+        ["pigsInBar"] = static () => IsInPostcardLevel ? Data.GoldpigData.CurCount : -1,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
         ["layout"] = static () => Level.IsDynamicLevel ? "hard" : "normal",
         ["levelKind"] = static () => LevelKind,
@@ -95,24 +95,24 @@ internal static class ReportValues
 
     private static AdditionalGameManager Tiles => AppFacade.Instance.AdditionalGameManager;
     private static LocalHalloweenData Night => Data.BigActivitysdata.localHalloweenData;
-    /// <summary>From postcard to postcard.</summary>
-    private static bool Travels => LevelMaster.instance?.gamePtr is GoldPigGame;
+    private static bool IsInPostcardLevel => LevelMaster.instance?.gamePtr is GoldPigGame;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 
-    /// <summary>Some reports carry something else in some kinds of levels.</summary>
+    /// <summary>The kind of the current level. <see cref="ReportDefinitions"/> can define different values of a report for it.</summary>
     public static string LevelKind => (PlayMode.FindByLevelScene(Stage.Scenes.Active) ?? PlayMode.Classic).LevelKind;
 
-    /// <exception cref="FormatException">There is none of this name.</exception>
+    /// <summary>Returns a function that reads the value. "prop" and a number stand for the player's count of that prop in the puzzle games.</summary>
+    /// <exception cref="FormatException">There is no value with this name.</exception>
     public static Func<object?> GetReader(string name)
     {
-        if (all.TryGetValue(name, out var read)) return read;
+        if (readers.TryGetValue(name, out var read)) return read;
         if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop))
             return () => TilePropManager.Instance.GetPropCount(prop);
-        throw new FormatException($"Reports know no \"{name}\"");
+        throw new FormatException($"There is no value \"{name}\" for reports");
     }
 
-    /// <summary>Broken numbers are short, and written as the player's country does.</summary>
+    /// <summary>Converts a value to text. Fractions are rounded, and formatted for the player's country.</summary>
     public static string Format(object? value) => value switch
     {
         float number => number.ToString("G7", Stage.PlayerCulture),

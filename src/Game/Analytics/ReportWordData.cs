@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quillet.Game;
 
-/// <summary>On which levels, days and hours the words that players try are collected for reports. What the server leaves out stays as it is.</summary>
+/// <summary>
+/// The server's configuration that says on which levels, days and hours the words that players try are reported. Missing values keep their
+/// defaults.
+/// </summary>
 public sealed class ReportWordData
 {
     public bool ReportWordlist = true;
@@ -11,7 +14,7 @@ public sealed class ReportWordData
     [AllowNull]
     public string ReportWordlistAbslevel { get; set => field = value ?? field; } = "1,2|3,4|5,6";
 
-    /// <summary>The first and the last day: "20180112-20180321".</summary>
+    /// <summary>The first and last day: "20180112-20180321".</summary>
     [AllowNull]
     public string ReprotWordlistDate { get; set => field = value ?? field; } = "20180112-20180321";
 

@@ -4,33 +4,34 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The studio's own statistics: one record for each installation, and who saw or touched the picture of the other game.</summary>
+/// <summary>The studio's own statistics. They count installations, and impressions and clicks of the ad for the studio's other game.</summary>
 public static class TarnAnalyticsN
 {
-    private const string m_LogTag = "TarnAnalytics", Registered = "regist_sendOK";
+    private const string m_LogTag = "TarnAnalytics", IsRegisteredKey = "regist_sendOK";
     private const string Source = "Dovara", Channel = "WordQuillet_iOS";
 
-    /// <summary>At each start, until the service has taken it.</summary>
+    /// <summary>Reports the installation. This is repeated at each start until the service has accepted it.</summary>
     public static void SendUserRegist()
     {
-        if (UPlayerPrefs.GetInt(Registered) == 1) return;
+        if (UPlayerPrefs.GetInt(IsRegisteredKey) == 1) return;
         ReportDataManager.PortOK("regist_before");
-        TrackEventWithParameters_new("regist", [], null, static taken =>
+        TrackEventWithParameters_new("regist", [], null, static isAccepted =>
         {
-            Tell("userregist", taken);
-            if (taken) UPlayerPrefs.SetInt(Registered, 1);
+            ReportResult("userregist", isAccepted);
+            if (isAccepted) UPlayerPrefs.SetInt(IsRegisteredKey, 1);
         });
     }
 
-    /// <param name="ad_campaign">Where in the game it was shown.</param>
-    /// <param name="ad">Which picture.</param>
+    /// <param name="ad_campaign">The place in the game where the ad was shown.</param>
+    /// <param name="ad">Identifies the ad's picture.</param>
     public static void SendAdimpression(string ad_campaign, string ad)
     {
         ReportDataManager.PortOK("SendAdimpression_before");
-        TrackEventWithParameters_new("adimpression", About(ad_campaign, ("ad", ad)), null, static taken => Tell("adimpression", taken));
+        var record = CreateAdRecord(ad_campaign, ("ad", ad));
+        TrackEventWithParameters_new("adimpression", record, null, static isAccepted => ReportResult("adimpression", isAccepted));
     }
 
-    /// <param name="impression_timestamp">When it was shown, in universal time; the smallest date if nobody knows.</param>
+    /// <param name="impression_timestamp">When the ad was shown, in UTC, or <see cref="DateTime.MinValue"/> if that isn't known.</param>
     public static void ClickAdimpression(string ad_campaign, string ad, DateTime impression_timestamp)
     {
         ReportDataManager.PortOK("adclick_before");
@@ -43,30 +44,30 @@ public static class TarnAnalyticsN
             ["lefthint2"] = Math.Max(skills.SpecificHintRemainCount, 0),
             ["lefthint3"] = Math.Max(skills.MultiHintRemainCount, 0),
         };
-        var about = About(ad_campaign, ("impression_timestamp", LoginDataTimeToUnixSeconds(impression_timestamp)), ("ad", ad));
-        TrackEventWithParameters_new("adclick", about, player, static taken => Tell("adclick", taken));
+        var record = CreateAdRecord(ad_campaign, ("impression_timestamp", LoginDataTimeToUnixSeconds(impression_timestamp)), ("ad", ad));
+        TrackEventWithParameters_new("adclick", record, player, static isAccepted => ReportResult("adclick", isAccepted));
     }
 
-    // Called where something happens that these statistics don't count.
+    // The game reports these events, but the statistics don't include them.
     public static void SendAFjson(string json) { }
     public static void Getonlinetime(string online, long intime, long outtime) { }
 
     private static void TrackEventWithParameters_new(string eventName, JObject jsonvalue, JObject? param, Action<bool> callback)
     {
-        var record = new JObject(jsonvalue) { ["action"] = eventName, ["device"] = Device() };
+        var record = new JObject(jsonvalue) { ["action"] = eventName, ["device"] = CreateDeviceInfo() };
         if (param is not null) record["params"] = param;
         AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), callback);
         KeelLog.Log.InfoFormat("新BI系统{0}: {1}", m_LogTag, PersonalData.MaskForLog(record).ToString(Formatting.None));
     }
 
-    private static JObject About(string campaign, params (string Name, JToken Value)[] more)
+    private static JObject CreateAdRecord(string campaign, params (string Name, JToken Value)[] values)
     {
-        var about = new JObject { ["ad_app"] = Settings.SiblingId, ["ad_media_source"] = Source, ["ad_campaign"] = campaign, ["ad_channel"] = Channel };
-        foreach (var (name, value) in more) about[name] = value;
-        return about;
+        var record = new JObject { ["ad_app"] = Settings.SiblingId, ["ad_media_source"] = Source, ["ad_campaign"] = campaign, ["ad_channel"] = Channel };
+        foreach (var (name, value) in values) record[name] = value;
+        return record;
     }
 
-    private static JObject Device() => new()
+    private static JObject CreateDeviceInfo() => new()
     {
         ["appname"] = "Quillet",
         ["appver"] = PlatformUtil.GetVersionName(),
@@ -85,9 +86,9 @@ public static class TarnAnalyticsN
 
     private static int LoginDataTimeToUnixSeconds(DateTime time) => time == DateTime.MinValue ? 0 : (int)(time - DateTime.UnixEpoch).TotalSeconds;
 
-    private static void Tell(string what, bool taken)
+    private static void ReportResult(string eventName, bool isAccepted)
     {
-        if (taken) ReportDataManager.PortOK(what);
-        else ReportDataManager.PortError(what);
+        if (isAccepted) ReportDataManager.PortOK(eventName);
+        else ReportDataManager.PortError(eventName);
     }
 }

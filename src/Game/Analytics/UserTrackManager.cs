@@ -3,33 +3,40 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports milestones that a table names: a level won, hints or coins used, ads of some worth watched. What was counted towards
-/// them is stored.
+/// Reports the milestones of the table <see cref="UserTrackConfig"/>: levels won, hints or coins used, and income from ads. The player's
+/// progress towards them is stored.
 /// </summary>
 public sealed class UserTrackManager : Component
 {
     private enum CommonOutputEventType { AD_ECPM = 1, FirstFinishLevel = 3, UsePropCount = 4 }
 
-    private const string InstallTime = "UTPrefKey_Install_App_Local_Tick", UserTag = "UTPreKey_UserTag";
-    private const string UsedProps = "UTPreKey_UseProps", WatchedAds = "UTPreKey_AdEcpm";
-    private const int ImpossibleEcpm = 1000;
+    private const string InstallTimeKey = "UTPrefKey_Install_App_Local_Tick";
+    /// <summary>The version with which the player has started, as a number without dots. It is 0 for players who started before it was stored.</summary>
+    private const string UserTagKey = "UTPreKey_UserTag";
+    private const string UsedPropsKey = "UTPreKey_UseProps", AdIncomeKey = "UTPreKey_AdEcpm";
+    /// <summary>Reported incomes from this value on are considered wrong, and ignored.</summary>
+    private const int InvalidEcpm = 1000;
 
     private readonly List<UserTrackConfig_Data> rows = [];
+    /// <summary>When the game was installed, in seconds.</summary>
     private long installTick;
 
-    private static long Now => Stage.Clock.Now.Ticks / TimeSpan.TicksPerSecond;
+    private static long NowSeconds => Stage.Clock.Now.Ticks / TimeSpan.TicksPerSecond;
 
     public void StartTrack()
     {
-        installTick = UPlayerPrefs.GetLong(InstallTime, 0);
-        if (installTick == 0) UPlayerPrefs.SetLong(InstallTime, installTick = Now);
-        var level = Data.LevelData;
-        if (level.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(UserTag))
-            UPlayerPrefs.SetInt(UserTag, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
-        var tag = UPlayerPrefs.GetInt(UserTag);
+        installTick = UPlayerPrefs.GetLong(InstallTimeKey, 0);
+        if (installTick == 0)
+        {
+            installTick = NowSeconds;
+            UPlayerPrefs.SetLong(InstallTimeKey, installTick);
+        }
+        if (Data.LevelData.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(UserTagKey))
+            UPlayerPrefs.SetInt(UserTagKey, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
+        var userTag = UPlayerPrefs.GetInt(UserTagKey);
         RegistEvents();
-        var all = ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [];
-        rows.AddRange(all.Where(row => row.AndUserTag <= tag && row.Mask != 0));
+        var allRows = ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [];
+        rows.AddRange(allRows.Where(row => row.AndUserTag <= userTag && row.Mask != 0));
     }
 
     protected override void OnDestroy() => UnRegistEvents();
@@ -47,53 +54,64 @@ public sealed class UserTrackManager : Component
         if (Data.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseGold;
     }
 
-    private IEnumerable<UserTrackConfig_Data> Of(CommonOutputEventType type) => rows.Where(row => row.EventType == (int)type);
+    private IEnumerable<UserTrackConfig_Data> GetRows(CommonOutputEventType type) => rows.Where(row => row.EventType == (int)type);
 
-    private bool InTime(UserTrackConfig_Data row) => Now - installTick < row.Hours * 3600L;
+    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installTick < row.Hours * 3600L;
 
     private void OnFinishedLevel(LevelData.GameMode mode, int level)
     {
         if (mode != LevelData.GameMode.Classic) return;
-        foreach (var row in Of(CommonOutputEventType.FirstFinishLevel).Where(row => row.TargetValue == level && InTime(row))) Send(row);
+        foreach (var row in GetRows(CommonOutputEventType.FirstFinishLevel).Where(row => row.TargetValue == level && IsInTime(row))) Send(row);
     }
 
     private void OnUseGold(int coins) => OnUseProp(new(PropId.Coin, 0, coins));
 
     private void OnUseProp(UsePropInfo used)
     {
-        var counts = UPlayerPrefs.GetObject<UsePropEvent>(UsedProps, new());
-        var before = counts.Of(used.propId);
+        var counts = UPlayerPrefs.GetObject<UsePropEvent>(UsedPropsKey, new());
+        var before = counts.GetCount(used.propId);
         counts.Add(used);
-        counts.occurTime = Now;
-        UPlayerPrefs.SetObject(UsedProps, counts);
-        var now = counts.Of(used.propId);
-        foreach (var row in Of(CommonOutputEventType.UsePropCount))
+        counts.occurTime = NowSeconds;
+        UPlayerPrefs.SetObject(UsedPropsKey, counts);
+        var now = counts.GetCount(used.propId);
+        foreach (var row in GetRows(CommonOutputEventType.UsePropCount))
         {
-            if (row.Property == $"{(int)used.propId}" && before < row.TargetValue && row.TargetValue <= now && InTime(row)) Send(row);
+            if (row.Property == $"{(int)used.propId}" && before < row.TargetValue && row.TargetValue <= now && IsInTime(row)) Send(row);
         }
     }
 
-    /// <summary>Whenever the ads seen are worth as much as a row asks for, it is reported, and the sum begins anew.</summary>
+    /// <summary>
+    /// Adds the income from an ad, and reports each row whose target the sum has reached. The target is then subtracted from the sum, so a row is
+    /// reported again and again.
+    /// </summary>
     private void OnWatchAdEcpm(int adType, float ecpm)
     {
-        if (ecpm >= ImpossibleEcpm) return;
-        var sums = UPlayerPrefs.GetObject<AdEcpmEvent>(WatchedAds, new());
-        foreach (var target in Of(CommonOutputEventType.AD_ECPM).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue))
+        if (ecpm >= InvalidEcpm) return;
+        var income = UPlayerPrefs.GetObject<AdEcpmEvent>(AdIncomeKey, new());
+        foreach (var group in GetRows(CommonOutputEventType.AD_ECPM).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue))
         {
-            if (sums.ecpmProgresses.Find(sum => sum.target == target.Key) is not { } sum) sums.ecpmProgresses.Add(sum = new() { target = target.Key });
-            sum.cur += ecpm;
-            var worth = KeyValuePair.Create("value", JsonConvert.ToString((double)(target.Key / 1000f)));
-            for (; sum.cur >= sum.target; sum.cur -= sum.target)
-                foreach (var row in target) Send(row, worth, KeyValuePair.Create("currency", "USD"));
+            var progress = income.ecpmProgresses.Find(progress => progress.target == group.Key);
+            if (progress is null)
+            {
+                progress = new() { target = group.Key };
+                income.ecpmProgresses.Add(progress);
+            }
+            progress.cur += ecpm;
+            var value = KeyValuePair.Create("value", JsonConvert.ToString((double)(group.Key / 1000f)));
+            while (progress.cur >= progress.target)
+            {
+                foreach (var row in group) Send(row, value, KeyValuePair.Create("currency", "USD"));
+                progress.cur -= progress.target;
+            }
         }
-        sums.occurTime = Now;
-        UPlayerPrefs.SetObject(WatchedAds, sums);
+        income.occurTime = NowSeconds;
+        UPlayerPrefs.SetObject(AdIncomeKey, income);
     }
 
-    private static void Send(UserTrackConfig_Data row, params KeyValuePair<string, string>[] about) =>
-        GameAnalytics.LogEventWithPlatform(row.EventName, about, row.Mask);
+    private static void Send(UserTrackConfig_Data row, params KeyValuePair<string, string>[] values) =>
+        GameAnalytics.LogEventWithPlatform(row.EventName, values, row.Mask);
 
-    // ---- what is stored ----
+    // The names of the following types' fields are stored.
 
     private sealed class UsePropEvent
     {
@@ -101,7 +119,7 @@ public sealed class UserTrackManager : Component
         public long occurTime;
         public int paidPropCoinTotal, usePaidPropTimes, useFreePropTimes, useHint1Times, useHint2Times, useHint3Times;
 
-        public int Of(PropId kind) => kind switch
+        public int GetCount(PropId kind) => kind switch
         {
             PropId.Coin => paidPropCoinTotal,
             PropId.Hint1 => useHint1Times,

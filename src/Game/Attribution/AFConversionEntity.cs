@@ -2,29 +2,29 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Where an installation came from, as the attribution service writes it.</summary>
+/// <summary>The attribution of an installation: the ad campaign that led to it, if any. The field names are those of the attribution service.</summary>
 public sealed class AFConversionEntity
 {
     private static readonly PerStage<AFConversionEntity?> _instance = new();
 
     public string? install_time, af_tranid, campaign, is_first_launch, af_message;
-    /// <summary>Who showed the ad.</summary>
+    /// <summary>The network that showed the ad.</summary>
     public string media_source = "";
-    /// <summary>"Organic" for somebody who came by themselves.</summary>
+    /// <summary>"Organic" if the player wasn't led by an ad.</summary>
     public string af_status = "";
     public string campaign_id = "", af_c_id = "", af_channel = "";
     public string? adgroup_id, adset_id, site_id, ad_id;
 
-    /// <summary>That of the player. None until the service has told it in this run.</summary>
+    /// <summary>The attribution of this installation. Null until the service has sent it in this run.</summary>
     public static AFConversionEntity? instance { get => _instance.Value; set => _instance.Value = value; }
 
-    /// <summary>None when it can't be read.</summary>
+    /// <summary>Returns null if the text isn't valid.</summary>
     public static AFConversionEntity? Parse(string text)
     {
         try { return JsonConvert.DeserializeObject<AFConversionEntity>(text); }
         catch (JsonException error)
         {
-            KeelLog.Log.Warning($"Where the player came from can't be read: {error.Message}");
+            KeelLog.Log.Warning($"The attribution can't be read: {error.Message}");
             return null;
         }
     }

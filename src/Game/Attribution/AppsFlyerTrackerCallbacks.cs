@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Hears from the attribution service, on the main thread, and tells who listens.</summary>
+/// <summary>Receives the callbacks of the attribution service, on the main thread, and raises them as events.</summary>
 public sealed class AppsFlyerTrackerCallbacks : Component
 {
     private static readonly PerStage<AppsFlyerTrackerCallbacks?> _inst = new();
     private static readonly PerStage<Action<string>?> _ReceiveConversionData = new(), _ReceiveConversionError = new();
 
-    /// <summary>The one that came last.</summary>
+    /// <summary>The instance that was created last.</summary>
     public static AppsFlyerTrackerCallbacks? inst => _inst.Value.OrNull();
 
-    // Whoever is added twice hears once.
+    // A handler that is added twice is called only once.
     public static event Action<string> ReceiveConversionDataEvent
     {
         add => _ReceiveConversionData.Value = _ReceiveConversionData.Value - value + value;

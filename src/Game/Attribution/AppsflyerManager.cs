@@ -3,23 +3,27 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// Learns where the player came from, and what follows from it: the segment, and prices without the factor of old. Only the first
-/// record of an installation counts.
+/// Receives the attribution of the installation, stores the first one, and sets the player's segment and the prices of hints accordingly.
 /// </summary>
 public sealed partial class AppsflyerManager : Component
 {
-    /// <summary>What a record without a campaign is called.</summary>
+    /// <summary>The stored campaign if the attribution contains none.</summary>
     private const string NoCampaign = Const.DefaultTag;
-    private const float LongestWait = 40;
-    private const int MostLooks = 31;
+    /// <summary>Seconds after the start from which the price factor is always 1.</summary>
+    private const float PriceFactorTimeout = 40;
+    /// <summary>How often, once a second, it is checked whether the configuration is loaded.</summary>
+    private const int MaxJsonLoadChecks = 31;
+    /// <summary>An example of an attribution.</summary>
+    private const string EditorData =
+        """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
     private AFConversionEntity? conversionData;
-    private bool waitedLong;
+    private bool hasPriceFactorExpired;
 
     public bool conversionError { get; private set; }
-    /// <summary>Whether the server's main configuration has come in this run.</summary>
+    /// <summary>Whether the server's main configuration was loaded in this run.</summary>
     public bool JsonLoaded { get; private set; }
-    /// <summary>Whether a record has come in this run.</summary>
+    /// <summary>Whether the attribution was received in this run.</summary>
     public bool AfBack { get; private set; }
 
     private static AdvertisementData Channel => Data.AdData;
@@ -49,12 +53,10 @@ public sealed partial class AppsflyerManager : Component
 
     public void onReceiveConversionError(string error) => conversionError = true;
 
-    /// <summary>As if the service had sent a record, for somebody who has none.</summary>
+    /// <summary>Simulates an attribution if none is stored.</summary>
     public void SetEditorData()
     {
-        if (Channel.AppsflyerAllData != "") return;
-        onReceiveConversionData(
-            """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""");
+        if (Channel.AppsflyerAllData == "") onReceiveConversionData(EditorData);
     }
 
     protected override void OnStart()
@@ -62,7 +64,7 @@ public sealed partial class AppsflyerManager : Component
         AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent += onReceiveConversionData;
         AppsFlyerTrackerCallbacks.ReceiveConversionEventError += onReceiveConversionError;
         EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnJsonLoadSuccess);
-        After(LongestWait, () => waitedLong = true);
+        After(PriceFactorTimeout, () => hasPriceFactorExpired = true);
         if (Business.HintDouble > 1) SetHintMutile(1);
         Init();
     }
@@ -89,7 +91,7 @@ public sealed partial class AppsflyerManager : Component
             return;
         }
         KeelLog.Log.Info($"AppsFlyer:campaignID:{record.campaign_id}af_c_id:{record.af_c_id}");
-        _ = ReportDataManager.ReportUACChannel(record.campaign_id) || ReportDataManager.ReportUACChannel(record.af_c_id);
+        if (!ReportDataManager.ReportUACChannel(record.campaign_id)) ReportDataManager.ReportUACChannel(record.af_c_id);
         if (!Data.PlayerData.ReportedBaseData)
         {
             BQAnalyReport.PostUserBaseData(record);
@@ -99,10 +101,12 @@ public sealed partial class AppsflyerManager : Component
         BQAnalyReport.PostUserPool(record);
     }
 
-    /// <summary>Older versions kept only the first letter.</summary>
+    /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
     private void FixOldPlayer(string conversion)
     {
-        if (Channel.ChannelGroupId.Length == 1) Keep(conversionData = AFConversionEntity.Parse(conversion));
+        if (Channel.ChannelGroupId.Length != 1) return;
+        conversionData = AFConversionEntity.Parse(conversion);
+        StoreChannel(conversionData);
     }
 
     private void DeserializeConversionData(string conversion) => Loom.RunAsync(() =>
@@ -110,12 +114,13 @@ public sealed partial class AppsflyerManager : Component
         var record = AFConversionEntity.Parse(conversion);
         Loom.QueueOnMainThread(() =>
         {
-            Keep(conversionData = record);
+            conversionData = record;
+            StoreChannel(record);
             if (!AfBack) Business.TaggingPlayer();
         });
     });
 
-    private static void Keep(AFConversionEntity? record)
+    private static void StoreChannel(AFConversionEntity? record)
     {
         if (record is null) return;
         Channel.ChannelConversion = record.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
@@ -131,16 +136,19 @@ public sealed partial class AppsflyerManager : Component
 
     // ---- prices ----
 
-    /// <summary>A campaign could once ask for dearer hints. By now all cost the same, at the latest when the configuration has come.</summary>
+    /// <summary>
+    /// Resets the price factor of hints. Campaigns such as "double2" once raised it, but now it is always 1. For other campaigns, it is reset when
+    /// the configuration is loaded.
+    /// </summary>
     private void SetPlayerHintDouble()
     {
-        if (Factor().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || JsonLoaded) SetHintMutile(1);
+        if (PriceFactorCampaign().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || JsonLoaded) SetHintMutile(1);
         else StartCoroutine(WaitForJsonLoad());
     }
 
     private IEnumerator<Wait> WaitForJsonLoad()
     {
-        for (var i = 0; i < MostLooks; i++)
+        for (var i = 0; i < MaxJsonLoadChecks; i++)
         {
             yield return Wait.Seconds(1);
             if (!JsonLoaded) continue;
@@ -149,18 +157,19 @@ public sealed partial class AppsflyerManager : Component
         }
     }
 
-    public void SetHintMutile(int mutile)
+    /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
+    public void SetHintMutile(int factor)
     {
-        var before = Business.HintDouble;
-        if (waitedLong) mutile = 1;
-        // The full prices: those of a sale are rounded.
+        var oldFactor = Business.HintDouble;
+        if (hasPriceFactorExpired) factor = 1;
+        // Sale prices are rounded, so the new price is calculated from the full one.
         foreach (var kind in (PropType[])[PropType.normalHint, PropType.multiHint, PropType.specificHint])
-            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * mutile / before;
-        Business.HintDouble = mutile;
-        KeelLog.Log.Info("用户倍率:" + mutile);
+            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
+        Business.HintDouble = factor;
+        KeelLog.Log.Info("用户倍率:" + factor);
         ReportDataManager.PlayerHintCostMutile();
     }
 
     [GeneratedRegex(@"double\d")]
-    private static partial Regex Factor();
+    private static partial Regex PriceFactorCampaign();
 }

@@ -3,15 +3,15 @@ namespace Quillet.Game;
 using Map = IReadOnlyDictionary<string, string>;
 using Values = (string Name, object? Value)[];
 
-// What the kit can be told and asked. The order of the values is the kit's own.
+// The methods of the SDK. The order of the values in each call is fixed by the SDK.
 public sealed partial class KVDSdk
 {
-    private const string Apart = " || ";
+    private const string Separator = " || ";
 
     public void sendAttributeData(string channel, string jsonAttr)
     {
         Values values = [("channel", channel), ("json", jsonAttr)];
-        Trace(nameof(sendAttributeData), values, Apart);
+        Trace(nameof(sendAttributeData), values, Separator);
         if (!checkAvailable()) return;
         KvdUtils.Log(">>>>>>>>>>>>>sendAttributeData");
         KVDAndroid.Call(nameof(sendAttributeData), values);
@@ -22,20 +22,21 @@ public sealed partial class KVDSdk
             ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime),
             ("toplevelid", toplevelid), ("userlevel", userlevel), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
-    /// <summary>The name isn't traced.</summary>
+    /// <summary>Reports a registration. The player's name isn't logged.</summary>
     public void logEventRegist(string registChannel, string name, Map? customParams)
     {
-        Trace(nameof(logEventRegist), [("registChannel", registChannel)], Apart, customParams);
+        Trace(nameof(logEventRegist), [("registChannel", registChannel)], Separator, customParams);
         Call(nameof(logEventRegist), customParams, ("registChannel", registChannel), ("name", name));
     }
 
-    /// <param name="usdPrice">In cents, as the other price.</param>
+    /// <param name="usdPrice">In cents.</param>
+    /// <param name="price">In hundredths of the currency.</param>
     public void logEventPurchase(string channel, string itemid, string itemName, int usdPrice, int price, string currency, bool isTest,
         bool isTrial, bool isScalp, Map? customParams)
     {
         Values item = [("channel", channel), ("itemid", itemid), ("itemName", itemName), ("usdPrice", usdPrice), ("price", price), ("currency", currency)];
-        Trace(nameof(logEventPurchase), [.. item, ("isTest", isTest), ("isTrial", isTrial), ("isScalp", isScalp)], Apart, customParams);
-        // The kit takes the trial first.
+        Trace(nameof(logEventPurchase), [.. item, ("isTest", isTest), ("isTrial", isTrial), ("isScalp", isScalp)], Separator, customParams);
+        // The SDK expects isTrial before isTest.
         Call(nameof(logEventPurchase), customParams, [.. item, ("isTrial", isTrial), ("isTest", isTest), ("isScalp", isScalp)]);
     }
 
@@ -45,11 +46,11 @@ public sealed partial class KVDSdk
             ("userlevel", userlevel), ("abtest", abtest), ("length", length), ("userfrom", userfrom));
 
     public void logCustomEvent(string eventName, string eventId, Map? customParams) =>
-        Send(nameof(logCustomEvent), customParams, Apart, ("eventName", eventName), ("eventId", eventId));
+        Send(nameof(logCustomEvent), customParams, Separator, ("eventName", eventName), ("eventId", eventId));
 
     public void logAppsFlyerCustomEvent(string eventName, Map? customParams)
     {
-        Trace(nameof(logCustomEvent), [("eventName", eventName)], Apart, customParams);
+        Trace(nameof(logCustomEvent), [("eventName", eventName)], Separator, customParams);
         Call("afSendEvent", customParams, ("eventName", eventName));
     }
 
@@ -61,20 +62,20 @@ public sealed partial class KVDSdk
 
     public void trackLevel(string type, string levelid, string userlevel, string activityid, int playtimes, string leveltype, string result,
         string source, string abtest, int usepropcont, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) =>
-        Send(nameof(trackLevel), customParams, Apart,
+        Send(nameof(trackLevel), customParams, Separator,
             ("type", type), ("levelid", levelid), ("userlevel", userlevel), ("activityid", activityid), ("playtimes", playtimes),
             ("leveltype", leveltype), ("result", result), ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"),
             ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
 
     public void trackProduct(string type, string proptype, string propid, string propname, int propnum, int propnewnum, string scene,
         string levelid, string userlevel, string uniqueid, string source, string abtest, string toplevelid, string inlevel, Map? customParams) =>
-        Send(nameof(trackProduct), customParams, Apart,
+        Send(nameof(trackProduct), customParams, Separator,
             ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum), ("propnewnum", propnewnum),
             ("scene", scene), ("levelid", levelid), ("userlevel", userlevel), ("uniqueid", uniqueid), ("source", source), ("abtest", abtest),
             ("toplevelid", toplevelid), ("inlevel", inlevel));
 
-    public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Apart, ("isSuccess", isSuccess));
-    public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Apart);
+    public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
+    public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Separator);
 
     public void setTags(params string[] tags)
     {
@@ -83,7 +84,7 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
     }
 
-    /// <summary>Also before the kit is ready.</summary>
+    /// <summary>Can be called before the SDK is initialised.</summary>
     public void setOnlineTimeParams(Map? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;
@@ -96,7 +97,7 @@ public sealed partial class KVDSdk
         if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
     }
 
-    public void trackCCPA(bool isAgree, Map? customPatams) => Call("trackccpa", customPatams, guarded: false, ("isAgree", isAgree));
+    public void trackCCPA(bool isAgree, Map? customPatams) => Call("trackccpa", customPatams, requiresInit: false, ("isAgree", isAgree));
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
     public string getAttributeWithChannel(AttributeChannel channel) =>
@@ -114,24 +115,26 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.HttpCallback = new KVDHttpCallback(callback);
     }
 
-    private static void Send(string operation, Map? customParams, string between, params Values values)
+    /// <summary>Logs a call and passes it to the SDK.</summary>
+    /// <param name="separator">Separates the values in the log.</param>
+    private static void Send(string operation, Map? customParams, string separator, params Values values)
     {
-        Trace(operation, values, between, customParams);
+        Trace(operation, values, separator, customParams);
         Call(operation, customParams, values);
     }
 
-    private static void Call(string operation, Map? customParams, params Values values) => Call(operation, customParams, guarded: true, values);
+    private static void Call(string operation, Map? customParams, params Values values) => Call(operation, customParams, requiresInit: true, values);
 
-    private static void Call(string operation, Map? customParams, bool guarded, params Values values)
+    private static void Call(string operation, Map? customParams, bool requiresInit, params Values values)
     {
-        if (!guarded || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", dic2json(customParams))]);
+        if (!requiresInit || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", dic2json(customParams))]);
     }
 
-    /// <summary>Before anything is asked, so that a refused call leaves a line too.</summary>
-    private static void Trace(string operation, Values values, string between) =>
-        KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))}");
+    /// <summary>Logs a call. This happens before <see cref="checkAvailable"/>, so that rejected calls are logged too.</summary>
+    private static void Trace(string operation, Values values, string separator) =>
+        KvdUtils.Log($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}");
 
-    private static void Trace(string operation, Values values, string between, Map? customParams) =>
-        KvdUtils.Log($"{operation} . >>>>>{string.Join(between, values.Select(static value => $"{value.Name}={value.Value}"))}"
+    private static void Trace(string operation, Values values, string separator, Map? customParams) =>
+        KvdUtils.Log($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}"
             + $" || customParams={dic2json(customParams)}");
 }

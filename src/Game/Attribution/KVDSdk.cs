@@ -6,8 +6,8 @@ namespace Quillet.Game;
 using Map = IReadOnlyDictionary<string, string>;
 
 /// <summary>
-/// The way to the studio's own kit for attribution. It writes a line for each call, sends nothing before <see cref="init"/>, and
-/// brings answers from the kit's threads to the main one.
+/// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and moves callbacks from
+/// the SDK's threads to the main thread.
 /// </summary>
 public sealed partial class KVDSdk : Component
 {
@@ -18,6 +18,7 @@ public sealed partial class KVDSdk : Component
     private static readonly PerStage<KVDSdk?> instance = new();
     private static readonly PerStage<bool> _isInit = new();
 
+    /// <summary>The actions for the next frame. It is also the lock for itself.</summary>
     private readonly List<Action<string>> actionlist = [];
 
     public static bool isInit { get => _isInit.Value; private set => _isInit.Value = value; }
@@ -38,7 +39,7 @@ public sealed partial class KVDSdk : Component
         isInit = true;
     }
 
-    /// <summary>Blanks around a value do no harm, those within it do.</summary>
+    /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
     public static bool checkInitParams(string? appid, string? appkey, string? signWay)
     {
         foreach (var value in new[] { appid, appkey, signWay })
@@ -56,10 +57,11 @@ public sealed partial class KVDSdk : Component
         return isInit;
     }
 
-    /// <summary>Empty for none.</summary>
+    /// <summary>Returns the map as JSON, or an empty string for null.</summary>
     public static string dic2json(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
 
-    /// <summary>Calls in the next frame, on the main thread. Any thread may ask for it.</summary>
+    /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
+    /// <param name="action">Its parameter is the time of the game's clock.</param>
     public void QueueOnMainThread(Action<string> action)
     {
         lock (actionlist) actionlist.Add(action);
@@ -75,7 +77,7 @@ public sealed partial class KVDSdk : Component
             actionlist.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-        // One may queue the next.
+        // Outside the lock, since an action can queue another one.
         foreach (var action in due)
         {
             try { action(time); }

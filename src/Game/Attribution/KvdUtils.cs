@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What the attribution kit writes into the log.</summary>
+/// <summary>The log of <see cref="KVDSdk"/>, which can be switched off.</summary>
 public static class KvdUtils
 {
     private static readonly PerStage<bool> _isLog = new(static () => true);
