@@ -1,15 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>A set of bundles: its version, and what each of them holds by its name.</summary>
+/// <summary>Describes a set of asset bundles. The property names are those of the JSON file.</summary>
 public sealed class AssetBundleInfo
 {
-    /// <summary>How the set's own file is called, beside the bundles.</summary>
+    /// <summary>The name of the file with this description, in the same folder as the bundles.</summary>
     public const string FileName = "AssetbundleInfo";
 
     public int version { get; set; }
+    /// <summary>The bundles by name.</summary>
     public Dictionary<string, AssetBundleProp> metaData { get; set; } = [];
 
-    /// <summary>That of the bundles on this computer: those that were fetched, else those that the game came with.</summary>
+    /// <summary>Describes the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded.</summary>
     public static AssetBundleInfo? Local => Read(UPlayerPrefs.savepath + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
 
     private static AssetBundleInfo? Read(string path)
@@ -19,13 +20,13 @@ public sealed class AssetBundleInfo
     }
 }
 
-/// <summary>Two bundles with the same <see cref="hashCode"/> are the same.</summary>
+/// <summary>Describes a bundle. Bundles with the same <see cref="hashCode"/> have the same content.</summary>
 public sealed class AssetBundleProp
 {
     public string hashCode { get; set; } = "";
 }
 
-/// <summary>Where the newest set lies.</summary>
+/// <summary>The service's response with the location of the newest bundles.</summary>
 public sealed class ServerBundleReturnData
 {
     public int code { get; set; }
@@ -36,6 +37,6 @@ public sealed class ServerBundleReturnData
 public sealed class ServerBundleResourceConfig
 {
     public int resourcesid { get; set; }
-    /// <summary>Ends with a slash.</summary>
+    /// <summary>The address of the folder with the bundles for all platforms. It ends with a slash.</summary>
     public string url { get; set; } = "";
 }

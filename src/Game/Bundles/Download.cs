@@ -1,17 +1,26 @@
 namespace Quillet.Game;
 
-/// <summary>A download, or a group of them, that a routine can wait for.</summary>
+/// <summary>The result of a download or a group of downloads. A coroutine can wait for it.</summary>
 public sealed class Download : IDownloadListener, IWaitable
 {
     public bool IsDone { get; private set; }
-    /// <summary>What went wrong.</summary>
+    /// <summary>Null if there was no error.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
 
-    void IDownloadListener.OnSuccess(int transactionId, byte[] bytes) => (IsDone, Bytes) = (true, bytes);
-    void IDownloadListener.OnError(int transactionId, string errorMessage) => (IsDone, Error) = (true, errorMessage);
+    void IDownloadListener.OnSuccess(int transactionId, byte[] bytes)
+    {
+        IsDone = true;
+        Bytes = bytes;
+    }
 
-    /// <summary>Null if nothing came that can be read.</summary>
+    void IDownloadListener.OnError(int transactionId, string errorMessage)
+    {
+        IsDone = true;
+        Error = errorMessage;
+    }
+
+    /// <summary>Returns the downloaded JSON as an object, or null if it isn't valid or the download has failed.</summary>
     public T? Read<T>() where T : class
     {
         try { return StoredJson.Deserialize<T>(System.Text.Encoding.UTF8.GetString(Bytes)); }

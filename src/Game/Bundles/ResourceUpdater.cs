@@ -1,57 +1,60 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Brings the bundles on this computer up to the set that the service has published. They come into a folder of their own and
-/// move to their places when all have arrived, last of all the file that tells their version: whenever the game ends, the next
-/// update puts right what is left to do.
+/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder, and
+/// moved when all of them are complete. The file with the version is moved last, so an interrupted update is repeated at the next start.
 /// </summary>
 public static class ResourceUpdater
 {
-    private const int TimeOut = 30;
-    private const string Platform = "Android/local/";
+    private const int TimeOutSeconds = 30;
+    private const string PlatformFolder = "Android/local/";
 
-    /// <summary>They belong to the set as a whole.</summary>
-    private static readonly string[] last = ["local", "local.manifest", AssetBundleInfo.FileName];
+    /// <summary>The files that describe the whole set. They are always downloaded, and moved last.</summary>
+    private static readonly string[] setFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
 
-    private static readonly PerStage<List<Action>> waiting = new(static () => []);
+    /// <summary>The callbacks for the end of the running update. Empty if none is running.</summary>
+    private static readonly PerStage<List<Action>> callbacks = new(static () => []);
     private static readonly PerStage<bool> _updated = new();
 
-    /// <summary>Whether an update has brought bundles that weren't there before, until the player has been told.</summary>
+    /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>
     public static bool updated { get => _updated.Value; set => _updated.Value = value; }
 
-    private static string Buffer => UPlayerPrefs.savepath + "Buffer/";
+    private static string BufferFolder => UPlayerPrefs.savepath + "Buffer/";
 
-    /// <param name="finishcallback">Called once, whatever comes of it. Who asks while an update runs is told of the end of that one.</param>
+    /// <summary>Starts an update if none is running.</summary>
+    /// <param name="finishcallback">Called once when the update has ended, whatever its result.</param>
     public static void CheckUpdate(Action finishcallback)
     {
-        waiting.Value.Add(finishcallback);
-        if (waiting.Value.Count == 1) Stage.Persistent.StartCoroutine(Tell(Stage.Persistent.StartCoroutine(Update())));
+        callbacks.Value.Add(finishcallback);
+        if (callbacks.Value.Count > 1) return;
+        var update = Stage.Persistent.StartCoroutine(Update());
+        Stage.Persistent.StartCoroutine(NotifyWhenDone(update));
     }
 
-    private static IEnumerator<Wait> Tell(Coroutine update)
+    private static IEnumerator<Wait> NotifyWhenDone(Coroutine update)
     {
         yield return Wait.For(update);
-        foreach (var finishcallback in waiting.Value) Stage.Post(finishcallback);
-        waiting.Value.Clear();
+        foreach (var finishcallback in callbacks.Value) Stage.Post(finishcallback);
+        callbacks.Value.Clear();
     }
 
     private static IEnumerator<Wait> Update()
     {
         Log.Info("资源更新:开始获取最新资源索引");
-        var set = new Download();
-        KFDownloadManager.Instance.PostBytes(set, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeOut, isBuffer: false);
-        yield return Wait.For(set);
-        if (set.Read<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
+        var location = new Download();
+        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeOutSeconds, isBuffer: false);
+        yield return Wait.For(location);
+        if (location.Read<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
             Log.Info("资源更新:获取最新资源索引失败");
             yield break;
         }
         Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
-        Const.ServerRootUrl = url + Platform;
+        Const.ServerRootUrl = url + PlatformFolder;
 
         Log.Info("资源更新:开始获取线上Bundle信息");
         var info = new Download();
-        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeOut, isBuffer: false);
+        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeOutSeconds, isBuffer: false);
         yield return Wait.For(info);
         if (info.Read<AssetBundleInfo>() is not { } server)
         {
@@ -65,27 +68,30 @@ public static class ResourceUpdater
             yield break;
         }
         Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{server.version}");
-        if (local.version < server.version) yield return Wait.For(Fetch(server, info.Bytes, local));
+        if (local.version < server.version) yield return Wait.For(DownloadBundles(server, info.Bytes, local));
     }
 
-    /// <param name="info">The server's set as it came.</param>
-    private static IEnumerator<Wait> Fetch(AssetBundleInfo server, byte[] info, AssetBundleInfo local)
+    /// <summary>Downloads and installs the bundles that have changed.</summary>
+    /// <param name="serverBytes">The file from which <paramref name="server"/> was read.</param>
+    private static IEnumerator<Wait> DownloadBundles(AssetBundleInfo server, byte[] serverBytes, AssetBundleInfo local)
     {
-        if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } astray)
+        // Names from the server must not lead outside the folder.
+        if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
-            Log.Warn($"资源更新：下载Bundle失败{astray}");
+            Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
             yield break;
         }
-        var changed = server.metaData.Where(bundle => Differs(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
-        string[] needUpdate = [.. changed.Except(last), .. last];
+        var changedBundles = server.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
+        string[] needUpdate = [.. changedBundles.Except(setFiles), .. setFiles];
         Log.Info($"资源更新:开始下载bundle  个数：{needUpdate.Length}");
-        // What lies there would count as fetched.
-        if (Directory.Exists(Buffer)) Directory.Delete(Buffer, recursive: true);
+        // Files from an interrupted update would be considered as downloaded.
+        if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
-        KFDownloadManager.Instance.GetBytes(bundles, [.. needUpdate.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name))], TimeOut);
+        var files = needUpdate.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
+        KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeOutSeconds);
         yield return Wait.For(bundles);
-        // Another set may have been published meanwhile.
-        if (bundles.Error is not null || !File.ReadAllBytes(Buffer + AssetBundleInfo.FileName).SequenceEqual(info))
+        // If another set was published during the download, the bundles may not belong together.
+        if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(serverBytes))
         {
             Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
             yield break;
@@ -95,6 +101,7 @@ public static class ResourceUpdater
         updated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 
+    /// <summary>Moves downloaded files from the buffer folder to their places, in the given order.</summary>
     private static void Install(IEnumerable<string> names)
     {
         foreach (var name in names)
@@ -102,18 +109,20 @@ public static class ResourceUpdater
             var path = UPlayerPrefs.savepath + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             Log.Info($"资源更新:下载bundle成功 路径:{path}");
-            File.Move(Buffer + name, path, overwrite: true);
+            File.Move(BufferFolder + name, path, overwrite: true);
             Log.Info("资源更新:资源Copy完成");
         }
-        Directory.Delete(Buffer, recursive: true);
+        Directory.Delete(BufferFolder, recursive: true);
         Log.Info("资源更新:清空Buffer资源");
     }
 
-    private static bool Differs(string name, AssetBundleInfo local, AssetBundleProp server)
+    private static bool HasChanged(string name, AssetBundleInfo local, AssetBundleProp server)
     {
-        var known = local.metaData.GetValueOrDefault(name)?.hashCode;
-        if (known == server.hashCode) return false;
-        Log.Info(known is null ? $"资源更新:新资源需要下载：{name} server {server.hashCode}" : $"资源更新:哈希码不同需要下载：{name} local {known} server {server.hashCode}");
+        var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
+        if (localHash == server.hashCode) return false;
+        Log.Info(localHash is null
+            ? $"资源更新:新资源需要下载：{name} server {server.hashCode}"
+            : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {server.hashCode}");
         return true;
     }
 }

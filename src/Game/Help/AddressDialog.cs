@@ -1,11 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>Shows an address that no program of the computer opens, to be copied.</summary>
+/// <summary>Shows an address that can't be opened on this computer, so that the player can copy it.</summary>
 public sealed class AddressDialog : Dialog
 {
-    private readonly Label address = new() { TextSize = Theme.Body, Color = Theme.Blue.Dark, Wrap = true, Size = (Card.InnerWidth - 40, 100), MinTextSize = 16 };
+    private readonly Label address = new()
+    {
+        TextSize = Theme.Body, Color = Theme.Blue.Dark, Wrap = true, Size = (Card.InnerWidth - 40, 100), MinTextSize = 16,
+    };
 
-    /// <summary>Opens a page, a mail or a folder with the computer's own program, or shows where it is.</summary>
+    /// <summary>Opens a web page, an e-mail or a folder in the default program. If that fails, shows the address in this dialog.</summary>
     public static void OpenExternally(string address) => ExternalPrograms.Open(address, () =>
         DialogController.instance?.ShowDialog(DialogType.AddressDialog, DialogShow.STACK, new DialogData(address)));
 
@@ -19,7 +22,7 @@ public sealed class AddressDialog : Dialog
         ],
     };
 
-    // A mail's prepared text is for its program only.
+    // For an e-mail, only the address itself is shown, without the prepared text.
     public override void RefreshData() => address.Text = (dialogData.para ?? "").Replace("mailto:", "").Split('?')[0];
 
     private void Copy()

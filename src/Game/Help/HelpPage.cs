@@ -1,20 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>A page of the game's own help. What it can do, it asks of the game by short messages.</summary>
-/// <param name="LoadMessages">The messages that it sends as soon as it is shown.</param>
+/// <summary>A page of the game's help.</summary>
+/// <param name="LoadMessages">The messages for <see cref="SampleWebView.CallFromJS"/> that the page sends when it is shown.</param>
 public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] LoadMessages);
 
-/// <summary>A heading, a text, or a button that leads to another page.</summary>
+/// <summary>A heading, a text, or a link to another page.</summary>
+/// <param name="Text">Names in braces, such as "{game_version}", are replaced by values from <see cref="SampleWebView"/>.</param>
+/// <param name="Page">The linked page.</param>
 public sealed record HelpPart(HelpPart.Kinds Kind, string Text, string? Page = null)
 {
     public enum Kinds { Heading, Text, Link }
 }
 
-/// <summary>All pages by the names under which they are loaded.</summary>
+/// <summary>All help pages.</summary>
 public static class HelpPages
 {
     public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
 
+    /// <summary>All pages by name, as <see cref="SampleWebView.LoadUrl"/> takes it.</summary>
     public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
     {
         [Start] = new("Help",

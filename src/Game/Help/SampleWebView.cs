@@ -4,17 +4,18 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows one help page after the other, and answers what they ask for. Our own pages are told what the player plays on and how
-/// far they are; everything else opens outside the game and learns nothing.
+/// Shows the pages of the help, which can contain information about the player. Web addresses open in the browser, and get no such information.
 /// </summary>
 public sealed partial class SampleWebView : Scroller
 {
     private const float Spacing = 16;
-    /// <summary>Every page says so when it is there. Reports know it by this name.</summary>
-    private const string Loaded = "event{'eventName':'aa','level':'2'}";
+    /// <summary>The message that every page sends when it is shown. It is reported as the event "aa".</summary>
+    private const string LoadedMessage = "event{'eventName':'aa','level':'2'}";
 
+    /// <summary>The pages that the player has opened. The current one is on top.</summary>
     private readonly Stack<string> history = [];
-    private Dictionary<string, string> facts = [];
+    /// <summary>The values for names in braces on the pages.</summary>
+    private Dictionary<string, string> placeholders = [];
 
     public SampleWebView() => Size = (Card.InnerWidth + 20, 700);
 
@@ -24,15 +25,15 @@ public sealed partial class SampleWebView : Scroller
     public Action? hiddenContact { get; set; }
     public Action<string>? titleChanged { get; set; }
 
-    /// <summary>What the page was told last: "1" with a network, "0" without.</summary>
+    /// <summary>The response to the page's last request for the network status: "1" if there is a network, or "0".</summary>
     public string NetworkStatus { get; private set; } = "";
 
     public bool CanGoBack() => history.Count > 1;
 
-    /// <summary>The name of one of our pages, or an address on the web.</summary>
+    /// <param name="aUrl">The name of a help page, or a web address.</param>
     public void LoadUrl(string aUrl)
     {
-        if (Http().IsMatch(aUrl)) AddressDialog.OpenExternally(aUrl.Replace(" ", "%20"));
+        if (WebAddress().IsMatch(aUrl)) AddressDialog.OpenExternally(aUrl.Replace(" ", "%20"));
         else if (!HelpPages.All.ContainsKey(aUrl)) LoadErrorPage();
         else
         {
@@ -51,10 +52,9 @@ public sealed partial class SampleWebView : Scroller
         LoadUrl(history.Pop());
     }
 
-    /// <summary>The page decides what back means; ours go to where the player came from.</summary>
     public void UserClickGoBack() => GoBack();
 
-    /// <summary>A message from a page.</summary>
+    /// <summary>Handles a message from a page.</summary>
     public void CallFromJS(string message)
     {
         KeelLog.Log.Info($"CallFromJS[{message}]");
@@ -80,33 +80,33 @@ public sealed partial class SampleWebView : Scroller
 
     private void Show(HelpPage page)
     {
-        facts = Facts();
+        placeholders = CreatePlaceholders();
         hiddenContact?.Invoke();
         titleChanged?.Invoke(page.Title);
         Content = new Column
         {
             Anchor = Anchor.Top, Pivot = (0.5f, 1), Width = RealSize.X, FitHeight = true, Spacing = Spacing, Padding = (0, 14),
-            Children = [.. page.Parts.Select(Make)],
+            Children = [.. page.Parts.Select(CreateView)],
         };
         Offset = Vec2.Zero;
         foreach (var message in page.LoadMessages) CallFromJS(message);
-        CallFromJS(Loaded);
+        CallFromJS(LoadedMessage);
     }
 
-    private Node Make(HelpPart part) => part.Kind switch
+    private Node CreateView(HelpPart part) => part.Kind switch
     {
         HelpPart.Kinds.Heading => new Label
         {
             Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.InnerWidth, 44),
         },
-        HelpPart.Kinds.Link => Link(part),
-        _ => new Paragraph(Fact().Replace(part.Text, match => facts.GetValueOrDefault(match.Groups[1].Value, "")))
+        HelpPart.Kinds.Link => CreateLink(part),
+        _ => new Paragraph(Placeholder().Replace(part.Text, match => placeholders.GetValueOrDefault(match.Groups[1].Value, "")))
         {
             Align = Align.Left, TextSize = Theme.Body - 2,
         },
     };
 
-    private Button Link(HelpPart part) => new()
+    private Button CreateLink(HelpPart part) => new()
     {
         Name = part.Page!, Picture = "ui/panel-blue", Size = (Card.InnerWidth, 74), Click = () => LoadUrl(part.Page!),
         Children = [
@@ -115,8 +115,7 @@ public sealed partial class SampleWebView : Scroller
         ],
     };
 
-    /// <summary>What our own pages may show.</summary>
-    private static Dictionary<string, string> Facts()
+    private static Dictionary<string, string> CreatePlaceholders()
     {
         var data = Data;
         return new()
@@ -135,8 +134,8 @@ public sealed partial class SampleWebView : Scroller
     }
 
     [GeneratedRegex("^http")]
-    private static partial Regex Http();
+    private static partial Regex WebAddress();
 
     [GeneratedRegex(@"\{(\w+)\}")]
-    private static partial Regex Fact();
+    private static partial Regex Placeholder();
 }

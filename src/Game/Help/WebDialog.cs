@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The game's help. It opens on the page that the caller names, or on the first one.</summary>
+/// <summary>The dialog with the game's help. It opens the page in its <see cref="DialogData"/>, or the start page.</summary>
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
@@ -33,7 +33,7 @@ public sealed class WebDialog : Dialog
 
     public override void RefreshData() => aWebView.LoadUrl(dialogData.para ?? HelpPages.Start);
 
-    /// <summary>The key leads through the pages before it leads out.</summary>
+    /// <summary>Goes back to the previous page, or closes the dialog on the first one.</summary>
     public override bool onBackPressed()
     {
         if (isShowing && !isAnimPlaying) GoBack();
@@ -50,9 +50,10 @@ public sealed class WebDialog : Dialog
 
     public void ContactUs() => XUtils.SendEmail();
 
-    /// <summary>Only where there is somebody to write to.</summary>
+    /// <summary>Shows the button for an e-mail if there is an address.</summary>
     public void ShowContact() => contactBtn.Active = Const.APP_EMAIL != "";
 
+    /// <summary>Called before each page is shown. Hides the button for an e-mail, and updates the one that goes back.</summary>
     public void HidenContact()
     {
         contactBtn.Active = false;

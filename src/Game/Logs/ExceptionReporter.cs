@@ -1,34 +1,37 @@
 namespace Quillet.Game;
 
-/// <summary>Sends on each exception that is logged, its type first, but none that its own sending logs: that would never end.</summary>
+/// <summary>
+/// Reports logged exceptions. Exceptions that are logged while a report is being sent are ignored, since reporting them could go on forever.
+/// </summary>
+/// <param name="send">Sends a report. Its parameters are the type and message of the exception, and the stack trace.</param>
 public sealed class ExceptionReporter(Action<string, string> send)
 {
-    private const int Most = 50;
+    private const int MaxReportsPerDay = 50;
 
-    private static readonly string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    private static readonly string homeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    /// <summary>What is broken fails in every frame, and is told once a start, and on each day of a game that is never closed.</summary>
-    private readonly PerStage<HashSet<string>> told = new(static () => []);
+    /// <summary>The exceptions that were reported today. An error may occur in every frame, but is reported only once per start and day.</summary>
+    private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
     private DateTime day;
-    private bool sending;
+    private bool isSending;
 
-    /// <summary>For <see cref="Log.Written"/>.</summary>
+    /// <summary>The handler for <see cref="Log.Written"/>.</summary>
     public void OnLog(LogLevel level, string text, Exception? error)
     {
-        if (error is not null && !sending) Stage.Post(() => Send($"{error.GetType().Name}: {text}", error.StackTrace ?? ""));
+        if (error is not null && !isSending) Stage.Post(() => Send($"{error.GetType().Name}: {text}", error.StackTrace ?? ""));
     }
 
     private void Send(string text, string stackTrace)
     {
-        if (day != Stage.Clock.Now.Date) told.Value.Clear();
+        if (day != Stage.Clock.Now.Date) reportedTexts.Value.Clear();
         day = Stage.Clock.Now.Date;
-        if (told.Value.Count >= Most || !told.Value.Add(text)) return;
-        sending = true;
-        try { send(Nameless(text), Nameless(stackTrace)); }
-        catch (Exception fault) { Log.Warn($"An exception could not be reported: {fault.Message}"); }
-        sending = false;
+        if (reportedTexts.Value.Count >= MaxReportsPerDay || !reportedTexts.Value.Add(text)) return;
+        isSending = true;
+        try { send(RemoveHomeFolder(text), RemoveHomeFolder(stackTrace)); }
+        catch (Exception sendError) { Log.Warn($"An exception could not be reported: {sendError.Message}"); }
+        isSending = false;
     }
 
-    /// <summary>The way to a file names whose computer it is.</summary>
-    private static string Nameless(string text) => home.Length > 1 ? text.Replace(home, "~") : text;
+    /// <summary>Removes the path of the user's folder, which can contain the player's name.</summary>
+    private static string RemoveHomeFolder(string text) => homeFolder.Length > 1 ? text.Replace(homeFolder, "~") : text;
 }

@@ -3,31 +3,31 @@ using System.Runtime.CompilerServices;
 
 namespace Quillet.Game.KeelLog;
 
-/// <summary>The game's own log lines. A release build writes faults only.</summary>
+/// <summary>The game's log. Release builds only log errors.</summary>
 public static class Log
 {
     public static void Info(object? message, EngineObject? context = null)
     {
-        if (LogEnable()) Engine.Log.Info(With(context, message));
+        if (LogEnable()) Engine.Log.Info(AddContext(context, message));
     }
 
     public static void Warning(object? message, EngineObject? context = null)
     {
-        if (LogEnable()) Engine.Log.Warn(With(context, message));
+        if (LogEnable()) Engine.Log.Warn(AddContext(context, message));
     }
 
-    public static void Error(object? message, EngineObject? context = null) => Engine.Log.Error(With(context, message));
-    public static void Exception(Exception exception, EngineObject? context = null) => Engine.Log.Error(With(context, exception.Message), exception);
+    public static void Error(object? message, EngineObject? context = null) => Engine.Log.Error(AddContext(context, message));
+    public static void Exception(Exception exception, EngineObject? context = null) => Engine.Log.Error(AddContext(context, exception.Message), exception);
 
-    public static void InfoFormat(string format, params object?[] args) => Info(Fill(format, args));
-    public static void WarningFormat(string format, params object?[] args) => Warning(Fill(format, args));
-    public static void ErrorFormat(string format, params object?[] args) => Error(Fill(format, args));
+    public static void InfoFormat(string format, params object?[] args) => Info(Format(format, args));
+    public static void WarningFormat(string format, params object?[] args) => Warning(Format(format, args));
+    public static void ErrorFormat(string format, params object?[] args) => Error(Format(format, args));
 
-    public static void InfoFormat(EngineObject context, string format, params object?[] args) => Info(Fill(format, args), context);
-    public static void WarningFormat(EngineObject context, string format, params object?[] args) => Warning(Fill(format, args), context);
-    public static void ErrorFormat(EngineObject context, string format, params object?[] args) => Error(Fill(format, args), context);
+    public static void InfoFormat(EngineObject context, string format, params object?[] args) => Info(Format(format, args), context);
+    public static void WarningFormat(EngineObject context, string format, params object?[] args) => Warning(Format(format, args), context);
+    public static void ErrorFormat(EngineObject context, string format, params object?[] args) => Error(Format(format, args), context);
 
-    /// <summary>Who called the method that asks, to begin a line with.</summary>
+    /// <summary>Returns the name of the method that has called the current one, as a prefix for a log line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetStackInfo()
     {
@@ -35,18 +35,19 @@ public static class Log
         return $"{caller?.DeclaringType?.Name}.{caller?.Name}(): ";
     }
 
-    /// <summary>The same and all who led there, a line for each.</summary>
+    /// <summary>Returns the call stack from that method on, one method per line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetStacksInfo() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
 
+    /// <summary>Whether this is a test build, which logs more than errors.</summary>
     public static bool LogEnable() => ConsoleManager._instacne is not { AppIsRelease: true };
 
-    /// <summary>A line that can't be filled in is written as it is.</summary>
-    private static string Fill(string format, object?[] args)
+    /// <summary>Formats a text. If the format doesn't match the arguments, returns both of them unchanged.</summary>
+    private static string Format(string format, object?[] args)
     {
         try { return string.Format(null, format, args); }
         catch (Exception error) when (error is FormatException or ArgumentNullException) { return $"{format} ({string.Join(", ", args ?? [])})"; }
     }
 
-    private static string With(EngineObject? context, object? message) => context is null ? $"{message}" : $"{message} ({context})";
+    private static string AddContext(EngineObject? context, object? message) => context is null ? $"{message}" : $"{message} ({context})";
 }

@@ -1,26 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>The side panel with the settings, which slides in from the left over any scene.</summary>
+/// <summary>The panel with the settings, which slides in from the left in any scene.</summary>
 public sealed partial class SettingPanel : BasePanel
 {
-    private const float SlideTime = 0.5f;
+    private const float SlideDuration = 0.5f;
 
     private Tween? moveTweener;
 
-    /// <summary>From the first frame on its way in to the last on its way out.</summary>
+    /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
     public bool isShowing { get; private set; }
     public bool isAnimPlaying { get; private set; }
 
     public bool IsShowing() => isShowing;
     public bool IsAnimPlaying() => isAnimPlaying;
 
-    /// <summary>Asked to come while it is in, it goes.</summary>
+    /// <summary>Opens or closes the panel.</summary>
+    /// <param name="showOrHide">True opens the panel, but closes it if it is already visible.</param>
     public void ShowOrHide(bool showOrHide, bool immediate)
     {
-        var comes = showOrHide && !isShowing;
-        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, comes);
+        var shouldShow = showOrHide && !isShowing;
+        EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, shouldShow);
         moveTweener?.Kill();
-        if (comes) SlideIn(immediate);
+        if (shouldShow) SlideIn(immediate);
         else SlideOut(immediate);
     }
 
@@ -29,70 +30,81 @@ public sealed partial class SettingPanel : BasePanel
     protected override void OnStart()
     {
         Stage.Scenes.Loaded += OnSceneWasLoaded;
-        foreach (var change in new[] { GlobalEvents.FaceBookLoginedSuccessful, GlobalEvents.SignedOutElsewhere })
-            EventDispatcher.AddEventListener(change, RefreshSoon);
-        content.X = Outside;
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, RefreshInNextFrame);
+        EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, RefreshInNextFrame);
+        content.X = HiddenX;
     }
 
-    /// <summary>Once everybody has heard who is signed in.</summary>
-    private void RefreshSoon() => Stage.Post(Refresh);
+    /// <summary>Refreshes the panel after the other listeners have handled the event.</summary>
+    private void RefreshInNextFrame() => Stage.Post(Refresh);
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneWasLoaded;
 
     private void SlideIn(bool immediate)
     {
         Refresh();
-        isShowing = panel.Active = true;
+        panel.Active = true;
+        isShowing = true;
         DoubleClickGuard.Protect(panel);
-        Slide(Home, 1, immediate, static () => { });
+        Slide(ShownX, 1, immediate, static () => { });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
     }
 
     private void SlideOut(bool immediate)
     {
         OverMask.Touchable = false;
-        Slide(Outside, 0, immediate, () => isShowing = panel.Active = false);
+        Slide(HiddenX, 0, immediate, () =>
+        {
+            panel.Active = false;
+            isShowing = false;
+        });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
-    private void Slide(float x, float dim, bool immediate, Action then)
+    /// <param name="maskAlpha">The opacity of the mask over the scene when the panel has arrived.</param>
+    private void Slide(float x, float maskAlpha, bool immediate, Action onArrived)
     {
-        if (dim > 0) OverMask.Touchable = true;
+        if (maskAlpha > 0) OverMask.Touchable = true;
         isAnimPlaying = !immediate;
         if (immediate)
         {
-            (content.X, OverMask.Alpha) = (x, dim);
-            then();
+            content.X = x;
+            OverMask.Alpha = maskAlpha;
+            onArrived();
             return;
         }
-        var (from, alpha) = (content.X, OverMask.Alpha);
-        moveTweener = panel.TweenValue(0, 1, SlideTime, share => (content.X, OverMask.Alpha) = (float.Lerp(from, x, share), float.Lerp(alpha, dim, share)))
-            .Ease(Ease.CubicOut).Then(() =>
-            {
-                isAnimPlaying = false;
-                then();
-            });
+        var (startX, startAlpha) = (content.X, OverMask.Alpha);
+        moveTweener = panel.TweenValue(0, 1, SlideDuration, progress =>
+        {
+            content.X = float.Lerp(startX, x, progress);
+            OverMask.Alpha = float.Lerp(startAlpha, maskAlpha, progress);
+        }).Ease(Ease.CubicOut).Then(() =>
+        {
+            isAnimPlaying = false;
+            onArrived();
+        });
     }
 
-    /// <summary>The way out of a scene: from the title there is none.</summary>
-    private void OnSceneWasLoaded(string sceneName, bool onTop) => SetWayOut();
+    private void OnSceneWasLoaded(string sceneName, bool onTop) => UpdateBottomButton();
 
+    /// <summary>Leaves the scene: from the map to the title, and from anywhere else to the map.</summary>
     private void BottomButtonClick()
     {
-        if (WayOut() is null) return;
+        if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
         StaticUI.Instance.ShowSetting(false, true);
         LevelMaster.instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
-        // A level asks its mode for the way out.
+        // In a level, the game mode handles the event below.
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         else if (scene == PlayMode.FindByScene(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
 
-    private static (Picture Icon, string Text)? WayOut() => Stage.Scenes.Active switch
+    /// <summary>Returns null if the button isn't shown in the current scene.</summary>
+    private static string? GetBottomButtonText() => Stage.Scenes.Active switch
     {
         SceneNames.Login or SceneNames.Init => null,
-        SceneNames.Map => ("ui/home", "To the title"),
-        _ => ("ui/back", "To the map"),
+        SceneNames.Map => "To the title",
+        _ => "To the map",
     };
 }

@@ -4,29 +4,32 @@ using System.Security.Cryptography;
 namespace Quillet.Game;
 
 /// <summary>
-/// Mends the game without a new version: each start fetches the newest patch, and a stored one is loaded before anything else
-/// of the game runs. While the settings have no public key there are no patches, and nobody is asked for one.
+/// Applies patches, which fix the game without a new version. The stored patch is loaded before the rest of the game starts, and the newest one
+/// is downloaded at each start. Patches are disabled if the settings contain no public key.
 /// </summary>
 public static class IFixMgr
 {
     public const string patchName = "GameLogic.patch.bytes";
 
-    private const int TimeOut = 30;
+    private const int TimeOutSeconds = 30;
 
-    /// <summary>The fingerprint of the patch that is in force.</summary>
-    private static readonly PerStage<string> used = new(static () => "");
+    /// <summary>The hash of the active patch, or an empty string.</summary>
+    private static readonly PerStage<string> activeHash = new(static () => "");
 
     public static string filepath => Path.Combine(Stage.DataFolder, "IFix") + "/";
 
     private static string PublicKey => Settings.PatchKey;
-    private static string Stored => $"{filepath}{PlatformUtil.GetVersionName()}.bytes";
-    /// <summary>Names the patch with which the game is just starting, or with which it never got as far as the title.</summary>
-    private static string Tried => $"{filepath}{PlatformUtil.GetVersionName()}.tried";
+    private static string PatchPath => $"{filepath}{PlatformUtil.GetVersionName()}.bytes";
+    /// <summary>
+    /// The file with the hash of the patch that the game is starting with. <see cref="PatchHolder"/> deletes it when the game has started. If it
+    /// still exists at the next start, the game has failed with that patch.
+    /// </summary>
+    private static string StartingPatchPath => $"{filepath}{PlatformUtil.GetVersionName()}.tried";
 
-    /// <summary>If there is a patch, gets ready for it while the window opens.</summary>
+    /// <summary>If there is a stored patch, loads the patching library on another thread while the window opens.</summary>
     public static void Prepare()
     {
-        if (File.Exists(Stored) && PublicKey != "") Task.Run(MethodReplacements.WarmUp);
+        if (File.Exists(PatchPath) && PublicKey != "") Task.Run(MethodReplacements.WarmUp);
     }
 
     public static void Init()
@@ -35,57 +38,58 @@ public static class IFixMgr
         LoadFixCode();
     }
 
-    /// <summary>Loads the stored patch, unless it is in force already or the game died with it before.</summary>
-    public static void UseFixCode() => UseStored(hasJustCome: false);
+    /// <summary>Applies the stored patch, unless it is active already or the game has failed to start with it before.</summary>
+    public static void UseFixCode() => UseStoredPatch(isNew: false);
 
-    /// <summary>Asks for the newest patch. A good one is stored, and holds at once.</summary>
+    /// <summary>Downloads the newest patch. If it is valid, it is stored and applied at once.</summary>
     public static void LoadFixCode()
     {
-        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + patchName) { TimeOut = TimeOut }, OnAnswer);
+        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + patchName) { TimeOut = TimeOutSeconds }, OnDownloaded);
     }
 
-    private static void OnAnswer(Request answer)
+    private static void OnDownloaded(Request request)
     {
-        if (!answer.Succeeded || answer.Bytes.Length == 0) return;
+        if (!request.Succeeded || request.Bytes.Length == 0) return;
         try
         {
-            if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), answer.Bytes) is null)
+            if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), request.Bytes) is null)
             {
-                Log.Error("IFixManager : the patch that came isn't signed for this game");
+                Log.Error("IFixManager : the downloaded patch isn't signed for this version of the game, and is ignored");
                 return;
             }
             Log.Info("IFixManager : loading GameLogic.patch ...");
-            var before = File.Exists(Stored) ? File.ReadAllBytes(Stored) : null;
-            SafeFile.Write(Stored, answer.Bytes);
+            var oldPatch = File.Exists(PatchPath) ? File.ReadAllBytes(PatchPath) : null;
+            SafeFile.Write(PatchPath, request.Bytes);
             Log.Info("IFixManager : loading GameLogic.patch finished!");
-            if (!UseStored(hasJustCome: true) && before is not null) SafeFile.Write(Stored, before);
+            if (!UseStoredPatch(isNew: true) && oldPatch is not null) SafeFile.Write(PatchPath, oldPatch);
         }
         catch (Exception error) { Log.Error($"IFixManager LoadFixPatch Error: {error}"); }
     }
 
-    /// <summary>Answers whether it is in force.</summary>
-    private static bool UseStored(bool hasJustCome)
+    /// <summary>Applies the stored patch. Returns whether it is active.</summary>
+    /// <param name="isNew">Whether it was downloaded while the game is running.</param>
+    private static bool UseStoredPatch(bool isNew)
     {
-        if (!File.Exists(Stored) || PublicKey == "") return false;
+        if (!File.Exists(PatchPath) || PublicKey == "") return false;
         try
         {
-            var bytes = File.ReadAllBytes(Stored);
-            var fingerprint = Convert.ToHexString(SHA256.HashData(bytes));
-            if (fingerprint == used.Value) return true;
+            var bytes = File.ReadAllBytes(PatchPath);
+            var hash = Convert.ToHexString(SHA256.HashData(bytes));
+            if (hash == activeHash.Value) return true;
             if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
             {
-                File.Delete(Stored);
-                Log.Error("IFixManager : the stored patch isn't signed for this game, and was deleted");
+                File.Delete(PatchPath);
+                Log.Error("IFixManager : the stored patch isn't signed for this version of the game, and was deleted");
                 return false;
             }
-            if (File.Exists(Tried) && File.ReadAllText(Tried) == fingerprint)
+            if (File.Exists(StartingPatchPath) && File.ReadAllText(StartingPatchPath) == hash)
             {
-                Log.Warn("IFixManager : the game didn't start with this patch, and goes on without it");
+                Log.Warn("IFixManager : the game has failed to start with the stored patch before, so the patch is ignored");
                 return false;
             }
-            // Whoever ends a game that runs says nothing about a patch that has come a moment ago.
-            if (!hasJustCome) SafeFile.Write(Tried, fingerprint);
-            Use(assembly, fingerprint);
+            // A new patch isn't tracked: the game has already started, so closing it doesn't mean that the patch is broken.
+            if (!isNew) SafeFile.Write(StartingPatchPath, hash);
+            Use(assembly, hash);
             return true;
         }
         catch (Exception error)
@@ -95,36 +99,37 @@ public static class IFixMgr
         }
     }
 
-    /// <summary>One that can't be loaded leaves the one before it in force.</summary>
-    private static void Use(byte[] assembly, string fingerprint)
+    /// <summary>Replaces the active patch. If the new one can't be applied, the old one stays active.</summary>
+    private static void Use(byte[] assembly, string hash)
     {
         Log.Info("IFixManager : using GameLogic.patch ...");
         var watch = Stopwatch.StartNew();
-        var (holder, before) = (Stage.Persistent.FindDeep<PatchHolder>(), used.Value);
-        used.Value = fingerprint;
+        var oldHolder = Stage.Persistent.FindDeep<PatchHolder>();
+        var oldHash = activeHash.Value;
+        activeHash.Value = hash;
         try
         {
             var patch = new MethodReplacements(assembly);
-            holder?.Node.DestroyNow();
-            Hold(patch);
+            oldHolder?.Node.DestroyNow();
+            Apply(patch);
         }
         catch
         {
-            // Nothing of it is in force, so nothing can come of it.
-            File.Delete(Tried);
-            if (holder is not null)
+            // No part of the new patch is active, so it can't prevent the game from starting.
+            File.Delete(StartingPatchPath);
+            if (oldHolder is not null)
             {
-                used.Value = before;
-                if (holder.Destroyed) Hold(holder.Patch);
+                activeHash.Value = oldHash;
+                if (oldHolder.Destroyed) Apply(oldHolder.Patch);
             }
             throw;
         }
         Log.Info($"IFixManager : patch GameLogic.patch, using {watch.ElapsedMilliseconds} ms");
     }
 
-    private static void Hold(MethodReplacements patch)
+    private static void Apply(MethodReplacements patch)
     {
         patch.Apply();
-        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(patch, Tried)] });
+        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(patch, StartingPatchPath)] });
     }
 }

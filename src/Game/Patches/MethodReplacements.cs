@@ -5,8 +5,8 @@ using HarmonyLib;
 namespace Quillet.Game;
 
 /// <summary>
-/// Methods of another assembly in place of the game's own, from <see cref="Apply"/> until it is disposed.
-/// Only this class touches the library that does it, which takes time to load.
+/// Replaces methods of the game by methods of another assembly, from <see cref="Apply"/> until this is disposed. Only this class uses the
+/// patching library, which takes time to load, so the library isn't loaded if there is no patch.
 /// </summary>
 public sealed class MethodReplacements : IDisposable
 {
@@ -15,20 +15,22 @@ public sealed class MethodReplacements : IDisposable
     private static readonly PerStage<Dictionary<MethodBase, MethodInfo>> replacements = new(static () => []);
 
     private readonly Harmony harmony = new("Quillet");
+    /// <summary>The replacement for each method of the game.</summary>
     private readonly Dictionary<MethodBase, MethodInfo> methods;
 
-    /// <exception cref="Exception">It can't be read, or is made for something else. Then nothing has changed.</exception>
+    /// <summary>Loads the assembly, and finds the methods that it replaces. Nothing is replaced yet.</summary>
+    /// <exception cref="Exception">The assembly can't be loaded, or replaces a method that the game doesn't have.</exception>
     public MethodReplacements(byte[] assembly) =>
         methods = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(All))
-            .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(Original);
+            .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(FindOriginal);
 
-    /// <summary>All of its methods take their places, or none.</summary>
+    /// <summary>Replaces all methods, or none if that fails.</summary>
     public void Apply()
     {
         replacements.Value = methods;
         try
         {
-            foreach (var original in methods.Keys) harmony.Patch(original, transpiler: new HarmonyMethod(Call));
+            foreach (var original in methods.Keys) harmony.Patch(original, transpiler: new HarmonyMethod(CreateCall));
         }
         catch
         {
@@ -37,40 +39,45 @@ public sealed class MethodReplacements : IDisposable
         }
     }
 
-    /// <summary>The first method takes many times as long as all others, on any thread.</summary>
+    /// <summary>
+    /// Patches an empty method, since the library's first patch takes many times as long as the others. This can be done on any thread before the
+    /// first patch is needed.
+    /// </summary>
     public static void WarmUp()
     {
-        var warming = new Harmony("Warming");
-        warming.Patch(((Delegate)Nothing).Method, prefix: new HarmonyMethod(Nothing));
-        warming.UnpatchAll(warming.Id);
+        var warmUpHarmony = new Harmony("Warming");
+        warmUpHarmony.Patch(((Delegate)DoNothing).Method, prefix: new HarmonyMethod(DoNothing));
+        warmUpHarmony.UnpatchAll(warmUpHarmony.Id);
     }
 
-    private static void Nothing() { }
+    private static void DoNothing() { }
 
+    /// <summary>Restores the game's own methods.</summary>
     public void Dispose() => harmony.UnpatchAll(harmony.Id);
 
-    /// <exception cref="MissingMethodException">The game has none that gives and takes the same.</exception>
-    private static MethodInfo Original(MethodInfo replacement)
+    /// <summary>Returns the method or property accessor that a method of the patch replaces.</summary>
+    /// <exception cref="MissingMethodException">The game has no such method with the same parameters and return type.</exception>
+    private static MethodInfo FindOriginal(MethodInfo replacement)
     {
-        var place = replacement.GetCustomAttribute<ReplacesAttribute>()!;
-        string[] names = [place.Name, $"get_{place.Name}", $"set_{place.Name}"];
-        var taken = Taken(replacement);
-        return place.Owner.GetMethods(All).FirstOrDefault(method => names.Contains(method.Name) && !method.ContainsGenericParameters
-                && method.ReturnType == replacement.ReturnType && Taken(method).SequenceEqual(taken))
-            ?? throw new MissingMethodException($"{place.Owner} has no {place.Name} for {replacement}");
+        var target = replacement.GetCustomAttribute<ReplacesAttribute>()!;
+        string[] names = [target.Name, $"get_{target.Name}", $"set_{target.Name}"];
+        var parameterTypes = GetParameterTypes(replacement);
+        return target.Owner.GetMethods(All).FirstOrDefault(method => names.Contains(method.Name) && !method.ContainsGenericParameters
+                && method.ReturnType == replacement.ReturnType && GetParameterTypes(method).SequenceEqual(parameterTypes))
+            ?? throw new MissingMethodException($"{target.Owner} has no {target.Name} for {replacement}");
     }
 
-    /// <summary>The types of all that is handed over, that of the object first.</summary>
-    private static IEnumerable<Type> Taken(MethodInfo method)
+    /// <summary>Returns the types of a method's parameters. For an instance method, the first one is the type of the object.</summary>
+    private static IEnumerable<Type> GetParameterTypes(MethodInfo method)
     {
-        var handed = method.GetParameters().Select(static one => one.ParameterType);
-        if (method.IsStatic) return handed;
+        var types = method.GetParameters().Select(static parameter => parameter.ParameterType);
+        if (method.IsStatic) return types;
         var owner = method.DeclaringType!;
-        return handed.Prepend(owner.IsValueType ? owner.MakeByRefType() : owner);
+        return types.Prepend(owner.IsValueType ? owner.MakeByRefType() : owner);
     }
 
-    /// <summary>What the original does from now on: it hands everything over.</summary>
-    private static IEnumerable<CodeInstruction> Call(IEnumerable<CodeInstruction> _, MethodBase original)
+    /// <summary>Creates the new body of a replaced method, which passes all arguments to the replacement.</summary>
+    private static IEnumerable<CodeInstruction> CreateCall(IEnumerable<CodeInstruction> _, MethodBase original)
     {
         var replacement = replacements.Value[original];
         for (var i = 0; i < replacement.GetParameters().Length; i++) yield return new(OpCodes.Ldarg, i);

@@ -1,45 +1,49 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps a patch in force while the game runs. Once the game stands behind its first scene it strikes the patch from the file of
-/// those that were tried; what still stands there at the next start isn't loaded again.
+/// Keeps a patch active while the game runs. When the game has started successfully, it deletes the file that marks the patch as being tried.
+/// A patch whose file still exists at the next start isn't loaded again.
 /// </summary>
-/// <param name="tried">The file.</param>
-public sealed class PatchHolder(MethodReplacements patch, string tried) : Component
+/// <param name="startingPatchPath">The path of that file.</param>
+public sealed class PatchHolder(MethodReplacements patch, string startingPatchPath) : Component
 {
-    private const int FramesToStand = 60;
-    /// <summary>Whoever closes the game so soon has only changed their mind.</summary>
-    private const float LongestStart = 10;
+    /// <summary>The game has started successfully after so many frames outside the initial scene.</summary>
+    private const int RequiredFrames = 60;
+    /// <summary>In seconds. If the player closes the game earlier, that doesn't mean that the patch prevents the game from starting.</summary>
+    private const float MinStartDuration = 10;
 
     private int frames;
-    private float time;
-    private bool failed;
+    /// <summary>The time since the start without the time in dialogs.</summary>
+    private float startDuration;
+    private bool hasLoggedException;
 
     public MethodReplacements Patch => patch;
 
-    protected override void OnCreate() => Log.Written += Listen;
+    protected override void OnCreate() => Log.Written += OnLog;
 
     protected override void OnUpdate()
     {
-        if (frames == FramesToStand) return;
-        // The privacy page can be read for as long as anybody likes.
-        if (DialogController.instance?.current is null) time += Stage.Clock.Delta;
-        if (Stage.Scenes.Active is not ("" or SceneNames.Init) && ++frames == FramesToStand) Clear();
+        if (frames == RequiredFrames) return;
+        // The player may take any time to read the privacy policy.
+        if (DialogController.instance?.current is null) startDuration += Stage.Clock.Delta;
+        if (Stage.Scenes.Active is "" or SceneNames.Init) return;
+        frames++;
+        if (frames == RequiredFrames) MarkAsWorking();
     }
 
     protected override void OnQuit()
     {
-        if (!failed && time < LongestStart) Clear();
+        if (!hasLoggedException && startDuration < MinStartDuration) MarkAsWorking();
     }
 
     protected override void OnDestroy()
     {
-        Log.Written -= Listen;
+        Log.Written -= OnLog;
         patch.Dispose();
     }
 
-    private void Clear() => File.Delete(tried);
+    private void MarkAsWorking() => File.Delete(startingPatchPath);
 
-    /// <summary>What <see cref="StartNotice"/> shows, so that players may have closed the game for it.</summary>
-    private void Listen(LogLevel level, string text, Exception? error) => failed |= error is not null;
+    /// <summary>Remembers exceptions. <see cref="StartNotice"/> shows them, so they may be the reason why the player closes the game.</summary>
+    private void OnLog(LogLevel level, string text, Exception? error) => hasLoggedException |= error is not null;
 }

@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A static method of a patch that takes the place of one of the game. It gives and takes the same; where that belongs to an
-/// object, the object comes first.
+/// Marks a static method of a patch that replaces a method of the game. It must have the same parameters and return type. If the game's method
+/// isn't static, the object is the first parameter.
 /// <code>
 /// [Replaces(typeof(LevelMaster), nameof(LevelMaster.Score))]
 /// public static int Score(LevelMaster master, string word) => word.Length;
 /// </code>
 /// </summary>
-/// <param name="name">Of a method, or of a property whose reading or setting is replaced.</param>
+/// <param name="owner">The type that contains the replaced method.</param>
+/// <param name="name">The name of the method, or of a property whose getter or setter is replaced.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ReplacesAttribute(Type owner, string name) : Attribute
 {
