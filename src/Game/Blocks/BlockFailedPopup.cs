@@ -1,6 +1,8 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>No piece fits any more, or none is left: give up, or play on with a bomb where that can help.</summary>
+/// <summary>
+/// Opens when no piece fits any more or none is left. The player can give up, or play on with a bomb if the level can still be won then.
+/// </summary>
 public sealed class BlockFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => Run.CanPlayOn ? GetText(95127) : "No moves left!";

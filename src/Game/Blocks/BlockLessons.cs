@@ -1,13 +1,13 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What the first two levels begin with, so that their lessons always have the same piece to show.</summary>
+/// <summary>The first pieces of the first two levels. They are fixed because the tutorial explains the game with them.</summary>
 public static class BlockLessons
 {
-    /// <summary>None where the service's shapes lack one of them.</summary>
+    /// <summary>Returns an empty list for other levels, and if the service's table of shapes lacks one of the pieces.</summary>
     public static PuzzleData[] FirstPieces(int level, PuzzleDataManager puzzles)
     {
-        int[] keys = level switch { 1 => [100, 61, 112], 2 => [110, 120, 100], _ => [] };
-        PuzzleData[] pieces = [.. keys.Select(key => puzzles.GetPuzzle(key)).OfType<PuzzleData>()];
-        return pieces.Length == keys.Length ? pieces : [];
+        int[] uniqueIds = level switch { 1 => [100, 61, 112], 2 => [110, 120, 100], _ => [] };
+        PuzzleData[] pieces = [.. uniqueIds.Select(id => puzzles.GetPuzzle(id)).OfType<PuzzleData>()];
+        return pieces.Length == uniqueIds.Length ? pieces : [];
     }
 }

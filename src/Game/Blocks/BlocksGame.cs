@@ -1,6 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Eight by eight squares, three pieces at a time: levels with a target, and a game without end.</summary>
+/// <summary>
+/// The blocks, one of the puzzle games: the player places pieces on a board of 8×8 cells, and full lines are cleared. There are levels with a
+/// target, and an endless game.
+/// </summary>
 public sealed class BlocksGame : SideGame
 {
     public override int PlayMode => 4;
@@ -12,7 +15,7 @@ public sealed class BlocksGame : SideGame
     public override int StartTextId => 95105;
     public override int? EndTextId => 95106;
 
-    /// <summary>The endless game, which goes on where it was left.</summary>
+    /// <summary>The endless game. It continues where the player has left it.</summary>
     public override (Picture, string, Action)? ExtraMode => ("ui/icon-infinity", "Endless", () => Hub.Play(this, new LevelRun(null)));
 
     public override bool HasBoard(TileLevelConfig_Data row)

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What a square shows. The marks of a drag come and go over what lies there.</summary>
+/// <summary>What a cell shows. The previews while a piece is dragged are combined with the cell's content.</summary>
 [Flags]
 public enum CellState
 {
@@ -16,16 +16,16 @@ public enum CellState
     FilledOverlay = 2048 + Filled,
 }
 
-/// <summary>The gem on a square.</summary>
+/// <summary>The gem on a cell.</summary>
 public enum CellAnnexe { Empty, Gem1, Gem2, Gem3, Gem4, Gem5, Gem6 }
 
-/// <summary>What lies over a square, and has to be hit away first.</summary>
+/// <summary>A cover over a cell, which has to be removed before the cell can be cleared.</summary>
 public enum CellOverlay { Empty, Batten }
 
-/// <summary>A square of the board, or of a piece.</summary>
+/// <summary>A cell of the board, or of a piece.</summary>
 public sealed class CellData(int x, int y)
 {
-    /// <summary>How many kinds of gems there are, and how many of them levels ask for.</summary>
+    /// <summary>The number of kinds of gems, and how many of them levels can ask for.</summary>
     public const int ANNEXE_TYPE_COUNT = 6, JOURNEY_ANNEXE_TYPE_COUNT = 5;
 
     public int PositionX => x;
@@ -34,10 +34,10 @@ public sealed class CellData(int x, int y)
 
     public CellState State { get; private set; }
     public CellAnnexe AnnexeID { get; private set; }
-    /// <summary>What the gem counts when it is collected.</summary>
+    /// <summary>How many gems the player gets when the cell is cleared.</summary>
     public int AnnexeCount { get; private set; }
     public CellOverlay OverlayID { get; private set; }
-    /// <summary>How many hits it still takes.</summary>
+    /// <summary>How many more hits remove the cover.</summary>
     public int OverlayCount { get; private set; }
     public int OriginalColorID { get; set; }
     public int PreviewColorID { get; set; }
@@ -53,40 +53,57 @@ public sealed class CellData(int x, int y)
     public void SetState(CellState state)
     {
         State = state;
-        if (!HasOverlay) (OverlayID, OverlayCount) = (CellOverlay.Empty, 0);
-        if (!HasAnnexe) (AnnexeID, AnnexeCount) = (CellAnnexe.Empty, 0);
+        if (!HasOverlay)
+        {
+            OverlayID = CellOverlay.Empty;
+            OverlayCount = 0;
+        }
+        if (!HasAnnexe)
+        {
+            AnnexeID = CellAnnexe.Empty;
+            AnnexeCount = 0;
+        }
     }
 
     public void SetCellData(CellData other)
     {
-        (OriginalColorID, PreviewColorID) = (other.OriginalColorID, other.PreviewColorID);
+        OriginalColorID = other.OriginalColorID;
+        PreviewColorID = other.PreviewColorID;
         SetCellData(other.State, other.AnnexeID, other.OverlayID, other.AnnexeCount, other.OverlayCount);
     }
 
     public void SetCellData(CellState state, CellAnnexe annexe, CellOverlay overlay, int annexeCount, int overlayCount)
     {
-        (AnnexeID, AnnexeCount, OverlayID, OverlayCount) = (annexe, annexeCount, overlay, overlayCount);
+        AnnexeID = annexe;
+        AnnexeCount = annexeCount;
+        OverlayID = overlay;
+        OverlayCount = overlayCount;
         SetState(state);
     }
 
-    /// <summary>Only a filled square takes one.</summary>
+    /// <summary>Adds a gem if the cell is filled.</summary>
     public void SetAnnexe(CellAnnexe annexe, int count)
     {
         if (IsFilled) SetCellData(State | CellState.FilledAnnexe, annexe, OverlayID, count, OverlayCount);
     }
 
-    /// <summary>Empties it, or takes a hit off what lies over it.</summary>
+    /// <summary>Clears the cell. If it is covered, only hits the cover.</summary>
     public void Erase()
     {
-        if (!HasOverlay) SetState(CellState.Empty);
-        else if (--OverlayCount == 0) SetState((State & ~CellState.FilledOverlay) | CellState.Filled);
+        if (!HasOverlay)
+        {
+            SetState(CellState.Empty);
+            return;
+        }
+        OverlayCount--;
+        if (OverlayCount == 0) SetState((State & ~CellState.FilledOverlay) | CellState.Filled);
     }
 
-    /// <summary>Squares with the same key are stored together.</summary>
+    /// <summary>Returns a text with the cell's content. Cells with the same key are stored as one group.</summary>
     public string GetDataKey() =>
         $"{(int)(State & (CellState.FilledAnnexe | CellState.FilledOverlay))}-{(int)AnnexeID}-{AnnexeCount}-{(int)OverlayID}-{OverlayCount}-{OriginalColorID}";
 
-    /// <summary>The colour of a piece, for what sweeps over the board.</summary>
+    /// <summary>Returns the colour for effects that match a piece.</summary>
     public static Color GetCellColor(int colorId) => colorId switch
     {
         0 => new(0.8f, 0.25f, 0.25f),

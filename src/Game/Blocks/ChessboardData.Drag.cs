@@ -1,68 +1,73 @@
 namespace Quillet.Game.Blocks;
 
-// What the board shows of a piece that hangs over it: where it would fall, and the lines that it would complete.
+// The previews on the board while a piece is dragged: where it would be placed, and the lines that it would complete.
 public sealed partial class ChessboardData
 {
-    private const CellState Marks = CellState.PlacePreview | CellState.ErasePreview;
+    private const CellState Previews = CellState.PlacePreview | CellState.ErasePreview;
 
-    /// <summary>The squares that a lesson marks, until a piece lies there.</summary>
-    private ulong taught;
+    /// <summary>The cells that the tutorial highlights until a piece is placed there, with a bit for each cell.</summary>
+    private ulong tutorialCells;
 
-    /// <summary>Where the piece in hand would fall; none while it wouldn't.</summary>
+    /// <summary>Where the dragged piece would be placed. Null if it can't be placed at its current position.</summary>
     public PosBlock? Preview { get; private set; }
 
     public void OnPuzzleItemBeginDrag(PuzzleItemData item)
     {
-        ForgetDrag();
+        ClearMarks();
         ColorsId = item.PuzzleColorId;
         if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowLesson(item, item.LimitPosition);
         else if (item.PuzzleData is { } puzzle && SimulateData.GetOnlyPlace(puzzle, FilledCells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
     }
 
-    /// <summary>The piece hangs over these coordinates.</summary>
+    /// <summary>Called when the dragged piece is above these coordinates.</summary>
     public void OnPuzzleItemDrag(PuzzleItemData item, int x, int y)
     {
         var place = item.PuzzleData is { } puzzle && item.IsAllowedAt(x, y) ? GetCanPlaceCells(x, y, puzzle) : null;
         if (place == Preview) return;
         ClearPreview(item);
         Preview = place;
-        if (place is not { } there) return;
-        Mark(there.Cells, CellState.PlacePreview);
-        var filled = FilledCells | there.Cells;
-        for (var row = there.PosY; row < there.PosY + there.Puzzle.Height; row++)
-            if (SimulateData.IsRowFull(filled, row)) MarkErased(item, there, SimulateData.GetRowMask(row));
-        for (var column = there.PosX; column < there.PosX + there.Puzzle.Width; column++)
-            if (SimulateData.IsColumnFull(filled, column)) MarkErased(item, there, SimulateData.GetColumnMask(column));
+        if (place is not { } newPlace) return;
+        Mark(newPlace.Cells, CellState.PlacePreview);
+        var filled = FilledCells | newPlace.Cells;
+        for (var row = newPlace.PosY; row < newPlace.PosY + newPlace.Puzzle.Height; row++)
+            if (SimulateData.IsRowFull(filled, row)) MarkFullLine(item, newPlace, SimulateData.GetRowMask(row));
+        for (var column = newPlace.PosX; column < newPlace.PosX + newPlace.Puzzle.Width; column++)
+            if (SimulateData.IsColumnFull(filled, column)) MarkFullLine(item, newPlace, SimulateData.GetColumnMask(column));
     }
 
-    /// <summary>The piece was let go, or its drag was broken off.</summary>
+    /// <summary>Called when the piece was dropped, or the drag was cancelled.</summary>
     public void OnPuzzleItemEndDrag(PuzzleItemData item)
     {
         ClearPreview(item);
-        ForgetDrag();
+        ClearMarks();
     }
 
-    /// <summary>The pulsing marks of a lesson.</summary>
-    public void ShowLesson(PuzzleItemData item, (int X, int Y) at)
+    /// <summary>Highlights the place where the tutorial asks the player to put a piece.</summary>
+    public void ShowLesson(PuzzleItemData item, (int X, int Y) position)
     {
         ColorsId = item.PuzzleColorId;
-        if (item.PuzzleData is not { } puzzle || GetCanPlaceCells(at.X, at.Y, puzzle) is not { } place) return;
-        taught = place.Cells;
-        ForgetDrag();
-        Mark(taught, CellState.OnlyToPlace);
+        if (item.PuzzleData is not { } puzzle || GetCanPlaceCells(position.X, position.Y, puzzle) is not { } place) return;
+        tutorialCells = place.Cells;
+        ClearMarks();
+        Mark(tutorialCells, CellState.OnlyToPlace);
     }
 
     private void ClearPreview(PuzzleItemData item)
     {
         Preview = null;
-        foreach (var cell in mCellsData) cell.RemoveState(Marks);
-        foreach (var cell in item.CellsData) cell.RemoveState(Marks);
+        foreach (var cell in mCellsData) cell.RemoveState(Previews);
+        foreach (var cell in item.CellsData) cell.RemoveState(Previews);
     }
 
-    private void ForgetDrag()
+    /// <summary>Removes the previews and the highlighted places from the board, except for those of the tutorial.</summary>
+    private void ClearMarks()
     {
         Preview = null;
-        foreach (var cell in mCellsData) cell.RemoveState((taught >> cell.Index & 1) == 0 ? Marks | CellState.OnlyToPlace : Marks);
+        foreach (var cell in mCellsData)
+        {
+            var isTutorialCell = (tutorialCells >> cell.Index & 1) != 0;
+            cell.RemoveState(isTutorialCell ? Previews : Previews | CellState.OnlyToPlace);
+        }
     }
 
     private void Mark(ulong cells, CellState state)
@@ -75,8 +80,8 @@ public sealed partial class ChessboardData
         }
     }
 
-    /// <summary>On the board, and on those squares of the piece that would go with the line.</summary>
-    private void MarkErased(PuzzleItemData item, PosBlock place, ulong line)
+    /// <summary>Marks a line that the piece would complete, both on the board and on the piece.</summary>
+    private void MarkFullLine(PuzzleItemData item, PosBlock place, ulong line)
     {
         Mark(line, CellState.ErasePreview);
         foreach (var cell in item.CellsData)

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The board: eight by eight squares, and what erases them.</summary>
+/// <summary>The state of the board, and the rules for clearing its cells.</summary>
 public sealed partial class ChessboardData
 {
     public const int CHESSBOARD_SIZE = 8;
@@ -15,25 +15,25 @@ public sealed partial class ChessboardData
     }
 
     public IReadOnlyList<CellData> CellsData => mCellsData;
-    /// <summary>A bit for each filled square.</summary>
+    /// <summary>The filled cells, with a bit for each cell of the board. <see cref="SimulateData"/> works with such values.</summary>
     public ulong FilledCells { get; private set; }
     public int FilledCellsCount { get; private set; }
-    /// <summary>The squares that were filled last.</summary>
+    /// <summary>The cells that the last placed piece has filled.</summary>
     public List<CellData> FinallyPlaceCellData { get; } = [];
-    /// <summary>The colour of the moment: that of the piece in hand, or of a board that was loaded.</summary>
+    /// <summary>The colour of the piece that was dragged last, or of a board that was loaded.</summary>
     public int ColorsId { get; set; }
-    /// <summary>What the last placement or bomb has erased.</summary>
+    /// <summary>What the last placed piece or the last bomb has cleared.</summary>
     public EraseInfo Erased { get; } = new();
 
     public CellData this[int x, int y] => mCellsData[x + y * CHESSBOARD_SIZE];
 
     public bool IsAllCellsEmpty() => FilledCells == 0;
-    /// <summary>Whether it has more to hit than is seen.</summary>
+    /// <summary>Whether any cell is covered.</summary>
     public bool HasBattens => Array.Exists(mCellsData, static cell => cell.HasOverlay);
 
     public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, FilledCells);
 
-    /// <summary>The shape at these coordinates; none where it doesn't fit.</summary>
+    /// <summary>Returns the place with its upper left corner at these coordinates, or null if the piece doesn't fit there.</summary>
     public PosBlock? GetCanPlaceCells(int x, int y, PuzzleData puzzle)
     {
         if (x < 0 || y < 0 || x + puzzle.Width > CHESSBOARD_SIZE || y + puzzle.Height > CHESSBOARD_SIZE) return null;
@@ -41,7 +41,7 @@ public sealed partial class ChessboardData
         return (place.Cells & FilledCells) == 0 ? place : null;
     }
 
-    /// <summary>How many gems of each kind lie on it.</summary>
+    /// <summary>Returns the number of cells with each kind of gem. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] GetChessboardGEMCount()
     {
         var counts = new int[CellData.ANNEXE_TYPE_COUNT + 1];
@@ -52,16 +52,18 @@ public sealed partial class ChessboardData
     public void Reset()
     {
         foreach (var cell in mCellsData) cell.SetState(CellState.Empty);
-        (FilledCells, FilledCellsCount, taught) = (0, 0, 0);
-        ForgetDrag();
+        FilledCells = 0;
+        FilledCellsCount = 0;
+        tutorialCells = 0;
+        ClearMarks();
     }
 
-    /// <summary>Lays a piece down, gems and all, and erases the lines that it completes.</summary>
-    /// <param name="place">Where there is room for it.</param>
+    /// <summary>Places a piece with its gems, and clears the lines that it completes.</summary>
+    /// <param name="place">A free place from <see cref="GetCanPlaceCells"/>.</param>
     public void PlacePuzzle(PuzzleItemData item, PosBlock place)
     {
-        taught = 0;
-        ForgetDrag();
+        tutorialCells = 0;
+        ClearMarks();
         FinallyPlaceCellData.Clear();
         foreach (var cell in item.CellsData)
         {
@@ -76,25 +78,25 @@ public sealed partial class ChessboardData
         FilledCellsCount += place.Puzzle.Area - Erased.eraseCellsCount;
     }
 
-    /// <summary>A bomb: hits every filled square as if all rows and then all columns were full.</summary>
+    /// <summary>The effect of a bomb: hits all filled cells, row by row, and then those that are still filled, column by column.</summary>
     public void EraseAll()
     {
-        ForgetDrag();
+        ClearMarks();
         Erased.Reset();
-        foreach (var horizontal in new[] { true, false })
+        foreach (var isHorizontal in new[] { true, false })
             for (var line = 0; line < CHESSBOARD_SIZE; line++)
                 for (var i = 0; i < CHESSBOARD_SIZE; i++)
                 {
-                    var cell = horizontal ? this[i, line] : this[line, i];
+                    var cell = isHorizontal ? this[i, line] : this[line, i];
                     if (!cell.IsFilled) continue;
-                    Hit(cell, horizontal);
+                    Hit(cell, isHorizontal);
                     Erased.eraseAllCount++;
                 }
-        Recount();
+        UpdateFilledCells();
         FilledCellsCount = 0;
     }
 
-    /// <summary>Only the lines that the piece touches can have become full.</summary>
+    /// <summary>Clears full lines. Only lines with cells of the placed piece have to be checked.</summary>
     private void TryEraseCells(PosBlock place)
     {
         Erased.Reset();
@@ -104,25 +106,26 @@ public sealed partial class ChessboardData
             if (SimulateData.IsColumnFull(FilledCells, x)) Erased.eraseLinesVertical.Add(x);
         if (Erased.eraseLinesCount == 0) return;
         foreach (var y in Erased.eraseLinesHorizontal)
-            for (var x = 0; x < CHESSBOARD_SIZE; x++) Hit(this[x, y], true);
-        // Where two lines meet, the square has gone with its row.
+            for (var x = 0; x < CHESSBOARD_SIZE; x++) Hit(this[x, y], isHorizontal: true);
+        // Where a row and a column cross, the row has already cleared the cell unless it was covered.
         foreach (var x in Erased.eraseLinesVertical)
             for (var y = 0; y < CHESSBOARD_SIZE; y++)
-                if (this[x, y].IsFilled) Hit(this[x, y], false);
-        Recount();
+                if (this[x, y].IsFilled) Hit(this[x, y], isHorizontal: false);
+        UpdateFilledCells();
     }
 
-    /// <summary>A gem under a cover stays where it is.</summary>
-    private void Hit(CellData cell, bool horizontal)
+    /// <summary>Clears a cell and collects its gem. If the cell is covered, only the cover is hit.</summary>
+    private void Hit(CellData cell, bool isHorizontal)
     {
+        var color = cell.OriginalColorID;
         var gem = cell.HasOverlay ? CellAnnexe.Empty : cell.AnnexeID;
-        Erased.eraseAnnexesCount[(int)gem] += gem == CellAnnexe.Empty ? 0 : cell.AnnexeCount;
-        var (color, cover) = (cell.OriginalColorID, cell.HasOverlay ? cell.OverlayCount : 0);
+        var coverHits = cell.HasOverlay ? cell.OverlayCount : 0;
+        if (gem != CellAnnexe.Empty) Erased.eraseAnnexesCount[(int)gem] += cell.AnnexeCount;
         cell.Erase();
-        Erased.Hits.Add(new(cell.Index, horizontal, color, gem, cover));
+        Erased.Hits.Add(new(cell.Index, isHorizontal, color, gem, coverHits));
     }
 
-    private void Recount()
+    private void UpdateFilledCells()
     {
         FilledCells = 0;
         foreach (var cell in mCellsData)

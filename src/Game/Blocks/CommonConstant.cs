@@ -1,19 +1,19 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Numbers that several parts of the game of blocks share.</summary>
+/// <summary>Constants of the blocks.</summary>
 public static class CommonConstant
 {
-    // A square, and the gap to the next one
+    // The size of a cell, and the gap to the next one.
     public const int CELL_SIZE = 95, CELL_SPACING = 5, CELL_INTERVAL = CELL_SIZE + CELL_SPACING;
-    /// <summary>How far above the pointer a piece hangs: seen whole, and so near that the pointer is about where the piece is.</summary>
+    /// <summary>The gap between the pointer and the dragged piece above it, which keeps the whole piece visible.</summary>
     public const float PUZZLE_MOVE_OFFSET = 10;
 
-    // From when on rounds come that nobody could survive
+    // The score and the number of filled cells from which the player gets pieces that can't all be placed.
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30, defaultCriticalScore = 3000;
-    /// <summary>With so many squares filled a hard level turns to riddles.</summary>
+    /// <summary>The number of filled cells from which a hard level deals riddles, see <see cref="RiddleD"/>.</summary>
     public const int riddleDieUnlcokCellsCount = 32;
-    /// <summary>Rounds of easy pieces in a row.</summary>
+    /// <summary>The number of consecutive rounds with easy pieces.</summary>
     public const int continuousFillUpRoundCount = 3;
-    // From when on who plays in long streaks gets other pieces
+    // Players with such a long streak get other pieces from this score on, see PuzzleGeneratorD.IsComboMode.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

@@ -1,17 +1,17 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What one placement, or one bomb, has erased.</summary>
+/// <summary>What a placed piece or a bomb has cleared.</summary>
 public sealed class EraseInfo
 {
     private const int Size = ChessboardData.CHESSBOARD_SIZE;
 
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
-    /// <summary>How many hits a bomb made.</summary>
+    /// <summary>The number of hits by a bomb.</summary>
     public int eraseAllCount { get; internal set; }
-    /// <summary>What the gems that were collected count, by kind.</summary>
+    /// <summary>The number of collected gems. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] eraseAnnexesCount { get; } = new int[CellData.ANNEXE_TYPE_COUNT + 1];
-    /// <summary>The squares that were hit, with what they had been, in the order of the wipe.</summary>
+    /// <summary>The cells that were hit, in that order. A covered cell can occur twice.</summary>
     public List<Hit> Hits { get; } = [];
 
     public int eraseLinesCount => eraseLinesHorizontal.Count + eraseLinesVertical.Count;
@@ -28,14 +28,14 @@ public sealed class EraseInfo
     }
 }
 
-/// <summary>A square that was hit.</summary>
-/// <param name="CellIndex">Its number on the board.</param>
-/// <param name="IsHorizontal">Whether it went with a row.</param>
-/// <param name="ColorId">The colour that it had.</param>
-/// <param name="Gem">What was collected from it.</param>
-/// <param name="CoverHits">How many hits its cover took before this one, which has hit only that; 0 for none.</param>
+/// <summary>A hit on a cell, with the cell's content before it.</summary>
+/// <param name="CellIndex">The cell's index on the board.</param>
+/// <param name="IsHorizontal">Whether the cell was cleared with a row, or else with a column.</param>
+/// <param name="ColorId">The cell's colour.</param>
+/// <param name="Gem">The collected gem.</param>
+/// <param name="CoverHits">How many hits the cover needed before this one, or 0 if the cell wasn't covered.</param>
 public readonly record struct Hit(int CellIndex, bool IsHorizontal, int ColorId, CellAnnexe Gem, int CoverHits)
 {
-    /// <summary>Whether what lay below the cover is still there.</summary>
+    /// <summary>Whether only the cover was hit, so that the cell is still filled.</summary>
     public bool IsCoverOnly => CoverHits > 0;
 }

@@ -1,16 +1,17 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The rules of one game of blocks. It needs no page: the page, robots, tools and tests all lay pieces down by <see cref="TryPlace"/>.
-/// A move is worked out whole before anybody hears of it.
+/// The rules and the state of one game of blocks. It doesn't depend on the page, so that tools and tests can play as well. The results of a
+/// placed piece are calculated before any event is raised.
 /// </summary>
 public sealed class GameManager
 {
     private readonly PuzzleGeneratorD generator;
 
-    public GameManager(BlockTables tables, Random chance)
+    public GameManager(BlockTables tables, Random random)
     {
-        (Tables, Random) = (tables, chance);
+        Tables = tables;
+        Random = random;
         CurrentGameMode = new GameMode_Normal(this);
         generator = new(this);
     }
@@ -24,15 +25,15 @@ public sealed class GameManager
     public GameMode CurrentGameMode { get; private set; }
     public GameModeType CurrentGameModeType => CurrentGameMode.ModeType;
 
-    /// <summary>Which game it is: the time at which it began. Nobody asks where many are played side by side.</summary>
+    /// <summary>Identifies the game by its start time, in ticks. Simulated games don't need an id.</summary>
     public long Id { get; init; }
-    /// <summary>Whether it is running.</summary>
+    /// <summary>Whether the game is running.</summary>
     public bool GameStart { get; private set; }
-    /// <summary>Whether the first piece was placed.</summary>
+    /// <summary>Whether the player has placed a piece.</summary>
     public bool IsPlace { get; private set; }
-    /// <summary>Whether pieces can be turned before they are placed.</summary>
+    /// <summary>Whether the player can rotate pieces before placing them.</summary>
     public bool RotateMode { get; private set; }
-    /// <summary>How far a level has come, from 0 to 1, when the pieces turn hard.</summary>
+    /// <summary>The progress of a level, from 0 to 1, from which the player gets hard pieces.</summary>
     public double HardFromProgress { get; init; } = 1;
     /// <summary>Chooses the pieces of each round.</summary>
     public PuzzleGeneratorD Generator => generator;
@@ -40,68 +41,73 @@ public sealed class GameManager
     public int CurrentScore => BaseData.CurrentScore;
     public int StreakTimes => BaseData.StreakTimes;
 
-    /// <summary>A piece was placed: its place in the row, its shape, and whether it was turned. What it erased stands on the board.</summary>
+    /// <summary>
+    /// Raised after a piece was placed. The arguments are the slot where it was, the piece, and whether it was rotated. <see cref="EraseInfo"/>
+    /// of the board contains the cleared lines.
+    /// </summary>
     public event Action<PuzzleItemData, PuzzleData, bool>? PuzzleItemPlaced;
     public event Action? StartNewRound;
     public event Action? ErasedAll;
     public event Action? ChangeRotateMode;
-    /// <summary>Won, or lost.</summary>
+    /// <summary>The argument is whether the player has won.</summary>
     public event Action<bool>? GameOver;
-    /// <summary>Something has changed, and all that follows from it is there. This is the moment to keep the game.</summary>
+    /// <summary>Raised after each action of the player and everything that follows from it. The game should be saved then.</summary>
     public event Action? Changed;
 
-    /// <summary>The endless game.</summary>
-    /// <param name="best">The best score so far.</param>
-    public void StartNewGame(int best = 0)
+    /// <summary>Starts the endless game.</summary>
+    /// <param name="bestScore">The player's best score so far.</param>
+    public void StartNewGame(int bestScore = 0)
     {
-        BaseData.Start(Id, 0, best);
-        Begin([]);
+        BaseData.Start(Id, 0, bestScore);
+        StartFirstRound([]);
     }
 
-    /// <summary>A level. Answers false when it can't be played.</summary>
-    /// <param name="first">The pieces that it begins with, where those are fixed.</param>
-    public bool StartNewGame(BlockJourneyLevel_Data row, IReadOnlyList<PuzzleData>? first = null)
+    /// <summary>Starts a level. Returns false if its configuration is invalid.</summary>
+    /// <param name="firstPieces">The pieces of the first round if they are fixed.</param>
+    public bool StartNewGame(BlockJourneyLevel_Data row, IReadOnlyList<PuzzleData>? firstPieces = null)
     {
-        if (GameMode_Journey.Create(this, row) is not { } mode || !Lay(ChessboardData, row)) return false;
+        if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(ChessboardData, row)) return false;
         CurrentGameMode = mode;
         BaseData.Start(Id, 0, 0);
-        Begin(first ?? []);
+        StartFirstRound(firstPieces ?? []);
         return true;
     }
 
-    /// <summary>Whether that level has a target and a board that can be read, and isn't lost from the start. To be asked before a game begins.</summary>
+    /// <summary>
+    /// Returns whether a level's configuration is valid, and its target isn't certainly out of reach. Must be called before a game is started.
+    /// </summary>
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
-        return GameMode_Journey.Create(this, row) is { } mode && Lay(board, row) && (board.HasBattens || mode.CanBeWon(board.FilledCells));
+        return GameMode_Journey.Create(this, row) is { } mode && TryLoadBoard(board, row) && (board.HasBattens || mode.CanBeWon(board.FilledCells));
     }
 
-    private bool Lay(ChessboardData board, BlockJourneyLevel_Data row) =>
+    private bool TryLoadBoard(ChessboardData board, BlockJourneyLevel_Data row) =>
         Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
 
-    // ---- what the player does ----
+    // ---- the player's actions ----
 
-    /// <summary>Lays a piece down. Answers false when it doesn't fit there.</summary>
+    /// <summary>Places a piece with its upper left corner at these coordinates. Returns false if it doesn't fit there.</summary>
     public bool TryPlace(PuzzleItemData item, int x, int y)
     {
         if (!GameStart || item.PuzzleData is not { } puzzle || !item.IsAllowedAt(x, y)
             || ChessboardData.GetCanPlaceCells(x, y, puzzle) is not { } place) return false;
-        var turned = item.IsRotate;
+        var isRotated = item.IsRotate;
         ChessboardData.PlacePuzzle(item, place);
         item.SetEmpty();
-        BaseData.OnPuzzleItemPlaced(puzzle.Area, ChessboardData.Erased, turned, ChessboardData.FilledCellsCount);
-        CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, turned);
+        BaseData.OnPuzzleItemPlaced(puzzle.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
+        CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
         IsPlace = true;
-        // What was turned and not placed turns back, before anybody asks whether it fits.
+        // Resets the other pieces' rotation, so this must come before checking whether they fit.
         SetRotateMode(false);
         CheckPuzzleCanPlace();
-        PuzzleItemPlaced?.Invoke(item, puzzle, turned);
+        PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
         CheckGamStatus();
         Changed?.Invoke();
         return true;
     }
 
-    /// <summary>Puts a piece aside. Answers false where there is no room for it.</summary>
+    /// <summary>Moves a piece to the holder. Returns false if the holder is locked or not empty.</summary>
     public bool TryHold(PuzzleItemData item)
     {
         if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
@@ -111,7 +117,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Lets pieces be turned, or puts them back as they were dealt.</summary>
+    /// <summary>Starts the mode in which the player can rotate pieces. If it is already active, ends it and resets the pieces' rotation.</summary>
     public void Rotate()
     {
         SetRotateMode(!RotateMode);
@@ -119,6 +125,7 @@ public sealed class GameManager
         if (!RotateMode) TryFinishGame();
     }
 
+    /// <summary>Rotates a piece by 90° clockwise. Returns false if that isn't possible now.</summary>
     public bool Rotate(PuzzleItemData item)
     {
         if (!RotateMode || !item.CanRotate) return false;
@@ -127,7 +134,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>A bomb clears the board. Answers false when there is nothing on it.</summary>
+    /// <summary>Uses a bomb, which clears the board. Returns false if the board is empty.</summary>
     public bool ExecuteBomb()
     {
         if (!GameStart || ChessboardData.IsAllCellsEmpty()) return false;
@@ -137,7 +144,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Three other pieces. Answers false where they are fixed.</summary>
+    /// <summary>Replaces the current pieces by new ones. Returns false if the level's pieces are fixed.</summary>
     public bool ForceStartNewRound()
     {
         if (!GameStart || CurrentGameMode.HasFixedPieces) return false;
@@ -148,10 +155,10 @@ public sealed class GameManager
         return true;
     }
 
-    /// <summary>Whether a lost game can still be won, or go on, after a bomb.</summary>
+    /// <summary>Whether the player can continue the lost game with a bomb.</summary>
     public bool CanPlayOn => !GameStart && CurrentGameMode.CanPlayOn;
 
-    /// <summary>Goes on with a lost game: an empty board and new pieces, unless they are fixed.</summary>
+    /// <summary>Continues a lost game with an empty board, and with new pieces unless they are fixed.</summary>
     public void PlayOn()
     {
         if (!CanPlayOn) return;
@@ -163,7 +170,7 @@ public sealed class GameManager
         Changed?.Invoke();
     }
 
-    /// <summary>Ends the game, whatever stands on its board.</summary>
+    /// <summary>Ends the game, whatever its state.</summary>
     public void FinishGame(bool success)
     {
         if (!GameStart) return;
@@ -172,12 +179,13 @@ public sealed class GameManager
         GameOver?.Invoke(success);
     }
 
-    // ---- what is on offer ----
+    // ---- the current pieces ----
 
-    /// <summary>That in the holder first.</summary>
+    /// <summary>Returns the slots that contain a piece, beginning with the holder.</summary>
     public IEnumerable<PuzzleItemData> GetCurrentPuzzles() =>
         PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
 
+    /// <summary>Returns whether a piece fits on the board, rotated if the player can do that now.</summary>
     public bool CheckPuzzleCanPlace(PuzzleItemData item)
     {
         if (item.CanPlace) return true;
@@ -187,26 +195,27 @@ public sealed class GameManager
         return false;
     }
 
-    /// <summary>Whether play can go on: a piece fits, or could be put aside.</summary>
+    /// <summary>Returns whether the game can go on, because a piece fits or new ones will be dealt.</summary>
     public bool CheckCanPlace()
     {
-        var (count, fits) = (0, false);
-        foreach (var item in GetCurrentPuzzles()) (count, fits) = (count + 1, fits || CheckPuzzleCanPlace(item));
-        return fits || count < (PuzzleHolderData.Locked ? 1 : 2);
+        var pieces = GetCurrentPuzzles().ToArray();
+        // The last piece can be moved to the holder if that isn't locked.
+        var minPieces = PuzzleHolderData.Locked ? 1 : 2;
+        return pieces.Length < minPieces || Array.Exists(pieces, CheckPuzzleCanPlace);
     }
 
-    // ---- how it is kept ----
+    // ---- saved games ----
 
-    /// <summary>The whole game as one line.</summary>
+    /// <summary>Returns the whole game as a single line, for <see cref="LoadArchive"/>.</summary>
     public string Archive() =>
         $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
             + $"|{IsPlace}|{CurrentGameMode.Archive()}";
 
-    /// <summary>Goes on with a game that was kept. Answers false, and leaves the board empty, when it can't be read.</summary>
+    /// <summary>Continues a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
     public bool LoadArchive(string archive)
     {
         var parts = archive.Split('|');
-        if (parts.Length < 5 || !Read(parts))
+        if (parts.Length < 5 || !TryRead(parts))
         {
             if (archive != "") Log.Warn("GameManager.LoadArchive: invalid archiveString -- " + archive);
             Reset();
@@ -218,47 +227,58 @@ public sealed class GameManager
         return true;
     }
 
-    private bool Read(string[] parts)
+    /// <param name="parts">Board, pieces, holder, score, <see cref="IsPlace"/>; for a level also its number and progress.</param>
+    private bool TryRead(string[] parts)
     {
-        GameMode? mode = new GameMode_Normal(this);
-        if (parts.Length > 6)
-            mode = int.TryParse(parts[5], out var id) && Tables.GetBlockJourneyLevelById(id) is { } row
-                ? GameMode_Journey.Create(this, row)
-                : null;
-        if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } score) return false;
-        (CurrentGameMode, BaseData, IsPlace) = (mode, score, parts[4] == bool.TrueString);
-        return ChessboardData.Deserialize(parts[0]) && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Random, mode.PieceColor)
-            && PuzzleHolderData.Deserialize(parts[2], Tables.Puzzles) && (parts.Length < 7 || mode.DeserializeProgress(parts[6]));
+        var isLevel = parts.Length > 6;
+        var mode = isLevel ? CreateLevelMode(parts[5]) : new GameMode_Normal(this);
+        if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } baseData) return false;
+        CurrentGameMode = mode;
+        BaseData = baseData;
+        IsPlace = parts[4] == bool.TrueString;
+        return ChessboardData.Deserialize(parts[0])
+            && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Random, mode.PieceColor)
+            && PuzzleHolderData.Deserialize(parts[2], Tables.Puzzles)
+            && (!isLevel || mode.DeserializeProgress(parts[6]));
     }
+
+    private GameMode? CreateLevelMode(string levelId) =>
+        int.TryParse(levelId, out var id) && Tables.GetBlockJourneyLevelById(id) is { } row ? GameMode_Journey.Create(this, row) : null;
 
     private void Reset()
     {
-        (CurrentGameMode, BaseData, IsPlace) = (new GameMode_Normal(this), new(), false);
+        CurrentGameMode = new GameMode_Normal(this);
+        BaseData = new();
+        IsPlace = false;
         ChessboardData.Reset();
         PuzzlesRootData.Reset();
         PuzzleHolderData.PuzzleItemData.SetEmpty();
     }
 
-    private void Begin(IReadOnlyList<PuzzleData> first)
+    // ---- rounds and the end of the game ----
+
+    /// <param name="fixedPieces">If empty, the pieces are generated as usual.</param>
+    private void StartFirstRound(IReadOnlyList<PuzzleData> fixedPieces)
     {
         GameStart = true;
-        if (first.Count == 0)
+        if (fixedPieces.Count == 0)
         {
             Deal();
             return;
         }
-        PuzzlesRootData.SetPuzzlesRootData(first, Random, CurrentGameMode.PieceColor);
+        PuzzlesRootData.SetPuzzlesRootData(fixedPieces, Random, CurrentGameMode.PieceColor);
         BaseData.StartNewRound();
         CheckPuzzleCanPlace();
         StartNewRound?.Invoke();
     }
 
+    /// <summary>Ends the game if it is won or lost, or starts the next round if no piece is left.</summary>
     private void CheckGamStatus()
     {
         if (!TryFinishGame() && PuzzlesRootData.IsEmpty()) Deal();
     }
 
-    /// <summary>A round that fits nowhere ends the game at once.</summary>
+    /// <summary>Starts a new round. If none of its pieces fits, the game ends at once.</summary>
     private void Deal()
     {
         BaseData.StartNewRound();
@@ -269,6 +289,7 @@ public sealed class GameManager
         TryFinishGame();
     }
 
+    /// <summary>Ends the game if it is won or lost. Returns whether the game has ended.</summary>
     private bool TryFinishGame()
     {
         if (!GameStart) return true;
@@ -292,11 +313,11 @@ public sealed class GameManager
         PuzzleHolderData.PuzzleItemData.CheckPuzzleCanPlace(ChessboardData);
     }
 
-    private void SetRotateMode(bool on)
+    private void SetRotateMode(bool isActive)
     {
-        if (on == RotateMode) return;
-        RotateMode = on;
-        if (!on)
+        if (isActive == RotateMode) return;
+        RotateMode = isActive;
+        if (!isActive)
             foreach (var item in GetCurrentPuzzles()) item.ResetRotation();
         ChangeRotateMode?.Invoke();
     }

@@ -2,34 +2,35 @@ namespace Quillet.Game.Blocks;
 
 public enum GameModeType { Normal, Journey_CollectProp, Journey_AchieveScore, Journey_EraseCellsCount }
 
-/// <summary>What a game of blocks is about: when it is won and lost, and which pieces come.</summary>
+/// <summary>Decides when a game of blocks is won or lost, and which pieces the player gets.</summary>
 public abstract class GameMode(GameManager game)
 {
     protected GameManager Game => game;
 
     public abstract GameModeType ModeType { get; }
-    /// <summary>Under which name a game is kept.</summary>
+    /// <summary>The key of the preference in which a game is saved.</summary>
     public abstract string ARCHIVE_KEY { get; }
 
-    /// <summary>How far it is, from 0 to 1.</summary>
+    /// <summary>How much of the target is reached, from 0 to 1.</summary>
     public virtual double Progress => 0;
     public virtual bool IsGameSuccess() => false;
     public virtual bool IsGameFailed() => !game.CheckCanPlace();
-    /// <summary>Whether it can still be won, or go on, from an empty board.</summary>
+    /// <summary>Whether the game can still be won, or continued if it is endless, after a bomb has cleared the board.</summary>
     public virtual bool CanPlayOn => true;
 
-    /// <summary>Whether the level says which pieces come.</summary>
+    /// <summary>Whether the level's configuration contains the pieces.</summary>
     public virtual bool HasFixedPieces => false;
-    /// <summary>The colour of all pieces, where they have one.</summary>
+    /// <summary>The colour of all pieces, or null if each has its own.</summary>
     public virtual int? PieceColor => null;
     public virtual IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator) => generator.GetNextRoundPuzzles();
     public virtual void AfterGeneratePuzzles() { }
 
-    public virtual void OnPuzzleItemPlaced(EraseInfo erased, bool turned) { }
+    public virtual void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated) { }
     public virtual void OnEraseAll(EraseInfo erased) { }
 
-    /// <summary>What a kept game adds to board, pieces and points.</summary>
+    /// <summary>Returns the mode's part of a saved game.</summary>
     public virtual string Archive() => "";
+    /// <summary>Loads the progress of a saved game. Returns false if the text is invalid.</summary>
     public virtual bool DeserializeProgress(string text) => true;
 }
 

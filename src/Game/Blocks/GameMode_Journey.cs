@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>A level with something to reach.</summary>
+/// <summary>A level with a target.</summary>
 public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data row) : GameMode(game)
 {
     protected BlockJourneyLevel_Data Row => row;
 
     public override string ARCHIVE_KEY => PrefKeys.ArchiveKey_Journey;
 
-    /// <summary>None when nobody could say what is to be reached.</summary>
+    /// <summary>Creates the mode for a level's kind of target. Returns null if the target is invalid.</summary>
     public static GameMode_Journey? Create(GameManager game, BlockJourneyLevel_Data row)
     {
         GameMode_Journey? mode = (GameModeType)row.target switch
@@ -20,23 +20,24 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
             _ => null,
         };
         if (mode?.ParseTargetParams(row.targetParams ?? "") == true) return mode;
-        Log.Warn($"Level {row.ID} of the blocks has no target that can be read: {row.targetParams}");
+        Log.Warn($"The target of level {row.ID} of the blocks is invalid: {row.targetParams}");
         return null;
     }
 
-    /// <summary>What is still to be reached.</summary>
+    /// <summary>Describes what the player still needed to win, for the dialog after a loss.</summary>
     public abstract LossSummary LossSummary { get; }
 
-    /// <summary>Whether the target can be reached from these squares on. Only a no is sure.</summary>
+    /// <summary>Returns false if the target certainly can't be reached with these filled cells. True doesn't guarantee that it can.</summary>
     public virtual bool CanBeWon(ulong cells) => true;
 
+    /// <summary>Reads <see cref="BlockJourneyLevel_Data.targetParams"/>. Returns false if they are invalid.</summary>
     protected abstract bool ParseTargetParams(string text);
     protected abstract string SerializeProgress();
 
     public sealed override string Archive() => $"{row.ID}|{SerializeProgress()}|";
 }
 
-/// <summary>Reach a score: "500".</summary>
+/// <summary>The target is a score. The parameter is the score, such as "500".</summary>
 public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
     public int Target { get; private set; }
@@ -46,23 +47,30 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
     public override bool IsGameSuccess() => Game.CurrentScore >= Target;
     public override LossSummary LossSummary => new([], "point to go", "points to go") { Count = Target - Game.CurrentScore };
 
-    /// <summary>Each hit of a bomb is a point.</summary>
+    /// <summary>Adds a point for each hit of a bomb.</summary>
     public override void OnEraseAll(EraseInfo erased) => Game.BaseData.CurrentScore += erased.eraseAllCount;
 
-    protected override bool ParseTargetParams(string text) => (Target = float.TryParse(text, CultureInfo.InvariantCulture, out var score) ? (int)score : 0) > 0;
+    protected override bool ParseTargetParams(string text)
+    {
+        Target = float.TryParse(text, CultureInfo.InvariantCulture, out var score) ? (int)score : 0;
+        return Target > 0;
+    }
 
-    /// <summary>It stands among the points already.</summary>
+    /// <summary>Isn't read again, since <see cref="GameBaseData"/> contains the score.</summary>
     protected override string SerializeProgress() => $"{Game.CurrentScore}";
 }
 
-/// <summary>Collect gems: "1-3,4-2_0,2" asks for three of kind 1 and two of kind 4, of which up to two come with each round.</summary>
+/// <summary>
+/// The target is a number of gems. For instance, "1-3,4-2_0,2" means three gems of kind 1 and two of kind 4, and that each round brings up to two
+/// gems.
+/// </summary>
 public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
     private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT;
 
     private int mGenerateGEMCountMin, mGenerateGEMCountMax;
 
-    // By kind, from 1 on at 0
+    // The numbers of gems by kind. Index 0 is kind 1.
     public int[] Target { get; } = new int[Kinds];
     public int[] Current { get; } = new int[Kinds];
 
@@ -80,14 +88,14 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         return true;
     }
 
-    public override void OnPuzzleItemPlaced(EraseInfo erased, bool turned) => OnEraseAll(erased);
+    public override void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated) => OnEraseAll(erased);
 
     public override void OnEraseAll(EraseInfo erased)
     {
         for (var i = 0; i < Kinds; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
     }
 
-    /// <summary>Some of the new pieces carry a gem that is still needed, and of which the board has too few.</summary>
+    /// <summary>Adds gems to some of the new pieces. Only kinds that the player still needs and that the board has too few of are added.</summary>
     public override void AfterGeneratePuzzles()
     {
         var board = Game.ChessboardData.GetChessboardGEMCount();
@@ -115,32 +123,37 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     protected override bool ParseTargetParams(string text)
     {
-        if (text.Split('_') is not [var gems, var range] || PuzzleText.Numbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
+        if (text.Split('_') is not [var gems, var range]) return false;
+        if (PuzzleText.Numbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
         foreach (var gem in gems.Split(','))
         {
             if (PuzzleText.Numbers(gem, '-') is not [var kind and >= 1 and <= Kinds, var count and > 0]) return false;
             Target[kind - 1] = count;
         }
-        (mGenerateGEMCountMin, mGenerateGEMCountMax) = (min, max);
+        mGenerateGEMCountMin = min;
+        mGenerateGEMCountMax = max;
         return true;
     }
 }
 
-/// <summary>Erase squares with pieces that are fixed: "24_10-0,5-1" asks for 24, with shape 10 as it is and shape 5 turned once.</summary>
+/// <summary>
+/// The target is a number of cleared cells, and the pieces are fixed. For instance, "24_10-0,5-1" means 24 cells with shape 10, and shape 5 rotated
+/// once.
+/// </summary>
 public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
-    private List<PuzzleData> pieces = [];
+    private List<PuzzleData> undealtPieces = [];
 
     public int Target { get; private set; }
     public int Current { get; private set; }
-    /// <summary>Those that weren't dealt yet.</summary>
-    public IReadOnlyList<PuzzleData> PuzzlesToGenerate => pieces;
-    /// <summary>The pieces that are left, as they come: first what is on offer.</summary>
+    /// <summary>The pieces for the next rounds.</summary>
+    public IReadOnlyList<PuzzleData> PuzzlesToGenerate => undealtPieces;
+    /// <summary>The remaining pieces by round, beginning with the current one.</summary>
     public IEnumerable<PuzzleData[]> RemainingRounds =>
         PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
-    /// <summary>How many pieces are left in all.</summary>
-    public int ResiduePuzzles => pieces.Count + Game.GetCurrentPuzzles().Count();
-    /// <summary>How many may still be placed turned.</summary>
+    /// <summary>The number of remaining pieces in all rounds.</summary>
+    public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
+    /// <summary>How many more pieces the player may rotate.</summary>
     public int ResidueRewardCount { get; private set; } = row.rotateCount;
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
@@ -149,38 +162,47 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override int? PieceColor => Game.ChessboardData.ColorsId;
     public override bool IsGameSuccess() => Current >= Target;
     public override LossSummary LossSummary => new([], "square to go", "squares to go") { Count = Target - Current };
-    public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : pieces.Count == 0;
+    public override bool IsGameFailed() => Game.GetCurrentPuzzles().Any() ? !Game.CheckCanPlace() : undealtPieces.Count == 0;
 
     /// <summary>
-    /// On an empty board the pieces that are left have to fill whole lines by themselves. In play a bomb is refused only where they surely
-    /// can't; who has lost is offered one only where a way is known.
+    /// Whether the remaining pieces can reach the target on an empty board. During the game, a bomb is only refused if they certainly can't. After a
+    /// loss, a bomb is only offered if a solution was found.
     /// </summary>
-    public override bool CanPlayOn =>
-        Game.ChessboardData.HasBattens || (Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current);
+    public override bool CanPlayOn
+    {
+        get
+        {
+            if (Game.ChessboardData.HasBattens) return true;
+            return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
+        }
+    }
 
     public override bool CanBeWon(ulong cells) => BlockSolver.CanErase(cells, [.. RemainingRounds.SelectMany(static round => round)], Target - Current);
 
     public override IReadOnlyList<PuzzleData> GeneratePuzzles(PuzzleGeneratorD generator)
     {
-        var next = pieces.Take(PuzzlesRootData.PUZZLES_COUNT).ToArray();
-        pieces.RemoveRange(0, next.Length);
+        var next = undealtPieces.Take(PuzzlesRootData.PUZZLES_COUNT).ToArray();
+        undealtPieces.RemoveRange(0, next.Length);
         return next;
     }
 
-    public override void OnPuzzleItemPlaced(EraseInfo erased, bool turned)
+    public override void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated)
     {
         Current += erased.eraseCellsCount;
-        if (turned) ResidueRewardCount--;
+        if (isRotated) ResidueRewardCount--;
     }
 
     public override bool DeserializeProgress(string text)
     {
-        if (PuzzleText.Numbers(text, ',') is not [var current, var left, var turns] || left < 0 || left > pieces.Count) return false;
-        (Current, ResidueRewardCount, pieces) = (current, turns, pieces[^left..]);
+        if (PuzzleText.Numbers(text, ',') is not [var current, var piecesLeft, var rotationsLeft]) return false;
+        if (piecesLeft < 0 || piecesLeft > undealtPieces.Count) return false;
+        Current = current;
+        ResidueRewardCount = rotationsLeft;
+        undealtPieces = undealtPieces[^piecesLeft..];
         return true;
     }
 
-    protected override string SerializeProgress() => $"{Current},{pieces.Count},{ResidueRewardCount}";
+    protected override string SerializeProgress() => $"{Current},{undealtPieces.Count},{ResidueRewardCount}";
 
     protected override bool ParseTargetParams(string text)
     {
@@ -188,8 +210,9 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         Target = target;
         foreach (var shape in shapes.Split(','))
         {
-            if (PuzzleText.Numbers(shape, '-') is not [var id, var turns] || Game.Tables.Puzzles.GetPuzzle(id, turns) is not { } puzzle) return false;
-            pieces.Add(puzzle);
+            if (PuzzleText.Numbers(shape, '-') is not [var id, var rotations]) return false;
+            if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
+            undealtPieces.Add(puzzle);
         }
         return true;
     }

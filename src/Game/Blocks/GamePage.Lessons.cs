@@ -1,57 +1,62 @@
 namespace Quillet.Game.Blocks;
 
-// What a level begins with: its target, and in the first ones a lesson.
+// The start of a level: the display of its target, and the tutorial in the first levels.
 public sealed partial class GamePage
 {
+    /// <summary>A position outside the board, for pieces that can't be placed during the tutorial.</summary>
     private static readonly (int X, int Y) nowhere = (10, 10);
 
+    /// <summary>The running tutorial.</summary>
     private BlockGameGuide? lesson;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
-    private IEnumerator<Wait> Greet()
+    private IEnumerator<Wait> ShowTargetAndTutorial()
     {
-        using (Stage.Input.LockPointer("a level of the blocks says what it asks for"))
+        using (Stage.Input.LockPointer("a level of the blocks shows its target"))
             yield return Wait.For(effects.Add(new ScaledWidgets(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
         topRoot.ShowTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
         {
             Hub.CanGuideBlockRulesAchieveScore = false;
-            Teach(slot, (2, 2), 95108, textAt: -190);
+            StartTutorial(slot, (2, 2), firstTextId: 95108, textY: -190);
         }
         else if (Hub.CanGuideBlockRulesGem && LevelRun is { Level: 2, IsReplay: false })
         {
             Hub.CanGuideBlockRulesGem = false;
-            Teach(slot, (0, 3), 95111, textAt: 330);
+            StartTutorial(slot, (0, 3), firstTextId: 95111, textY: 330);
         }
-        // Where pieces are fixed, one of them can't be used.
+        // If the pieces are fixed, the prop that replaces them can't be used, so the props are explained in a later level.
         else if (Hub.CanGuideBlockProps && LevelRun.Level > 2 && !game.CurrentGameMode.HasFixedPieces)
         {
             Hub.CanGuideBlockProps = false;
-            UITileGameGuide.GiveAndExplainProps(Node, [.. props.Children.Select(static house => house.FindDeep<TileGamePropItem>()!)]);
+            UITileGameGuide.GiveAndExplainProps(Node, [.. props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!)]);
         }
     }
 
-    /// <summary>What is to be reached, a piece that fits in one place, and what comes of it.</summary>
-    /// <param name="textAt">Where it hides neither the piece's place nor its line.</param>
-    private void Teach(PuzzleItemData slot, (int X, int Y) place, int firstText, float textAt)
+    /// <summary>Starts the tutorial, which explains the target, lets the player place a piece, and explains the result.</summary>
+    /// <param name="position">The only position where the player can place the piece.</param>
+    /// <param name="firstTextId">The id of the first of three texts.</param>
+    /// <param name="textY">The height of the second text, which must hide neither that position nor the line that the piece completes.</param>
+    private void StartTutorial(PuzzleItemData slot, (int X, int Y) position, int firstTextId, float textY)
     {
-        // The service may have another board, or other shapes.
-        if (game.ChessboardData.GetCanPlaceCells(place.X, place.Y, slot.PuzzleData!) is null) return;
+        // The piece may not fit if the service has changed the board or the shapes.
+        if (game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is null) return;
         lesson = Node.Add(new BlockGameGuide());
-        lesson.AddGuideTopStep(LanguageManager.Get(firstText), topRoot.Target, () =>
+        lesson.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () =>
         {
-            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? place : nowhere;
-            game.ChessboardData.ShowLesson(slot, place);
+            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : nowhere;
+            game.ChessboardData.ShowLesson(slot, position);
             lesson!.ShowHand(puzzlesRoot.Items[0], chessboard,
-                Chessboard.GetCellPosition(place.X + 1 + (place.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
+                Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
         });
-        lesson.AddDragGuideStep(LanguageManager.Get(firstText + 1), yOffset: textAt);
-        lesson.AddFullScreenGuideStep(LanguageManager.Get(firstText + 2));
+        lesson.AddDragGuideStep(LanguageManager.Get(firstTextId + 1), yOffset: textY);
+        lesson.AddFullScreenGuideStep(LanguageManager.Get(firstTextId + 2));
         lesson.StartGuide();
     }
 
+    /// <summary>Called when a piece was placed. Continues with the last text of the tutorial, and allows all positions again.</summary>
     private void EndLesson()
     {
         if (lesson is null) return;

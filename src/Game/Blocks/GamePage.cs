@@ -4,12 +4,13 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The page on which blocks are played: a level of the journey, or the endless game, which is kept with every move and goes on from
-/// there. The rules have decided everything when this page hears of it; it shows.
+/// The page of the blocks, for a level or the endless game. It only displays the game and handles the player's input; <see cref="GameManager"/>
+/// contains the rules. The endless game is saved after every move, and continued later.
 /// </summary>
 public sealed partial class GamePage : LevelPage
 {
-    private const float WinTime = 1.5f, LossTime = 0.9f;
+    /// <summary>Seconds until the dialog after a win or a loss opens.</summary>
+    private const float WinDelay = 1.5f, LossDelay = 0.9f;
 
     private readonly Chessboard chessboard = new() { Y = 96 };
     private readonly Node middle = new("Middle") { Size = (1080, 1920) };
@@ -23,15 +24,15 @@ public sealed partial class GamePage : LevelPage
     public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
-    /// <summary>What the endless game, which lacks no target, leaves to say.</summary>
-    private LossSummary Result => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
+    /// <summary>The summary at the end of the endless game, which has no target.</summary>
+    private LossSummary EndlessSummary => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
 
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
     private bool IsEndless => LevelRun.LevelConfig is null;
 
     protected override Node CreateView() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
 
-    /// <summary>A level asks first. The endless game is kept, so it only opens the settings, in which the way back stands.</summary>
+    /// <summary>In a level, asks before closing it. In the endless game, opens the settings, which contain a button to the map.</summary>
     public override void CloseButton()
     {
         if (IsEndless) StaticUI.Instance.ShowSetting(true, false);
@@ -41,13 +42,13 @@ public sealed partial class GamePage : LevelPage
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+        EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnMapButtonClick);
     }
 
     protected override void UnregisterEvents()
     {
         base.UnregisterEvents();
-        EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnWayBack);
+        EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnMapButtonClick);
     }
 
     protected override void OnBeginOpen(bool pIsBack)
@@ -56,39 +57,43 @@ public sealed partial class GamePage : LevelPage
         if (!pIsBack) Begin(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
-    /// <summary>A banner takes the room that is free, and else some of the board's.</summary>
-    protected override void Fit() =>
-        (middle.Y, middle.Scale) = (BannerHeight * 0.4f, Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / middle.Height, 1));
+    /// <summary>Makes room for a banner ad. The game only gets smaller if there isn't enough free space.</summary>
+    protected override void Fit()
+    {
+        middle.Y = BannerHeight * 0.4f;
+        middle.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / middle.Height, 1);
+    }
 
-    /// <summary>Where the pointer lets a piece go that is to fall there.</summary>
+    /// <summary>Returns the point on the screen where the pointer must drop a piece to place it there.</summary>
     public Vec2 GetDropPosition(PosBlock place) => chessboard.GetDropPosition(place);
 
-    /// <summary>Not in a lesson: its piece and its board belong together. With the last heart there is nothing to ask until another one has come.</summary>
+    /// <summary>Opens the dialog for restarting the game, or the one for more hearts if the player has too few. Does nothing during the tutorial.</summary>
     public void AskToRestart()
     {
-        if (!IsEndless && !CanHelp()) return;
+        if (!IsEndless && !CanUseProps()) return;
         if (LevelRun.CanRestart) PageManager.Instance?.OpenUI("UIBlockRestart", this);
         else PageManager.Instance?.OpenUI("UITileStamina", new HeartPurpose("Starting again costs a heart, and this is your last one.", AskToRestart));
     }
 
-    /// <summary>From the beginning. A level takes another heart for that.</summary>
+    /// <summary>Starts the game again. In a level, this costs a heart.</summary>
     public void Restart()
     {
         if (LevelRun.TryRestart()) Begin("");
     }
 
-    /// <param name="kept">The endless game as it was left.</param>
-    private void Begin(string kept)
+    /// <param name="savedGame">The saved endless game. Ignored in levels.</param>
+    private void Begin(string savedGame)
     {
         Build();
         if (!IsEndless) StartLevel();
-        else if (!game.LoadArchive(kept)) StartNewGame();
+        else if (!game.LoadArchive(savedGame)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
         puzzlesRoot.PopIn();
         hasBeatenBest = game.CurrentScore >= game.BaseData.BestScoreWhenStart;
         shuffle.Interactable = !game.CurrentGameMode.HasFixedPieces;
     }
 
+    /// <summary>Creates a new game and the nodes that display it.</summary>
     private void Build()
     {
         game = new(Tables.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
@@ -100,9 +105,9 @@ public sealed partial class GamePage : LevelPage
         puzzlesRoot.OrNull()?.DestroyNow();
         puzzlesRoot = new(game, chessboard) { Y = -560 };
         props.DestroyChildrenNow();
-        // Gems that still fly belong to the game before.
+        // Removes gems that still fly to their counters from the previous game.
         effects.DestroyChildrenNow();
-        foreach (var (i, prop) in Props().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * 270 });
+        foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * 270 });
         foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
 
         game.StartNewRound += puzzlesRoot.PopIn;
@@ -111,23 +116,24 @@ public sealed partial class GamePage : LevelPage
         game.PuzzleItemPlaced += OnPuzzleItemPlaced;
         game.ErasedAll += OnErasedAll;
         game.GameOver += OnGameOver;
-        game.Changed += Keep;
+        game.Changed += Save;
     }
 
-    private TileGamePropItem[] Props() =>
-    [
-        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = CanHelp, Use = () => game.ForceStartNewRound() },
-        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = CanHelp, Aim = () => game.Rotate() },
-        new(TileGamePropId.BLOCK_BOMB)
+    private TileGamePropItem[] CreateProps()
+    {
+        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = CanUseProps, Use = () => game.ForceStartNewRound() };
+        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = CanUseProps, Aim = () => game.Rotate() };
+        var bomb = new TileGamePropItem(TileGamePropId.BLOCK_BOMB)
         {
-            CanUse = CanHelp, HasEffect = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
-            // Where the pieces are fixed, a bomb can lose the level.
+            CanUse = CanUseProps, HasEffect = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
+            // If the pieces are fixed, a bomb can make it impossible to win.
             Warning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
-        },
-    ];
+        };
+        return [shuffle, rotate, bomb];
+    }
 
-    /// <summary>A lesson needs its own piece, and its own board.</summary>
-    private bool CanHelp() => game.GameStart && lesson is null;
+    /// <summary>Props can't be used during the tutorial, which depends on its piece and the board.</summary>
+    private bool CanUseProps() => game.GameStart && lesson is null;
 
     private void StartLevel()
     {
@@ -135,7 +141,7 @@ public sealed partial class GamePage : LevelPage
         if (game.Tables.GetBlockJourneyLevelById(id) is { } row
             && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles)))
         {
-            StartCoroutine(Greet());
+            StartCoroutine(ShowTargetAndTutorial());
         }
         else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
     }
@@ -143,13 +149,13 @@ public sealed partial class GamePage : LevelPage
     private void StartNewGame()
     {
         game.StartNewGame(BestScore);
-        Keep();
+        Save();
     }
 
-    private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool turned)
+    private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool isRotated)
     {
         Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
-        if (turned) rotate.TrySpend();
+        if (isRotated) rotate.TrySpend();
         chessboard.ShowPlaced();
         chessboard.ShowErased(game.ChessboardData.Erased);
         ShowPlacement();
@@ -167,8 +173,8 @@ public sealed partial class GamePage : LevelPage
 
     private void OnGameOver(bool success)
     {
-        // It doesn't always end with a move.
-        Keep();
+        // The game can also end without an action that raises Changed.
+        Save();
         if (success) LevelRun.Win(Celebrate());
         else StartCoroutine(ShowLoss());
     }
@@ -178,32 +184,32 @@ public sealed partial class GamePage : LevelPage
         Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
         effects.Add(new Confetti { Size = (600, 60), Y = -100 }).Burst(90);
         topRoot.ShowTarget();
-        yield return Wait.Seconds(WinTime);
+        yield return Wait.Seconds(WinDelay);
         yield return Wait.Until(() => !topRoot.IsCollecting);
     }
 
     /// <summary>
-    /// The player sees that nothing fits before the question comes, which waits for whatever else is asked. Whoever has begun anew by
-    /// then hears nothing of it.
+    /// Opens the dialog after a loss. It is delayed, so that the player can see that no piece fits, and until no other dialog is open. If the
+    /// player has restarted the game by then, the dialog doesn't open.
     /// </summary>
     private IEnumerator<Wait> ShowLoss()
     {
-        var lost = game;
-        yield return Wait.For(WaitUninterrupted(LossTime));
-        if (lost == game)
-            LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lost.CanPlayOn ? lost.PlayOn : null,
-                (lost.CurrentGameMode as GameMode_Journey)?.LossSummary ?? Result);
+        var lostGame = game;
+        yield return Wait.For(WaitUninterrupted(LossDelay));
+        if (lostGame != game) yield break;
+        var summary = (lostGame.CurrentGameMode as GameMode_Journey)?.LossSummary ?? EndlessSummary;
+        LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lostGame.CanPlayOn ? lostGame.PlayOn : null, summary);
     }
 
-    /// <summary>With each move, in its frame. A game that is over begins anew.</summary>
-    private void Keep()
+    /// <summary>Saves the endless game and its best score. A game that has ended is deleted.</summary>
+    private void Save()
     {
         if (!IsEndless) return;
         UPlayerPrefs.SetString(PrefKeys.ArchiveKey_Normal, game.GameStart ? game.Archive() : "");
         if (game.CurrentScore > BestScore) UPlayerPrefs.SetInt(PrefKeys.BlockBestScore, game.CurrentScore);
     }
 
-    private void OnWayBack()
+    private void OnMapButtonClick()
     {
         if (IsEndless) LevelRun.Leave();
     }

@@ -4,23 +4,32 @@ using System.Numerics;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// A shape in one of its turns. All games share it, with every place that it can have on a board, so that whether it fits somewhere
-/// is a matter of single instructions.
+/// A piece: a shape in one of its rotations. All games share these objects. They contain every possible place on the board as a bit mask, which
+/// makes it fast to check where a piece fits.
 /// </summary>
 public sealed class PuzzleData
 {
-    private const int Largest = PuzzleItemData.PUZZLE_MAX_SIZE;
+    private const int MaxSize = PuzzleItemData.PUZZLE_MAX_SIZE;
 
     private readonly bool[,] mLayout;
     private readonly PuzzleDataManager puzzles;
 
-    /// <param name="layout">From <see cref="Read"/>.</param>
-    internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int turns, int turnsInAll)
+    /// <param name="layout">The filled cells, as <see cref="Read"/> returns them, but rotated.</param>
+    /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
+    /// <param name="differentRotations">See <see cref="TotalLayoutCount"/>.</param>
+    internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
-        (this.puzzles, mLayout, ID, RotateTimes, TotalLayoutCount) = (puzzles, layout, row.ID, turns, turnsInAll);
-        (StyleID, ScoreMultiple, Perimeter, IsAlienPuzzle) = (row.styleID, row.scoreMultiple, row.puzzlePerimeter, row.isAlien);
+        this.puzzles = puzzles;
+        mLayout = layout;
+        ID = row.ID;
+        RotateTimes = rotations;
+        TotalLayoutCount = differentRotations;
+        StyleID = row.styleID;
+        ScoreMultiple = row.scoreMultiple;
+        Perimeter = row.puzzlePerimeter;
+        IsAlienPuzzle = row.isAlien;
         (Width, Height) = (layout.GetLength(0), layout.GetLength(1));
-        Places = [.. AllPlaces()];
+        Places = [.. GetAllPlaces()];
         Area = BitOperations.PopCount(Places[0].Cells);
     }
 
@@ -33,45 +42,46 @@ public sealed class PuzzleData
     public int Height { get; }
     public int Area { get; }
     public int Perimeter { get; }
-    /// <summary>How many of its turns look different.</summary>
+    /// <summary>The number of rotations in which the shape looks different.</summary>
     public int TotalLayoutCount { get; }
     public bool IsAlienPuzzle { get; }
     public bool IsBasePuzzle => RotateTimes == 0;
     public bool CanRotate => TotalLayoutCount > 1;
 
-    /// <summary>Every place on an empty board, row by row.</summary>
+    /// <summary>All places on an empty board, row by row.</summary>
     public PosBlock[] Places { get; }
 
     public bool IsCellFilled(int x, int y) => x < Width && y < Height && mLayout[x, y];
 
-    /// <summary>The same shape, turned to the right.</summary>
-    public PuzzleData Rotate(int turns) => puzzles.GetPuzzle(ID, (RotateTimes + turns) % TotalLayoutCount)!;
+    /// <summary>Returns the same shape, rotated so many times by 90° clockwise.</summary>
+    public PuzzleData Rotate(int rotations) => puzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
-    /// <summary>The cells, or null where the text doesn't tell them.</summary>
+    /// <summary>Reads a <see cref="BlockPool_Data.layout"/>. Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? Read(string? text)
     {
-        if (text?.Split('.') is not [var wide, var high, var cells]
-            || !int.TryParse(wide, CultureInfo.InvariantCulture, out var width)
-            || !int.TryParse(high, CultureInfo.InvariantCulture, out var height)) return null;
-        if (width is < 1 or > Largest || height is < 1 or > Largest || cells.Length != width * height || !cells.Contains('1')) return null;
+        if (text?.Split('.') is not [var widthText, var heightText, var cells]
+            || !int.TryParse(widthText, CultureInfo.InvariantCulture, out var width)
+            || !int.TryParse(heightText, CultureInfo.InvariantCulture, out var height)) return null;
+        if (width is < 1 or > MaxSize || height is < 1 or > MaxSize || cells.Length != width * height || !cells.Contains('1')) return null;
         var layout = new bool[width, height];
         for (var i = 0; i < cells.Length; i++) layout[i % width, i / width] = cells[i] == '1';
         return layout;
     }
 
+    /// <summary>Rotates a layout by 90° clockwise.</summary>
     internal static bool[,] RotateLayout(bool[,] layout)
     {
         var (width, height) = (layout.GetLength(0), layout.GetLength(1));
-        var turned = new bool[height, width];
+        var rotated = new bool[height, width];
         for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++) turned[height - 1 - y, x] = layout[x, y];
-        return turned;
+            for (var x = 0; x < width; x++) rotated[height - 1 - y, x] = layout[x, y];
+        return rotated;
     }
 
     internal static bool IsSameLayout(bool[,] one, bool[,] other) =>
         one.GetLength(0) == other.GetLength(0) && one.Cast<bool>().SequenceEqual(other.Cast<bool>());
 
-    private IEnumerable<PosBlock> AllPlaces()
+    private IEnumerable<PosBlock> GetAllPlaces()
     {
         const int size = ChessboardData.CHESSBOARD_SIZE;
         for (var y = 0; y <= size - Height; y++)
@@ -86,5 +96,8 @@ public sealed class PuzzleData
     }
 }
 
-/// <summary>A shape at a place: its upper left corner, and a bit for each cell of the board that it covers.</summary>
+/// <summary>A piece at a place on the board.</summary>
+/// <param name="PosX">The column of the piece's upper left corner.</param>
+/// <param name="PosY">The row of that corner, from the top.</param>
+/// <param name="Cells">The cells that the piece fills, with a bit for each cell of the board.</param>
 public readonly record struct PosBlock(PuzzleData Puzzle, int PosX, int PosY, ulong Cells);

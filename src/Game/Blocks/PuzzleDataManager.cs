@@ -1,9 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>All shapes in all their turns.</summary>
+/// <summary>All pieces: each shape of the table in all its rotations.</summary>
 public sealed class PuzzleDataManager
 {
-    private const int Turns = 4;
+    private const int MaxRotations = 4;
 
     private readonly Dictionary<int, PuzzleData> mAllPuzzles = [];
 
@@ -11,18 +11,19 @@ public sealed class PuzzleDataManager
     {
         foreach (var row in rows)
         {
-            var layouts = new List<bool[,]> { PuzzleData.Read(row.layout)! };
-            while (layouts.Count < Turns && PuzzleData.RotateLayout(layouts[^1]) is var next && !PuzzleData.IsSameLayout(next, layouts[0])) layouts.Add(next);
-            foreach (var (turns, layout) in layouts.Index()) mAllPuzzles.Add(AllPuzzlesKey(row.ID, turns), new(this, row, layout, turns, layouts.Count));
+            var layouts = GetDifferentRotations(PuzzleData.Read(row.layout)!);
+            foreach (var (rotations, layout) in layouts.Index())
+                mAllPuzzles.Add(AllPuzzlesKey(row.ID, rotations), new(this, row, layout, rotations, layouts.Count));
         }
         AllPuzzles = [.. mAllPuzzles.Values];
         UnlockPuzzle = [.. AllPuzzles.Where(static puzzle => !puzzle.IsAlienPuzzle).OrderBy(static puzzle => !puzzle.IsBasePuzzle)];
     }
 
     public PuzzleData[] AllPuzzles { get; }
-    /// <summary>Those that are dealt; shapes as they stand in the table come first.</summary>
+    /// <summary>The pieces that players can get. Those that aren't rotated come first.</summary>
     public PuzzleData[] UnlockPuzzle { get; }
 
+    /// <summary>Returns the <see cref="PuzzleData.UniqueID"/> of a piece.</summary>
     public static int AllPuzzlesKey(int id, int rotateTimes) => id * 10 + rotateTimes;
 
     public PuzzleData? GetPuzzle(int id, int rotateTimes) => GetPuzzle(AllPuzzlesKey(id, rotateTimes));
@@ -32,5 +33,17 @@ public sealed class PuzzleDataManager
         if (mAllPuzzles.TryGetValue(uniqueId, out var puzzle)) return puzzle;
         Log.Warn($"GetRotatedPuzzle with ID {uniqueId} return null!");
         return null;
+    }
+
+    private static List<bool[,]> GetDifferentRotations(bool[,] layout)
+    {
+        var layouts = new List<bool[,]> { layout };
+        while (layouts.Count < MaxRotations)
+        {
+            var next = PuzzleData.RotateLayout(layouts[^1]);
+            if (PuzzleData.IsSameLayout(next, layout)) break;
+            layouts.Add(next);
+        }
+        return layouts;
     }
 }

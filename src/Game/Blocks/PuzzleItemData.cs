@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A gem that rides on a piece.</summary>
+/// <summary>A gem on a piece.</summary>
 public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
 {
     public CellAnnexe AnnexeID => annexe;
@@ -11,14 +11,16 @@ public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
 
     public void RecoverOriginal() => (PositionX, PositionY) = OriginalPosition;
 
-    /// <summary>Turns with a shape of that size.</summary>
+    /// <summary>Moves the gem when its piece is rotated by 90° clockwise.</summary>
+    /// <param name="width">The piece's width before the rotation.</param>
+    /// <param name="height">The piece's height before the rotation.</param>
     public void Rotate(int width, int height)
     {
         if (PositionX < width && PositionY < height) (PositionX, PositionY) = (height - 1 - PositionY, PositionX);
     }
 }
 
-/// <summary>A place for one piece: one of the three on offer, or the holder.</summary>
+/// <summary>A slot for a piece: one of the three of a round, or the holder.</summary>
 public sealed class PuzzleItemData
 {
     public const int PUZZLE_MAX_SIZE = 5;
@@ -32,21 +34,21 @@ public sealed class PuzzleItemData
     }
 
     public int PuzzleItemNumber { get; }
-    /// <summary>Five by five squares, row by row; the shape lies at their upper left.</summary>
+    /// <summary>A grid of 5×5 cells, row by row, with the piece in its upper left corner.</summary>
     public CellData[] CellsData { get; }
-    /// <summary>As it is turned now; none where the place is empty.</summary>
+    /// <summary>The piece in its current rotation. Null if the slot is empty.</summary>
     public PuzzleData? PuzzleData { get; private set; }
-    /// <summary>As it was dealt.</summary>
+    /// <summary>The piece in its original rotation.</summary>
     public PuzzleData? OriginalPuzzle { get; private set; }
     public List<AnnexeData> AnnexeDatas { get; } = [];
     public int PuzzleColorId { get; set; }
-    /// <summary>The only place on the board that a lesson lets it have.</summary>
+    /// <summary>The only position on the board where the tutorial allows the piece, or <see cref="UnlimitPosition"/>.</summary>
     public (int X, int Y) LimitPosition { get; set; } = UnlimitPosition;
-    /// <summary>Whether the board has room for it.</summary>
+    /// <summary>Whether the piece fits anywhere on the board in its current rotation.</summary>
     public bool CanPlace { get; private set; }
 
     public bool IsEmpty => PuzzleData is null;
-    /// <summary>A piece that looks the same in all turns can still carry a gem around.</summary>
+    /// <summary>Whether rotating changes anything. A piece that looks the same in all rotations can still have a gem that moves.</summary>
     public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
     public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotate);
 
@@ -55,39 +57,43 @@ public sealed class PuzzleItemData
     public void SetItemData(PuzzleData puzzle, int colorId)
     {
         AnnexeDatas.Clear();
-        (OriginalPuzzle, PuzzleColorId) = (puzzle, colorId);
-        Show(puzzle);
+        OriginalPuzzle = puzzle;
+        PuzzleColorId = colorId;
+        SetPuzzle(puzzle);
     }
 
     public void SetEmpty()
     {
         AnnexeDatas.Clear();
-        (PuzzleData, OriginalPuzzle, CanPlace) = (null, null, false);
+        PuzzleData = null;
+        OriginalPuzzle = null;
+        CanPlace = false;
         foreach (var cell in CellsData) cell.SetState(CellState.Empty);
     }
 
     public void AddAnnexe(AnnexeData gem)
     {
         AnnexeDatas.Add(gem);
-        Show(PuzzleData!);
+        SetPuzzle(PuzzleData!);
     }
 
-    /// <summary>A quarter to the right, gems and all.</summary>
+    /// <summary>Rotates the piece and its gems by 90° clockwise.</summary>
     public void Rotate()
     {
         if (!CanRotate) return;
         foreach (var gem in AnnexeDatas) gem.Rotate(PuzzleData!.Width, PuzzleData.Height);
-        Show(PuzzleData!.Rotate(1));
+        SetPuzzle(PuzzleData!.Rotate(1));
     }
 
-    /// <summary>As it was dealt.</summary>
+    /// <summary>Restores the original rotation.</summary>
     public void ResetRotation()
     {
         if (OriginalPuzzle is null) return;
         foreach (var gem in AnnexeDatas) gem.RecoverOriginal();
-        Show(OriginalPuzzle);
+        SetPuzzle(OriginalPuzzle);
     }
 
+    /// <summary>Updates <see cref="CanPlace"/>, and marks the cells of a piece that doesn't fit.</summary>
     public void CheckPuzzleCanPlace(ChessboardData board)
     {
         CanPlace = PuzzleData is { } puzzle && board.IsPuzzleCanPlace(puzzle);
@@ -98,7 +104,8 @@ public sealed class PuzzleItemData
         }
     }
 
-    private void Show(PuzzleData puzzle)
+    /// <summary>Sets the piece in its current rotation, and updates the cells.</summary>
+    private void SetPuzzle(PuzzleData puzzle)
     {
         PuzzleData = puzzle;
         foreach (var cell in CellsData)

@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>The three pieces on offer.</summary>
+/// <summary>The slots for the three pieces of the current round.</summary>
 public sealed class PuzzlesRootData
 {
     public const int PUZZLES_COUNT = 3;
-    private const int Colors = 7;
+    private const int ColorCount = 7;
 
     public PuzzleItemData[] PuzzleItemsData { get; } = [new(0), new(1), new(2)];
 
     public bool IsEmpty() => Array.TrueForAll(PuzzleItemsData, static item => item.IsEmpty);
 
-    /// <summary>Deals up to three pieces.</summary>
-    /// <param name="color">The colour of all; without it each gets another one.</param>
-    public void SetPuzzlesRootData(IReadOnlyList<PuzzleData> puzzles, Random chance, int? color = null)
+    /// <summary>Fills the slots with up to three pieces.</summary>
+    /// <param name="color">The colour of all pieces. If left out, each gets a different one.</param>
+    public void SetPuzzlesRootData(IReadOnlyList<PuzzleData> puzzles, Random random, int? color = null)
     {
-        var colors = DrawColors(chance);
+        var colors = ShuffleColors(random);
         for (var i = 0; i < Math.Min(puzzles.Count, PUZZLES_COUNT); i++) PuzzleItemsData[i].SetItemData(puzzles[i], color ?? colors[i]);
     }
 
@@ -30,19 +30,19 @@ public sealed class PuzzlesRootData
         foreach (var item in PuzzleItemsData) item.CheckPuzzleCanPlace(board);
     }
 
-    /// <summary>"0_5_1~2_0,1&amp;2_18_0~": pieces as they were dealt, each with its place and its gems.</summary>
+    /// <summary>Returns the pieces with their slots and gems, such as "0_5_1~2_0,1&amp;2_18_0~". Rotations by the player aren't included.</summary>
     public string Serialize() => string.Join('&', PuzzleItemsData.Where(static item => !item.IsEmpty)
         .Select(static item => $"{item.PuzzleItemNumber}_{PuzzleText.Write(item)}"));
 
-    /// <summary>Answers false, and leaves the row empty, when it can't be read. Colours aren't kept.</summary>
-    public bool Deserialize(string text, PuzzleDataManager puzzles, Random chance, int? color = null)
+    /// <summary>Loads the pieces. If the text is invalid, returns false and leaves all slots empty. Colours aren't stored, but chosen anew.</summary>
+    public bool Deserialize(string text, PuzzleDataManager puzzles, Random random, int? color = null)
     {
         Reset();
-        var colors = DrawColors(chance);
+        var colors = ShuffleColors(random);
         foreach (var piece in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (piece.Split('_', 2) is [var place, var rest]
-                && int.TryParse(place, CultureInfo.InvariantCulture, out var index) && index is >= 0 and < PUZZLES_COUNT
+            if (piece.Split('_', 2) is [var slot, var rest]
+                && int.TryParse(slot, CultureInfo.InvariantCulture, out var index) && index is >= 0 and < PUZZLES_COUNT
                 && PuzzleText.Read(rest, PuzzleItemsData[index], puzzles, color ?? colors[index])) continue;
             Log.Warn("PuzzlesRootData.Deserialize: Invalid string " + piece);
             Reset();
@@ -51,20 +51,20 @@ public sealed class PuzzlesRootData
         return true;
     }
 
-    private static int[] DrawColors(Random chance)
+    private static int[] ShuffleColors(Random random)
     {
-        var colors = Enumerable.Range(0, Colors).ToArray();
-        chance.Shuffle(colors);
+        var colors = Enumerable.Range(0, ColorCount).ToArray();
+        random.Shuffle(colors);
         return colors;
     }
 }
 
-/// <summary>A place to put a piece aside. It is locked in all games that there are.</summary>
+/// <summary>The holder, a slot where the player can put a piece aside. It is locked in all current games.</summary>
 public sealed class PuzzleHolderData
 {
     public PuzzleItemData PuzzleItemData { get; } = new(PuzzlesRootData.PUZZLES_COUNT);
 
-    /// <summary>Locking empties it.</summary>
+    /// <summary>Setting this to true empties the holder.</summary>
     public bool Locked
     {
         get;
@@ -79,7 +79,7 @@ public sealed class PuzzleHolderData
 
     public bool CanTake(PuzzleItemData item) => !Locked && IsEmpty && !item.IsEmpty && item != PuzzleItemData;
 
-    /// <summary>Takes a piece from the row, gems and all.</summary>
+    /// <summary>Moves a piece with its gems and its rotation from another slot to the holder.</summary>
     public bool TryTake(PuzzleItemData item)
     {
         if (!CanTake(item)) return false;
@@ -98,17 +98,18 @@ public sealed class PuzzleHolderData
     }
 }
 
-/// <summary>A piece as a text: "5_1~2_0,1" is shape 5, turned once, with a gem of kind 2.</summary>
+/// <summary>Pieces as text. For instance, "5_1~2_0,1" is shape 5, rotated once, with a gem of kind 2 on the cell (0, 1).</summary>
 internal static class PuzzleText
 {
     public static string Write(PuzzleItemData item) =>
         $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
             + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}"));
 
+    /// <summary>Loads a piece into a slot. Returns false if the text is invalid.</summary>
     public static bool Read(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {
-        if (text.Split('~') is not [var shape, var gems] || Numbers(shape, '_') is not [var id, var turns]
-            || puzzles.GetPuzzle(id, turns) is not { } puzzle) return false;
+        if (text.Split('~') is not [var shape, var gems]) return false;
+        if (Numbers(shape, '_') is not [var id, var rotations] || puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
         item.SetItemData(puzzle, colorId);
         foreach (var gem in gems.Split('#', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -119,11 +120,11 @@ internal static class PuzzleText
         return true;
     }
 
-    /// <summary>Null where one of them is none.</summary>
-    public static int[]? Numbers(string text, params char[] between)
+    /// <summary>Returns the numbers in a text, or null if any of them is invalid.</summary>
+    public static int[]? Numbers(string text, params char[] separators)
     {
         var numbers = new List<int>();
-        foreach (var part in text.Split(between))
+        foreach (var part in text.Split(separators))
         {
             if (!int.TryParse(part, CultureInfo.InvariantCulture, out var number)) return null;
             numbers.Add(number);

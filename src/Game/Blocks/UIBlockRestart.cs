@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Asks before a game begins anew.</summary>
+/// <summary>Asks the player for confirmation before the game is restarted.</summary>
 public sealed class UIBlockRestart : PageBase
 {
     private readonly Paragraph text = new("");

@@ -2,85 +2,98 @@ using System.Numerics;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Finds a way through rounds whose pieces are all known: for whoever makes such levels, and whoever plays them by themselves.</summary>
+/// <summary>Solves levels with fixed pieces. It is used to check such levels, to offer a bomb only if it helps, and by computer players.</summary>
 public static class BlockSolver
 {
-    private const int Thoughts = 60, Patience = 30_000;
+    /// <summary>How many of the best plans are followed after each piece.</summary>
+    private const int MaxPlans = 60;
+    /// <summary>The number of boards to try before <see cref="CanErase(ulong, PuzzleData[], int)"/> gives up.</summary>
+    private const int MaxTries = 30_000;
 
     private static readonly ulong[] lines = [
         .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.GetRowMask(i), SimulateData.GetColumnMask(i) }),
     ];
-    /// <summary>A line takes 8 squares, two that cross take 15; no lines add up to these.</summary>
-    private static readonly int[] never = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
+    /// <summary>
+    /// Numbers of cells that can't be cleared. A line has 8 cells, and two lines that cross have 15; no combination of lines has one of these sums.
+    /// </summary>
+    private static readonly int[] impossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 
-    /// <param name="rounds">What is on offer together.</param>
-    /// <returns>The moves of the best way that was found. Pieces are counted through all rounds.</returns>
+    /// <summary>Finds moves that clear as many cells as possible. The result isn't always the best one.</summary>
+    /// <param name="rounds">The pieces of each round. The player can choose their order within a round.</param>
+    /// <returns>The number of cleared cells, and the moves. The pieces of all rounds are numbered consecutively from 0 on.</returns>
     public static (int Erased, IReadOnlyList<(int Piece, PosBlock Place)> Moves) Solve(ulong cells, IEnumerable<PuzzleData[]> rounds)
     {
         var plans = new List<Plan> { new(cells, 0, []) };
-        var (best, first) = (plans[0], 0);
+        var best = plans[0];
+        var firstPiece = 0;
         foreach (var round in rounds)
         {
             foreach (var _ in round)
             {
-                plans = [.. plans.SelectMany(plan => Next(plan, round, first))
+                plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
                     .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
-                    .OrderByDescending(static plan => plan.Worth).Take(Thoughts)];
+                    .OrderByDescending(static plan => plan.Rating).Take(MaxPlans)];
                 if (plans.Count == 0) return (best.Erased, best.Moves);
                 if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;
             }
-            first += round.Length;
+            firstPiece += round.Length;
         }
         return (best.Erased, best.Moves);
     }
 
     /// <summary>
-    /// Whether so many squares can go, with the pieces in any order and turned in any way. A no is sure; what would take long to find
-    /// out counts as a yes.
+    /// Returns false if it is certainly impossible to clear so many cells, with the pieces in any order and rotation and with bombs. If finding out
+    /// would take too long, returns true.
     /// </summary>
-    public static bool CanErase(ulong cells, PuzzleData[] pieces, int squares)
+    public static bool CanErase(ulong cells, PuzzleData[] pieces, int count)
     {
-        var patience = Patience;
-        return CanErase(cells, pieces, squares, ref patience);
+        var triesLeft = MaxTries;
+        return CanErase(cells, pieces, count, ref triesLeft);
     }
 
-    private static bool CanErase(ulong cells, PuzzleData[] pieces, int squares, ref int patience)
+    private static bool CanErase(ulong cells, PuzzleData[] pieces, int count, ref int triesLeft)
     {
-        if (squares <= 0 || patience-- <= 0) return true;
-        if (MostErased(cells, pieces.Sum(static piece => piece.Area)) < squares) return false;
+        if (count <= 0) return true;
+        if (triesLeft <= 0) return true;
+        triesLeft--;
+        if (GetMaxErased(cells, pieces.Sum(static piece => piece.Area)) < count) return false;
         for (var i = 0; i < pieces.Length; i++)
         {
-            if (Array.IndexOf(pieces, pieces[i]) < i) continue;
+            var wasTried = Array.IndexOf(pieces, pieces[i]) < i;
+            if (wasTried) continue;
             PuzzleData[] others = [.. pieces[..i], .. pieces[(i + 1)..]];
-            for (var turns = 0; turns < pieces[i].TotalLayoutCount; turns++)
-                foreach (var place in pieces[i].Rotate(turns).Places)
+            for (var rotations = 0; rotations < pieces[i].TotalLayoutCount; rotations++)
+                foreach (var place in pieces[i].Rotate(rotations).Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
                     var after = SimulateData.FillBlock(cells, place.Cells);
-                    if (CanErase(after, others, squares - BitOperations.PopCount((cells | place.Cells) & ~after), ref patience)) return true;
+                    var erased = BitOperations.PopCount((cells | place.Cells) & ~after);
+                    if (CanErase(after, others, count - erased, ref triesLeft)) return true;
                 }
         }
-        // A bomb makes room.
-        return cells != 0 && CanErase(0, pieces, squares, ref patience);
+        // Tries again with a bomb, which clears the board.
+        return cells != 0 && CanErase(0, pieces, count, ref triesLeft);
     }
 
-    /// <summary>With so many squares more, wherever they are laid. What lies beside all lines that they could fill stays.</summary>
-    private static int MostErased(ulong cells, int more)
+    /// <summary>Returns an upper limit for the number of cells that can be cleared.</summary>
+    /// <param name="newCells">The number of cells of all pieces, which are treated as if each cell could be placed anywhere.</param>
+    private static int GetMaxErased(ulong cells, int newCells)
     {
-        var reached = 0ul;
+        var clearable = 0ul;
         foreach (var line in lines)
-            if (BitOperations.PopCount(line & ~cells) <= more) reached |= line;
-        if (reached == 0) return 0;
-        var most = BitOperations.PopCount(cells & reached) + more;
-        while (never.Contains(most)) most--;
-        return most;
+            if (BitOperations.PopCount(line & ~cells) <= newCells) clearable |= line;
+        if (clearable == 0) return 0;
+        var max = BitOperations.PopCount(cells & clearable) + newCells;
+        while (impossibleSums.Contains(max)) max--;
+        return max;
     }
 
-    private static IEnumerable<Plan> Next(Plan plan, PuzzleData[] round, int first)
+    /// <summary>Returns the plan with each possible next move.</summary>
+    private static IEnumerable<Plan> GetNextPlans(Plan plan, PuzzleData[] round, int firstPiece)
     {
         for (var i = 0; i < round.Length; i++)
         {
-            var piece = first + i;
+            var piece = firstPiece + i;
             if (plan.Moves.Exists(move => move.Piece == piece)) continue;
             foreach (var place in round[i].Places)
             {
@@ -94,8 +107,13 @@ public static class BlockSolver
 
     private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
     {
-        private static readonly WeightParam snug = new(-3, -4, -2, -2, 0);
+        private static readonly WeightParam weights = new(
+            weightUCount: -3,
+            weightHoleCount: -4,
+            weightRowTransitions: -2,
+            weightColumnTransitions: -2,
+            weightEraseCount: 0);
 
-        public double Worth { get; } = Erased * 2 + snug.Evaluate(Cells);
+        public double Rating { get; } = Erased * 2 + weights.Evaluate(Cells);
     }
 }

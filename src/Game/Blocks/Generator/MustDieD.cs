@@ -1,68 +1,73 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Rounds that can't be survived: at least one piece fits nowhere, whatever is done with the others.</summary>
+/// <summary>Chooses pieces that can't all be placed: at least one of them fits nowhere, wherever the player puts the others.</summary>
 public static class MustDieD
 {
-    private const int Square = 9;
+    private const int LargeSquareArea = 9;
 
-    /// <param name="held">The piece in the holder is never the one that is stuck.</param>
-    public static PuzzleData[]? GetPuzzles(ulong cells, PuzzleData[] pool, PuzzleData? held, Random chance)
+    /// <summary>Returns three pieces, as many as possible of which fit. Returns null if all pieces fit on the board.</summary>
+    /// <param name="heldPiece">The piece in the holder. It is never chosen as the one that fits nowhere.</param>
+    public static PuzzleData[]? GetPuzzles(ulong cells, PuzzleData[] pool, PuzzleData? heldPiece, Random random)
     {
         PuzzleData[] fitting = [.. pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, cells))];
-        PuzzleData[] stuck = [.. pool.Where(puzzle => puzzle != held && !fitting.Contains(puzzle))];
+        PuzzleData[] stuck = [.. pool.Where(puzzle => puzzle != heldPiece && !fitting.Contains(puzzle))];
         if (stuck.Length == 0) return null;
-        // The large square would give it away, so it comes last.
-        var square = Array.FindIndex(stuck, static puzzle => puzzle.Area == Square);
-        if (square >= 0) (stuck[square], stuck[^1]) = (stuck[^1], stuck[square]);
-        return With2CanPlace(cells, fitting, stuck, chance)
-            ?? With1CanPlace(cells, fitting, stuck, chance)
-            ?? [Pick(stuck, chance), Pick(stuck, chance), Pick(stuck, chance)];
+        // The large square would be too obvious, so it is tried last.
+        var squareIndex = Array.FindIndex(stuck, static puzzle => puzzle.Area == LargeSquareArea);
+        if (squareIndex >= 0) (stuck[squareIndex], stuck[^1]) = (stuck[^1], stuck[squareIndex]);
+        return FindWithTwoFitting(cells, fitting, stuck, random)
+            ?? FindWithOneFitting(cells, fitting, stuck, random)
+            ?? [Pick(stuck, random), Pick(stuck, random), Pick(stuck, random)];
     }
 
-    /// <summary>The shapes that can't make room for the stuck one in one move.</summary>
+    /// <summary>Returns the pieces that can't clear a line to make room for the stuck piece.</summary>
     public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> puzzles, ulong cells) =>
-        puzzles.Where(puzzle => !Frees(puzzle, stuck, cells));
+        puzzles.Where(puzzle => !CanMakeRoomFor(puzzle, stuck, cells));
 
-    private static PuzzleData[]? With2CanPlace(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random chance)
+    /// <summary>Finds two fitting pieces that can't make room for the third, wherever the player puts them.</summary>
+    private static PuzzleData[]? FindWithTwoFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
-        foreach (var last in stuck)
+        foreach (var third in stuck)
         {
-            PuzzleData[] valid = [.. SelectValidPuzzles(last, fitting, cells)];
+            PuzzleData[] valid = [.. SelectValidPuzzles(third, fitting, cells)];
             foreach (var first in valid)
             {
-                var rest = valid;
+                var seconds = valid;
                 foreach (var place in first.Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    rest = [.. SelectValidPuzzles(last, rest, SimulateData.FillBlock(cells, place.Cells))];
-                    if (rest.Length == 0) break;
+                    seconds = [.. SelectValidPuzzles(third, seconds, SimulateData.FillBlock(cells, place.Cells))];
+                    if (seconds.Length == 0) break;
                 }
-                if (rest.Length > 0) return [first, Pick(rest, chance), last];
+                if (seconds.Length > 0) return [first, Pick(seconds, random), third];
             }
         }
         return null;
     }
 
-    private static PuzzleData[]? With1CanPlace(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random chance)
+    /// <summary>Finds a fitting piece that can't make room for the two others.</summary>
+    private static PuzzleData[]? FindWithOneFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
     {
         foreach (var first in fitting)
         {
-            PuzzleData[] rest = [.. stuck.Where(puzzle => !Frees(first, puzzle, cells))];
-            if (rest.Length > 0) return [first, Pick(rest, chance), Pick(rest, chance)];
+            PuzzleData[] others = [.. stuck.Where(puzzle => !CanMakeRoomFor(first, puzzle, cells))];
+            if (others.Length > 0) return [first, Pick(others, random), Pick(others, random)];
         }
         return null;
     }
 
-    private static bool Frees(PuzzleData puzzle, PuzzleData stuck, ulong cells)
+    /// <summary>Returns whether a piece can clear a line so that the stuck piece fits afterwards.</summary>
+    private static bool CanMakeRoomFor(PuzzleData puzzle, PuzzleData stuck, ulong cells)
     {
         foreach (ref readonly var place in puzzle.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var after = SimulateData.FillBlock(cells, place.Cells);
-            if (after != (cells | place.Cells) && SimulateData.IsCanPlace(stuck, after)) return true;
+            var hasClearedLine = after != (cells | place.Cells);
+            if (hasClearedLine && SimulateData.IsCanPlace(stuck, after)) return true;
         }
         return false;
     }
 
-    private static PuzzleData Pick(PuzzleData[] from, Random chance) => from[chance.Next(from.Length)];
+    private static PuzzleData Pick(PuzzleData[] puzzles, Random random) => puzzles[random.Next(puzzles.Length)];
 }

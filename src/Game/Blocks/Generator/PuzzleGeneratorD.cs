@@ -1,11 +1,11 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What a round is like.</summary>
+/// <summary>The types of rounds, by how the pieces are chosen.</summary>
 public enum GenerateBType { Normal, Riddle, MustDie, RiddleDiff, CannotErase, Random, HeapUp, FillUp, ContinuousFillUp }
 
 /// <summary>
-/// Chooses the pieces of each round: some that pile up, some that clean up, by score, streaks and the room that is left. How often,
-/// and which, says the table of <see cref="BlockGenerateLogic_Data"/>.
+/// Chooses the pieces of each round. Some rounds fill the board up and others help to clear it, depending on the score, streaks and the free space.
+/// The table of <see cref="BlockGenerateLogic_Data"/> configures the probabilities.
 /// </summary>
 public sealed partial class PuzzleGeneratorD(GameManager game)
 {
@@ -16,10 +16,11 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     private int mMaxPlace3x3Count;
     private int mResidueFillUpRound;
 
-    /// <summary>Whether the player has shown to play in long streaks. Then pieces pile up only.</summary>
+    /// <summary>Whether the player has had long streaks. From then on, all normal rounds are of the type <see cref="GenerateBType.HeapUp"/>.</summary>
     public bool IsComboMode { get; private set; }
-    /// <summary>What the last round was meant to be, and what it became.</summary>
+    /// <summary>The type that was chosen for the last round.</summary>
     public GenerateBType mStartBType { get; private set; }
+    /// <summary>The type that was used for the last round, because no pieces for <see cref="mStartBType"/> were found.</summary>
     public GenerateBType mEndBType { get; private set; }
 
     private ulong Cells => game.ChessboardData.FilledCells;
@@ -37,11 +38,12 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             mEndBType = GetGenerateTypeNew(GenerateBType.FillUp, stopFillUp: true);
             return GetFillUpPuzzles();
         }
-        mStartBType = mEndBType = GetGenerateType();
+        mStartBType = GetGenerateType();
+        mEndBType = mStartBType;
         var pieces = mStartBType switch
         {
-            GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, random) ?? HeapUpInstead(),
-            GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, random) ?? NoEraseInstead(),
+            GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, random) ?? FallBackToHeapUp(),
+            GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, random) ?? FallBackToCannotErase(),
             GenerateBType.CannotErase => GetCannotErasePuzzles(),
             GenerateBType.HeapUp => GetHeapUpPuzzles(),
             GenerateBType.FillUp or GenerateBType.ContinuousFillUp => GetFillUpPuzzles(),
@@ -51,13 +53,13 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return pieces;
     }
 
-    private PuzzleData[] HeapUpInstead()
+    private PuzzleData[] FallBackToHeapUp()
     {
         mEndBType = GetGenerateTypeNew(GenerateBType.HeapUp, stopFillUp: true);
         return GetHeapUpPuzzles();
     }
 
-    private PuzzleData[] NoEraseInstead()
+    private PuzzleData[] FallBackToCannotErase()
     {
         mEndBType = GenerateBType.CannotErase;
         return GetCannotErasePuzzles();
@@ -67,13 +69,15 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     {
         if (game.CurrentScore < CommonConstant.mustUnlockScore && game.BaseData.RebirthScore < CommonConstant.defaultCriticalScore)
         {
-            if (GetGenerateTypeDie() is var type and not GenerateBType.Normal) return type == GenerateBType.HeapUp ? GetGenerateTypeNew(type) : type;
+            var type = GetGenerateTypeDie();
+            if (type == GenerateBType.HeapUp) return GetGenerateTypeNew(type);
+            if (type != GenerateBType.Normal) return type;
         }
         else if (game.ChessboardData.FilledCellsCount >= CommonConstant.mustDieUnlockCellsCount) return GenerateBType.MustDie;
         return GetGenerateTypeNew(GenerateBType.Normal);
     }
 
-    /// <summary>A level turns hard when the player has come far.</summary>
+    /// <summary>Returns a hard type if the player is close to winning a level, or else <see cref="GenerateBType.Normal"/>.</summary>
     private GenerateBType GetGenerateTypeDie()
     {
         if (game.CurrentGameMode.Progress <= game.HardFromProgress) return GenerateBType.Normal;
@@ -81,13 +85,27 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return game.StreakTimes < 2 ? GenerateBType.CannotErase : GenerateBType.HeapUp;
     }
 
+    /// <summary>Chooses the type of a normal round, and the row of the table for its pieces.</summary>
+    /// <param name="proposed">The type to use, or <see cref="GenerateBType.Normal"/> to choose one at random.</param>
+    /// <param name="stopFillUp">Whether to end a series of rounds with easy pieces.</param>
     private GenerateBType GetGenerateTypeNew(GenerateBType proposed, bool stopFillUp = false)
     {
         var result = proposed;
-        if (game.ChessboardData.FilledCellsCount == 0) (result, mResidueFillUpRound) = (GenerateBType.HeapUp, 0);
+        if (game.ChessboardData.FilledCellsCount == 0)
+        {
+            result = GenerateBType.HeapUp;
+            mResidueFillUpRound = 0;
+        }
         else if (IsComboMode || proposed == GenerateBType.HeapUp || stopFillUp)
-            (result, mResidueFillUpRound) = (IsComboMode ? GenerateBType.HeapUp : proposed, 0);
-        else if (mResidueFillUpRound > 0) (result, mResidueFillUpRound) = (GenerateBType.ContinuousFillUp, mResidueFillUpRound - 1);
+        {
+            result = IsComboMode ? GenerateBType.HeapUp : proposed;
+            mResidueFillUpRound = 0;
+        }
+        else if (mResidueFillUpRound > 0)
+        {
+            result = GenerateBType.ContinuousFillUp;
+            mResidueFillUpRound--;
+        }
 
         var rows = game.Tables.GetBlockGenerateLogicByMode(IsComboMode ? 1 : 0);
         mCurrentLogicConfig = GetCurrentLogicConfig(rows) ?? rows[0];
@@ -98,14 +116,14 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return GenerateBType.ContinuousFillUp;
     }
 
+    /// <summary>Returns the row for the current score and free space.</summary>
     private BlockGenerateLogic_Data? GetCurrentLogicConfig(IReadOnlyList<BlockGenerateLogic_Data> rows)
     {
-        const int line = 5;
         mMaxPlace3x3Count = SimulateData.GetMaxPlace3x3Count(Cells);
-        var fits = mMaxPlace3x3Count == 0 && pool.Any(puzzle => puzzle.ID == line && SimulateData.IsCanPlace(puzzle, Cells));
+        var onlyLineFits = mMaxPlace3x3Count == 0 && pool.Any(puzzle => puzzle.ID == LineOfFive && SimulateData.IsCanPlace(puzzle, Cells));
         foreach (var row in rows)
             if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax
-                && row.cellsCountMin <= mMaxPlace3x3Count && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == fits) return row;
+                && row.cellsCountMin <= mMaxPlace3x3Count && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == onlyLineFits) return row;
         return null;
     }
 }

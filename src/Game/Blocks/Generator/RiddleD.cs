@@ -1,46 +1,51 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Riddles: a piece that fits nowhere, and two that make room for it together, in the right places, though neither does alone.</summary>
+/// <summary>
+/// Chooses the pieces of a riddle: one fits nowhere at first, and the two others must be placed correctly to make room for it. Neither of them can
+/// do that alone.
+/// </summary>
 public static class RiddleD
 {
-    /// <summary>Boards that are tried before the riddle is given up. That takes less than a millisecond.</summary>
-    private const int MostTries = 20_000;
+    /// <summary>The number of boards to try before giving up. They take less than a millisecond.</summary>
+    private const int MaxTries = 20_000;
 
-    /// <summary>The stuck piece, and then the two in their order. None where no riddle was found.</summary>
-    public static PuzzleData[]? GetPuzzlesHard(ulong cells, PuzzleData[] pool, Random chance)
+    /// <summary>Returns the piece that fits nowhere, and then the two others in the order of the solution. Returns null if no riddle was found.</summary>
+    public static PuzzleData[]? GetPuzzlesHard(ulong cells, PuzzleData[] pool, Random random)
     {
-        const int single = 1;
-        PuzzleData[] fitting = [.. pool.Where(puzzle => puzzle.ID != single && SimulateData.IsCanPlace(puzzle, cells))];
-        PuzzleData[] stuck = [.. pool.Where(puzzle => puzzle.ID != single && !fitting.Contains(puzzle))];
-        chance.Shuffle(fitting);
+        const int singleCell = 1;
+        PuzzleData[] fitting = [.. pool.Where(puzzle => puzzle.ID != singleCell && SimulateData.IsCanPlace(puzzle, cells))];
+        PuzzleData[] stuckPieces = [.. pool.Where(puzzle => puzzle.ID != singleCell && !fitting.Contains(puzzle))];
+        random.Shuffle(fitting);
         var tries = 0;
-        foreach (var last in stuck)
+        foreach (var stuck in stuckPieces)
         {
-            PuzzleData[] valid = [.. MustDieD.SelectValidPuzzles(last, fitting, cells)];
+            PuzzleData[] valid = [.. MustDieD.SelectValidPuzzles(stuck, fitting, cells)];
             foreach (var first in valid)
             {
-                if (GetSecondPuzzleHard(last, first, valid, cells, ref tries) is { } second) return [last, first, second];
-                if (tries > MostTries) return null;
+                if (GetSecondPuzzleHard(stuck, first, valid, cells, ref tries) is { } second) return [stuck, first, second];
+                if (tries > MaxTries) return null;
             }
         }
         return null;
     }
 
-    /// <summary>Only a second piece that completes a line can help.</summary>
+    /// <summary>Finds a piece that can clear a line after the first one was placed, so that the stuck piece fits.</summary>
     private static PuzzleData? GetSecondPuzzleHard(PuzzleData stuck, PuzzleData first, PuzzleData[] candidates, ulong cells, ref int tries)
     {
         foreach (ref readonly var place in first.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
-            var between = SimulateData.FillBlock(cells, place.Cells);
+            var afterFirst = SimulateData.FillBlock(cells, place.Cells);
             foreach (var second in candidates)
             {
-                foreach (ref readonly var next in second.Places.AsSpan())
+                foreach (ref readonly var secondPlace in second.Places.AsSpan())
                 {
-                    if ((next.Cells & between) != 0) continue;
-                    if (++tries > MostTries) return null;
-                    var after = SimulateData.FillBlock(between, next.Cells);
-                    if (after != (between | next.Cells) && SimulateData.IsCanPlace(stuck, after)) return second;
+                    if ((secondPlace.Cells & afterFirst) != 0) continue;
+                    tries++;
+                    if (tries > MaxTries) return null;
+                    var afterSecond = SimulateData.FillBlock(afterFirst, secondPlace.Cells);
+                    var hasClearedLine = afterSecond != (afterFirst | secondPlace.Cells);
+                    if (hasClearedLine && SimulateData.IsCanPlace(stuck, afterSecond)) return second;
                 }
             }
         }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// Boards to try things on: a bit for each filled square, row by row. Nothing here is kept, so that thousands of moves can be tried in
-/// a moment, by the generator as by players who think ahead.
+/// Fast calculations with boards as bit masks, which have a bit for each filled cell, row by row. They make it possible to try thousands of moves
+/// when pieces are chosen, and for computer players.
 /// </summary>
 public static class SimulateData
 {
@@ -23,7 +23,7 @@ public static class SimulateData
         return false;
     }
 
-    /// <summary>The place of a shape that fits in one place only.</summary>
+    /// <summary>Returns the place of a piece if there is exactly one, or null.</summary>
     public static PosBlock? GetOnlyPlace(PuzzleData puzzle, ulong cells)
     {
         PosBlock? only = null;
@@ -36,31 +36,31 @@ public static class SimulateData
         return only;
     }
 
-    /// <summary>Lays a piece down, and takes away all lines that are full then.</summary>
+    /// <summary>Returns the board after a piece was placed and full lines were cleared.</summary>
     public static ulong FillBlock(ulong cells, ulong piece)
     {
         cells |= piece;
         return cells & ~(FullRows(cells) * FirstRow | FullColumns(cells) * FirstColumn);
     }
 
-    /// <summary>How many rows and columns are full.</summary>
+    /// <summary>Returns the numbers of full rows and columns.</summary>
     public static (int Rows, int Columns) GetEraseCount(ulong cells) => (BitOperations.PopCount(FullRows(cells)), BitOperations.PopCount(FullColumns(cells)));
 
-    /// <summary>The most lines that the shape can complete.</summary>
-    /// <param name="oneWay">Only rows or only columns, whichever are more.</param>
+    /// <summary>Returns the maximum number of lines that a piece can complete.</summary>
+    /// <param name="oneWay">Whether to count only rows or only columns, whichever are more, instead of both.</param>
     public static int PuzzleCanEraseMaxCount(PuzzleData puzzle, ulong cells, bool oneWay)
     {
-        var most = 0;
+        var maxCount = 0;
         foreach (ref readonly var place in puzzle.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var (rows, columns) = GetEraseCount(cells | place.Cells);
-            most = Math.Max(most, oneWay ? Math.Max(rows, columns) : rows + columns);
+            maxCount = Math.Max(maxCount, oneWay ? Math.Max(rows, columns) : rows + columns);
         }
-        return most;
+        return maxCount;
     }
 
-    /// <summary>How many squares of three by three find room, laid one after the other from the upper left.</summary>
+    /// <summary>Returns how many squares of 3×3 cells fit on the board if they are placed one after the other from the upper left.</summary>
     public static int GetMaxPlace3x3Count(ulong cells)
     {
         const ulong square = 0x070707;
@@ -76,41 +76,44 @@ public static class SimulateData
         return count;
     }
 
-    // ---- how a board looks ----
+    // ---- how well a board can be used ----
 
-    /// <summary>Regions of empty squares.</summary>
+    /// <summary>Returns the number of separate regions of empty cells.</summary>
     public static int GetHoleCount(ulong cells)
     {
-        var (left, count) = (~cells, 0);
-        for (; left != 0; count++)
+        var remaining = ~cells;
+        var count = 0;
+        while (remaining != 0)
         {
-            var (region, before) = (left & (~left + 1), 0ul);
-            while (region != before)
+            // Starts with the lowest empty cell, and adds neighbours until the region doesn't grow any more.
+            var region = remaining & (~remaining + 1);
+            var previousRegion = 0ul;
+            while (region != previousRegion)
             {
-                before = region;
-                region |= Sides(region) & left;
+                previousRegion = region;
+                region |= GetNeighbours(region) & remaining;
             }
-            left &= ~region;
+            remaining &= ~region;
+            count++;
         }
         return count;
     }
 
-    /// <summary>Dead ends: empty squares that are open to one side only.</summary>
+    /// <summary>Returns the number of dead ends, which are empty cells with exactly one empty neighbour.</summary>
     public static int GetUCount(ulong cells)
     {
         var empty = ~cells;
         var (up, down, left, right) = (empty << Size, empty >> Size, (empty & NotLastColumn) << 1, (empty & NotFirstColumn) >> 1);
-        // One or three of them, but not two.
-        var odd = up ^ down ^ left ^ right;
-        var several = (up & down) | (left & right) | ((up | down) & (left | right));
-        return BitOperations.PopCount(empty & odd & ~several);
+        var hasOneOrThree = up ^ down ^ left ^ right;
+        var hasSeveral = (up & down) | (left & right) | ((up | down) & (left | right));
+        return BitOperations.PopCount(empty & hasOneOrThree & ~hasSeveral);
     }
 
-    /// <summary>How often filled and empty squares meet along the rows, and along the columns.</summary>
+    // How often a filled cell is next to an empty one, within rows and within columns.
     public static int RowTransitions(ulong cells) => BitOperations.PopCount((cells ^ cells >> 1) & NotLastColumn);
     public static int ColumnTransitions(ulong cells) => BitOperations.PopCount((cells ^ cells >> Size) & ~0ul >> Size);
 
-    /// <summary>The first square of each.</summary>
+    /// <summary>Returns the first cell of each full row.</summary>
     private static ulong FullRows(ulong cells)
     {
         cells &= cells >> 1;
@@ -118,6 +121,7 @@ public static class SimulateData
         return cells & cells >> 4 & FirstColumn;
     }
 
+    /// <summary>Returns the first cell of each full column.</summary>
     private static ulong FullColumns(ulong cells)
     {
         cells &= cells >> 8;
@@ -125,12 +129,13 @@ public static class SimulateData
         return cells & cells >> 32 & FirstRow;
     }
 
-    private static ulong Sides(ulong cells) => cells << Size | cells >> Size | (cells & NotLastColumn) << 1 | (cells & NotFirstColumn) >> 1;
+    private static ulong GetNeighbours(ulong cells) => cells << Size | cells >> Size | (cells & NotLastColumn) << 1 | (cells & NotFirstColumn) >> 1;
 }
 
-/// <summary>What counts for and against a place, when pieces are chosen that fit well.</summary>
+/// <summary>The weights for rating a board when pieces are chosen that fit well.</summary>
 public readonly record struct WeightParam(int weightUCount, int weightHoleCount, int weightRowTransitions, int weightColumnTransitions, int weightEraseCount)
 {
+    /// <summary>Returns the rating of a board with a new piece whose full lines weren't cleared yet.</summary>
     public int Evaluate(ulong cells)
     {
         var (rows, columns) = SimulateData.GetEraseCount(cells);

@@ -2,31 +2,31 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>How pieces are chosen at a score, and with so much room on the board.</summary>
+/// <summary>Configures how pieces are chosen, for a range of scores and of free space on the board.</summary>
 public sealed class BlockGenerateLogic_Data : SheetRow
 {
-    private const int Weights = 5;
+    private const int WeightCount = 5;
 
     public int ID;
-    /// <summary>0 as a rule, 1 for who has had long streaks.</summary>
+    /// <summary>0 normally, or 1 for players with long streaks, see <see cref="PuzzleGeneratorD.IsComboMode"/>.</summary>
     public int mode;
-    // From the first up to, not including, the second
+    /// <summary>The range of scores. The maximum is excluded.</summary>
     public float scoreMin, scoreMax;
-    /// <summary>How many squares of three by three find room.</summary>
+    /// <summary>How many squares of 3×3 cells fit on the board. The maximum is excluded.</summary>
     public int cellsCountMin, cellsCountMax;
-    /// <summary>Whether the long line still has a place where no such square does.</summary>
+    /// <summary>Whether the line of five cells still fits although no such square does.</summary>
     public bool isCanPlace;
     public float fillUpProbability, continuousFillUpProbability, replaceProbability;
-    /// <summary>Shapes that are left out: "4&amp;5"</summary>
+    /// <summary>The ids of excluded shapes for each type of round: "4&amp;5".</summary>
     public string cullHeapUp = "", cullFillUp = "";
-    /// <summary>Of changes along rows and columns, dead ends, empty regions and completed lines.</summary>
+    /// <summary>The weights for <see cref="WeightParam"/>: transitions in rows, transitions in columns, dead ends, holes, completed lines.</summary>
     public string fillUpWeight = "";
 
     private int[]? heapUp, fillUp, weights;
 
-    public int[] CullHeapUp() => heapUp ??= Numbers(cullHeapUp);
-    public int[] CullFillUp() => fillUp ??= Numbers(cullFillUp);
-    public int[] FillUpWeight() => weights ??= Numbers(fillUpWeight);
+    public int[] CullHeapUp() => heapUp ??= ParseNumbers(cullHeapUp);
+    public int[] CullFillUp() => fillUp ??= ParseNumbers(cullFillUp);
+    public int[] FillUpWeight() => weights ??= ParseNumbers(fillUpWeight);
 
     public static IEnumerable<string> FindErrors(IReadOnlyList<BlockGenerateLogic_Data> rows)
     {
@@ -34,13 +34,14 @@ public sealed class BlockGenerateLogic_Data : SheetRow
             if (!rows.Any(row => row.mode == mode)) yield return $"No row says how pieces are chosen in mode {mode}";
         foreach (var row in rows)
             if (!AreNumbers(row.cullHeapUp) || !AreNumbers(row.cullFillUp)
-                || !AreNumbers(row.fillUpWeight) || row.FillUpWeight().Length != Weights)
+                || !AreNumbers(row.fillUpWeight) || row.FillUpWeight().Length != WeightCount)
             {
                 yield return $"Row {row.ID} can't be read";
             }
     }
 
-    private static int[] Numbers(string text) => text == "" ? [] : [.. text.Split('&').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
+    private static int[] ParseNumbers(string text) =>
+        text == "" ? [] : [.. text.Split('&').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
     private static bool AreNumbers(string? text) =>
         text == "" || text?.Split('&').All(static part => int.TryParse(part, CultureInfo.InvariantCulture, out _)) == true;
 }

@@ -1,17 +1,17 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A level of the journey: the board that it starts with, and what is to be reached.</summary>
+/// <summary>The configuration of a level: its initial board and its target.</summary>
 public sealed class BlockJourneyLevel_Data : SheetRow
 {
     public int ID;
-    /// <summary>The board.</summary>
+    /// <summary>The number of the board, see <see cref="BlockTables.LoadBlockLevelById"/>.</summary>
     public int levelID;
-    /// <summary>A <see cref="GameModeType"/>.</summary>
+    /// <summary>The kind of target, as a <see cref="GameModeType"/>.</summary>
     public int target;
     public int rewardCount;
     public bool offHolder;
-    /// <summary>How many pieces may be placed turned, where they are fixed.</summary>
+    /// <summary>For levels with fixed pieces: how many of them the player may rotate.</summary>
     public int rotateCount;
-    /// <summary>As the mode of the target reads it: "500", "1-3,4-2_1,2" or "24_10-0,5-1".</summary>
+    /// <summary>The target's parameters, such as "500", "1-3,4-2_1,2" or "24_10-0,5-1". The types for each target describe the format.</summary>
     public string targetParams = "";
 }

@@ -3,19 +3,23 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Blocks;
 
 /// <summary>
-/// The levels of the journey and their boards, by number. The service changes or adds single ones. A target is made for its board, so
-/// where it sends both, they come into force together or not at all.
+/// The levels of the blocks and their boards. The service can change or add some of them. As a level's target is made for its board, changes to
+/// both are only applied together.
 /// </summary>
 public sealed class BlockLevelData
 {
     private const string Sheet = Const.LocalBlockJourneyLevelConfig;
 
-    private readonly Part levels, boards;
-    private bool awaitsBoth;
+    private readonly Update levels, boards;
+    private bool waitsForBoth;
 
-    public BlockLevelData() => (levels, boards) = (new(this, ReadLevels, GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig), new(this, ReadBoards));
+    public BlockLevelData()
+    {
+        levels = new(this, ReadLevels, GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
+        boards = new(this, ReadBoards);
+    }
 
-    /// <summary>Take what the service has sent.</summary>
+    // These receive the service's changes.
     public IConfigData Levels => levels;
     public IConfigData Boards => boards;
 
@@ -26,17 +30,18 @@ public sealed class BlockLevelData
         set;
     }
 
-    /// <summary>An empty text where there is none.</summary>
+    /// <summary>Returns the board with a number, or an empty string if there is none.</summary>
     public string LoadBlockLevelById(int id) => BlockLevelDatas.GetValueOrDefault(id, "");
 
-    /// <summary>To be told before either comes.</summary>
-    public void SetWaitsForBoth(bool both) => awaitsBoth = both;
+    /// <summary>Sets whether the service will send both levels and boards. Must be called before either of them is received.</summary>
+    public void SetWaitsForBoth(bool both) => waitsForBoth = both;
 
     private Action ReadLevels(string text)
     {
         var changes = SheetData.Read<List<BlockJourneyLevel_Data>>(text);
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
-        SheetData.ThrowOnError(changes.Where(row => GameMode_Journey.Create(game, row) is null).Select(static row => $"The target of level {row.ID} can't be read"));
+        SheetData.ThrowOnError(changes.Where(row => GameMode_Journey.Create(game, row) is null)
+            .Select(static row => $"The target of level {row.ID} can't be read"));
         var rows = SheetData.Merge(Rows, changes, static row => row.ID);
         return () => Rows = rows;
     }
@@ -51,52 +56,53 @@ public sealed class BlockLevelData
         return () => BlockLevelDatas = merged;
     }
 
-    private void Take()
+    private void ApplyUpdates()
     {
-        if (awaitsBoth && !(levels.IsReady && boards.IsReady)) return;
-        levels.Take();
-        boards.Take();
+        if (waitsForBoth && !(levels.IsReady && boards.IsReady)) return;
+        levels.Apply();
+        boards.Apply();
     }
 
-    /// <param name="read">Answers what to do when it comes into force.</param>
-    /// <param name="loaded">The event that tells of it.</param>
-    private sealed class Part(BlockLevelData owner, Func<string, Action> read, string? loaded = null) : IConfigData
+    /// <summary>Changes to levels or boards from the service.</summary>
+    /// <param name="read">Reads the changes, and returns an action that applies them. Throws a <see cref="JsonException"/> if they are invalid.</param>
+    /// <param name="loadedEvent">The event to trigger after the changes were applied or have failed.</param>
+    private sealed class Update(BlockLevelData owner, Func<string, Action> read, string? loadedEvent = null) : IConfigData
     {
-        private Action? ready;
+        private Action? apply;
 
-        /// <summary>Whether it could be read, and waits.</summary>
-        public bool IsReady => ready is not null;
+        /// <summary>Whether there are valid changes that weren't applied yet.</summary>
+        public bool IsReady => apply is not null;
 
-        public void Take()
+        public void Apply()
         {
-            if (ready is null) return;
-            ready();
-            ready = null;
-            Tell();
+            if (apply is null) return;
+            apply();
+            apply = null;
+            TriggerLoadedEvent();
         }
 
         public bool OnLoadSuccess(string text)
         {
             KeelLog.Log.Info("Online BlockLevelDatas : " + text);
-            try { ready = read(text); }
+            try { apply = read(text); }
             catch (JsonException error)
             {
                 OnLoadError(error.Message);
                 return false;
             }
-            owner.Take();
+            owner.ApplyUpdates();
             return true;
         }
 
         public void OnLoadError(string error)
         {
             Log.Warn("BlockLevelDatas Load Error :" + error);
-            Tell();
+            TriggerLoadedEvent();
         }
 
-        private void Tell()
+        private void TriggerLoadedEvent()
         {
-            if (loaded is not null) EventDispatcher.TriggerEvent(loaded);
+            if (loadedEvent is not null) EventDispatcher.TriggerEvent(loadedEvent);
         }
     }
 }

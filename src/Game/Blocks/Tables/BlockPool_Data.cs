@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A shape that is dealt.</summary>
+/// <summary>The configuration of a shape.</summary>
 public sealed class BlockPool_Data : SheetRow
 {
     public int ID;
@@ -8,9 +8,9 @@ public sealed class BlockPool_Data : SheetRow
     public int puzzlePerimeter;
     public int styleID;
     public float scoreMultiple;
-    /// <summary>Whether it is known, but never dealt.</summary>
+    /// <summary>Whether the shape isn't chosen at random. Levels with fixed pieces can still use it.</summary>
     public bool isAlien;
-    /// <summary>"3.2.111010": three wide, two high, and the cells from the top row on.</summary>
+    /// <summary>Width, height and cells, row by row: "3.2.111010" is three cells wide and two cells high.</summary>
     public string layout = "";
 
     public static IEnumerable<string> FindErrors(IReadOnlyList<BlockPool_Data> rows)

@@ -1,16 +1,17 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A lesson in which a piece is dragged. It goes on when the piece lies on the board.</summary>
+/// <summary>The tutorial of the blocks, in which the player drags a piece to the board.</summary>
 public sealed class BlockGameGuide : UITileGameGuide
 {
-    private const float Way = 1.1f, Rest = 0.5f, FadeTime = 0.15f;
+    private const float MoveDuration = 1.1f, HandFadeDuration = 0.5f, TextFadeDuration = 0.15f;
 
     private GuideHand? handAnim;
 
-    /// <summary>Points at something above the board. A tap anywhere goes on.</summary>
+    /// <summary>Adds a step that points at a node above the board. A click anywhere continues.</summary>
     public void AddGuideTopStep(string message, Node target, Action? action = null) =>
         AddGuideStep(new(message) { Target = target, IsNeedBackgroundAction = true, OnClickMaskAction = action });
 
+    /// <summary>Adds a step in which the player drags a piece. It continues when <see cref="MoveToNext"/> is called.</summary>
     public void AddDragGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { IsDrag = true, WaitCallback = true, OnClickMaskAction = action, yOffset = yOffset });
 
@@ -20,28 +21,29 @@ public sealed class BlockGameGuide : UITileGameGuide
         StartGuideByStep(curStep + 1);
     }
 
-    /// <summary>A hand that shows the way again and again, until the player has the piece in hand.</summary>
-    /// <param name="place">Around the middle of the board.</param>
-    public void ShowHand(Node piece, Node board, Vec2 place, Func<bool> isHeld)
+    /// <summary>Shows a hand that moves from the piece to the board again and again.</summary>
+    /// <param name="target">The position on the board, relative to its centre.</param>
+    /// <param name="isHeld">Returns whether the player is dragging the piece. The tutorial is hidden then.</param>
+    public void ShowHand(Node piece, Node board, Vec2 target, Func<bool> isHeld)
     {
         handAnim = Add(new GuideHand());
-        var share = 0f;
-        handAnim.AddComponent(new LateUpdateCallback(() => handAnim.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(place), share)));
+        var progress = 0f;
+        handAnim.AddComponent(new LateUpdateCallback(() => handAnim.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(target), progress)));
         new Sequence(handAnim)
-            .Insert(0, () => share = 0)
+            .Insert(0, () => progress = 0)
             .Insert(0, handAnim.FadeTo(1, 0.2f))
-            .Insert(0.3f, handAnim.TweenValue(0, 1, Way, value => share = value).Ease(Ease.QuadInOut))
-            .Insert(0.3f + Way, handAnim.FadeTo(0, Rest))
+            .Insert(0.3f, handAnim.TweenValue(0, 1, MoveDuration, value => progress = value).Ease(Ease.QuadInOut))
+            .Insert(0.3f + MoveDuration, handAnim.FadeTo(0, HandFadeDuration))
             .AppendInterval(0.2f).Loop();
-        StartCoroutine(MakeWay(isHeld));
+        StartCoroutine(HideWhileDragging(isHeld));
     }
 
-    /// <summary>What is said lies where the piece goes along.</summary>
-    private IEnumerator<Wait> MakeWay(Func<bool> isHeld)
+    /// <summary>Hides the tutorial while the player drags the piece, since the text can be in front of it.</summary>
+    private IEnumerator<Wait> HideWhileDragging(Func<bool> isHeld)
     {
         while (handAnim.Exists())
         {
-            Alpha = Math.Clamp(Alpha + (isHeld() ? -1 : 1) * Stage.Clock.Delta / FadeTime, 0, 1);
+            Alpha = Math.Clamp(Alpha + (isHeld() ? -1 : 1) * Stage.Clock.Delta / TextFadeDuration, 0, 1);
             yield return Wait.Frame;
         }
         Alpha = 1;

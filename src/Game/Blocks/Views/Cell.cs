@@ -1,73 +1,86 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>How a square looks: on the board, on a piece, and on its way to the targets.</summary>
+/// <summary>Draws the cells of the board and of the pieces.</summary>
 public static class Cell
 {
-    private const float Gap = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
+    /// <summary>The size of a cell as a share of the distance to the next one.</summary>
+    private const float SizeRatio = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
+    /// <summary>The opacity of a gem on a piece that fits nowhere.</summary>
+    private const float UnusableGemAlpha = 0.45f;
 
-    /// <summary>How much is seen of a gem on a piece that fits nowhere.</summary>
-    private const float Dimmed = 0.45f;
+    private static readonly GemCount gemCount = new();
 
-    private static readonly GemCount count = new();
-    private static readonly string[] filled = Names("cell", 0, 7), lit = Names("lit", 0, 7), gems = Names("gem", 0, 7), battens = Names("batten", 0, 4);
+    // Pictures by colour, or else by kind of gem and number of hits.
+    private static readonly string[] filled = GetPictureNames("cell", 7), lit = GetPictureNames("lit", 7);
+    private static readonly string[] gems = GetPictureNames("gem", 7), battens = GetPictureNames("batten", 4);
 
     public static string GetCellSprite(int colorId) => filled[colorId];
     public static string GetBattenSprite(int hits) => battens[Math.Clamp(hits, 1, battens.Length - 1)];
     public static string GetGemSprite(CellAnnexe gem) => gems[(int)gem];
 
-    /// <param name="step">From one square to the next.</param>
-    public static void Draw(Painter to, CellData cell, Vec2 middle, float step)
+    /// <param name="step">The distance from one cell to the next.</param>
+    public static void Draw(Painter painter, CellData cell, Vec2 center, float step)
     {
-        if (cell.IsFilled) DrawFilled(to, cell, middle, step);
-        else if (cell.HasState(CellState.PlacePreview)) DrawGhost(to, cell, middle, step);
-        else if (cell.HasState(CellState.OnlyToPlace)) Put(to, lit[cell.PreviewColorID], middle, step, 0.55f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
+        if (cell.IsFilled) DrawFilled(painter, cell, center, step);
+        else if (cell.HasState(CellState.PlacePreview)) DrawPlacePreview(painter, cell, center, step);
+        else if (cell.HasState(CellState.OnlyToPlace))
+        {
+            var alpha = 0.55f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
+            Put(painter, lit[cell.PreviewColorID], center, step, alpha);
+        }
     }
 
-    public static void Put(Painter to, string picture, Vec2 middle, float step, float alpha = 1)
+    /// <summary>Draws a picture with the size of a cell.</summary>
+    public static void Put(Painter painter, string picture, Vec2 center, float step, float alpha = 1)
     {
-        var size = step * Gap;
-        to.Picture(picture, new(middle.X - size / 2, middle.Y - size / 2, size, size), Color.White.Fade(alpha));
+        var size = step * SizeRatio;
+        painter.Picture(picture, new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(alpha));
     }
 
-    private static void DrawFilled(Painter to, CellData cell, Vec2 middle, float step)
+    private static void DrawFilled(Painter painter, CellData cell, Vec2 center, float step)
     {
         var isGrey = cell.HasState(CellState.CannotPlace);
-        if (isGrey) Put(to, "blocks/grey", middle, step);
-        if (cell.HasAnnexe) DrawGem(to, cell, middle, step, isGrey ? Dimmed : 1);
-        else if (!isGrey) Put(to, cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID], middle, step);
-        if (cell.AnnexeCount > 1) count.Write(to, cell.AnnexeCount, middle, step);
-        if (cell.HasOverlay) Put(to, GetBattenSprite(cell.OverlayCount), middle, step);
+        if (isGrey) Put(painter, "blocks/grey", center, step);
+        if (cell.HasAnnexe) DrawGem(painter, cell, center, step, isGrey ? UnusableGemAlpha : 1);
+        else if (!isGrey)
+        {
+            var picture = cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID];
+            Put(painter, picture, center, step);
+        }
+        if (cell.AnnexeCount > 1) gemCount.DrawCount(painter, cell.AnnexeCount, center, step);
+        if (cell.HasOverlay) Put(painter, GetBattenSprite(cell.OverlayCount), center, step);
     }
 
-    /// <summary>One that would be collected is lit, and eager to go.</summary>
-    private static void DrawGem(Painter to, CellData cell, Vec2 middle, float step, float alpha)
+    /// <summary>Draws a gem. If the dragged piece would collect it, the gem is highlighted and pulsates.</summary>
+    private static void DrawGem(Painter painter, CellData cell, Vec2 center, float step, float alpha)
     {
-        var goes = cell.HasState(CellState.ErasePreview);
-        if (goes) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.AnimationTime * 9);
-        Put(to, gems[(int)cell.AnnexeID], middle, step, alpha);
-        if (goes) Put(to, lit[cell.PreviewColorID], middle, step, 0.35f);
+        var isHighlighted = cell.HasState(CellState.ErasePreview);
+        if (isHighlighted) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.AnimationTime * 9);
+        Put(painter, gems[(int)cell.AnnexeID], center, step, alpha);
+        if (isHighlighted) Put(painter, lit[cell.PreviewColorID], center, step, 0.35f);
     }
 
-    /// <summary>The piece with its light turned down, or lit where it completes a line.</summary>
-    private static void DrawGhost(Painter to, CellData cell, Vec2 middle, float step)
+    /// <summary>Draws a cell of the dragged piece where it would be placed. The cell is highlighted if it completes a line.</summary>
+    private static void DrawPlacePreview(Painter painter, CellData cell, Vec2 center, float step)
     {
-        if (cell.HasState(CellState.ErasePreview)) Put(to, lit[cell.PreviewColorID], middle, step, 0.75f);
-        else Put(to, filled[cell.PreviewColorID], middle, step, 0.45f);
+        if (cell.HasState(CellState.ErasePreview)) Put(painter, lit[cell.PreviewColorID], center, step, 0.75f);
+        else Put(painter, filled[cell.PreviewColorID], center, step, 0.45f);
     }
 
-    private static string[] Names(string kind, int from, int count) => [.. Enumerable.Range(from, count).Select(number => $"blocks/{kind}-{number}")];
+    private static string[] GetPictureNames(string kind, int count) => [.. Enumerable.Range(0, count).Select(number => $"blocks/{kind}-{number}")];
 
-    /// <summary>What a gem counts, in the lower half of its square.</summary>
+    /// <summary>The number of gems on a cell, in its lower half.</summary>
     private sealed class GemCount() : Caption("", 1, Theme.Blue)
     {
-        public void Write(Painter to, int gems, Vec2 middle, float step)
+        public void DrawCount(Painter painter, int count, Vec2 center, float step)
         {
             Span<char> text = stackalloc char[16];
-            text.TryWrite($"x {gems}", out var length);
+            text.TryWrite($"x {count}", out var length);
             SetText(text[..length]);
-            (TextSize, OutlineWidth) = (step * 0.34f, step * 0.03f);
-            Pivot = Vec2.One / 2 - (middle - new Vec2(0, step * 0.24f)) / step;
-            Draw(to, (step, step));
+            TextSize = step * 0.34f;
+            OutlineWidth = step * 0.03f;
+            Pivot = Vec2.One / 2 - (center - new Vec2(0, step * 0.24f)) / step;
+            Draw(painter, (step, step));
         }
     }
 }

@@ -1,30 +1,31 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The row of the three pieces on offer.</summary>
+/// <summary>Displays the three slots with the pieces of the current round.</summary>
 public sealed class PuzzlesRoot : Node
 {
-    private const float Between = 340, PopDelay = 0.1f;
+    private const float SlotDistance = 340, PopInInterval = 0.1f;
 
     private readonly PuzzleItem[] puzzleItems;
 
     public PuzzlesRoot(GameManager game, Chessboard board)
     {
-        (Name, Size) = ("PuzzlesRoot", (1000, 273.4f));
+        Name = "PuzzlesRoot";
+        Size = (1000, 273.4f);
         var holder = new PuzzleHolder(game, board) { Y = -260 };
         puzzleItems = [.. game.PuzzlesRootData.PuzzleItemsData.Select(
-            slot => new PuzzleItem(game, slot, board) { X = (slot.PuzzleItemNumber - 1) * Between, Holder = holder })];
+            slot => new PuzzleItem(game, slot, board) { X = (slot.PuzzleItemNumber - 1) * SlotDistance, Holder = holder })];
         foreach (var item in puzzleItems) Add(new Panel { Picture = "ui/box-40", Size = (312, 222), X = item.X, Color = Color.White.Fade(0.42f) });
         Add(holder);
         foreach (var item in puzzleItems) Add(item);
     }
 
     public IReadOnlyList<PuzzleItem> Items => puzzleItems;
-    /// <summary>Whether one of them is in the hand.</summary>
+    /// <summary>Whether the player is dragging a piece.</summary>
     public bool IsHeld => Array.Exists(puzzleItems, static item => item.IsHeld);
 
-    /// <summary>The last one comes first.</summary>
+    /// <summary>Starts the animation of new pieces, from right to left.</summary>
     public void PopIn()
     {
-        for (var i = 0; i < puzzleItems.Length; i++) puzzleItems[i].PopIn((puzzleItems.Length - 1 - i) * PopDelay);
+        for (var i = 0; i < puzzleItems.Length; i++) puzzleItems[i].PopIn((puzzleItems.Length - 1 - i) * PopInInterval);
     }
 }

@@ -1,9 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>A banner over a board that has just become empty, by a last line or by a bomb.</summary>
+/// <summary>The banner that appears when a piece or a bomb has cleared the whole board.</summary>
 public sealed class UIEmptyAll : Node
 {
-    /// <summary>From its coming to its going.</summary>
+    /// <summary>In seconds, including fading in and out.</summary>
     public const float Duration = 1.8f;
 
     private readonly Particles sparks = new("Sparks")
@@ -14,7 +14,9 @@ public sealed class UIEmptyAll : Node
 
     public UIEmptyAll()
     {
-        (Name, Size, Alpha) = ("EmptyAll", (940, 260), 0);
+        Name = "EmptyAll";
+        Size = (940, 260);
+        Alpha = 0;
         Add(sparks);
         Add(new ScaledWidgets(new Ribbon("All clear!", Theme.Gold) { Size = (560, 130) }));
     }

@@ -1,13 +1,15 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Light that sweeps along a line that goes, in the colour of the piece that completed it.</summary>
+/// <summary>A glow along a line that was cleared, in the colour of the piece that has completed the line.</summary>
 public sealed class UIEraseEffect : Panel
 {
-    private const float Thick = 125, Seconds = 0.45f;
+    private const float Thickness = 275, DurationSeconds = 0.45f;
 
     public UIEraseEffect(int colorId)
     {
-        (Name, Picture, Size) = ("Sweep", "ui/glow", (Chessboard.CellStep * ChessboardData.CHESSBOARD_SIZE * 1.5f, Thick * 2.2f));
+        Name = "Sweep";
+        Picture = "ui/glow";
+        Size = (Chessboard.CellStep * ChessboardData.CHESSBOARD_SIZE * 1.5f, Thickness);
         SetColor(colorId);
     }
 
@@ -15,7 +17,11 @@ public sealed class UIEraseEffect : Panel
 
     public void Play()
     {
-        (Scale, Alpha) = ((0.2f, 1), 1);
-        new Sequence(this).Insert(0, this.ScaleTo((1.2f, 1), Seconds)).Insert(Seconds * 0.4f, this.FadeTo(0, Seconds * 0.6f)).Then(Destroy);
+        Scale = (0.2f, 1);
+        Alpha = 1;
+        new Sequence(this)
+            .Insert(0, this.ScaleTo((1.2f, 1), DurationSeconds))
+            .Insert(DurationSeconds * 0.4f, this.FadeTo(0, DurationSeconds * 0.6f))
+            .Then(Destroy);
     }
 }

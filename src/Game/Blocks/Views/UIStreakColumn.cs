@@ -1,15 +1,13 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Glows behind the score as long as a streak runs, and flares up with each line.</summary>
+/// <summary>A glow behind the score during a streak. It flares up when a line is cleared.</summary>
 public sealed class UIStreakColumn : Node
 {
-    /// <summary>A streak has to be longer.</summary>
-    private const int From = 2;
-    private const float FadeTime = 0.3f;
+    /// <summary>The shortest streak with a glow.</summary>
+    private const int MinStreak = 3;
+    private const float FadeDuration = 0.3f;
 
-    private static readonly Vec2 column = (620, 430);
-
-    private readonly Panel light = new("Light") { Picture = "ui/glow", Size = column, Color = "#fff3b8" };
+    private readonly Panel light = new("Light") { Picture = "ui/glow", Size = (620, 430), Color = "#fff3b8" };
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Size = (400, 60), Rate = 16, Lifetime = (0.7f, 1.3f), Speed = (90, 220), Direction = (80, 100), PieceSize = (22, 50),
@@ -18,21 +16,25 @@ public sealed class UIStreakColumn : Node
 
     public UIStreakColumn()
     {
-        (Name, Active) = ("Streak", false);
+        Name = "Streak";
+        Active = false;
         Add(light);
         Add(sparks);
     }
 
-    /// <param name="flares">Whether a line has just gone.</param>
+    /// <summary>Shows or hides the glow.</summary>
+    /// <param name="streak">The number of consecutive pieces that have cleared lines.</param>
+    /// <param name="flares">Whether a line was just cleared.</param>
     public void Show(int streak, bool flares = false)
     {
         this.KillTweens();
-        if (streak <= From)
+        if (streak < MinStreak)
         {
-            if (Active) this.FadeTo(0, FadeTime).Then(() => Active = false);
+            if (Active) this.FadeTo(0, FadeDuration).Then(() => Active = false);
             return;
         }
-        (Active, Alpha) = (true, 1);
+        Active = true;
+        Alpha = 1;
         if (!flares) return;
         light.KillTweens(finish: true);
         light.PunchScale((0.5f, 0.5f), 0.6f, 1);

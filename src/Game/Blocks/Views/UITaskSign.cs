@@ -1,46 +1,54 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Drops in at the start of a level and says what it asks for; then that flies up to its place.</summary>
+/// <summary>The sign that shows the target at the start of a level. It drops in, and then flies to the target's display above the board.</summary>
 public sealed class UITaskSign : Panel
 {
-    private const float DropTime = 0.35f, Stays = 1.5f, FlightTime = 0.4f;
+    private const float DropDuration = 0.35f, ShowDuration = 1.5f, FlightDuration = 0.4f;
 
     public UITaskSign(GameMode mode)
     {
-        (Name, Picture, Size, Y) = ("TaskSign", "ui/panel-cream", (560, 300), 1300);
+        Name = "TaskSign";
+        Picture = "ui/panel-cream";
+        Size = (560, 300);
+        Y = 1300;
         var title = mode.ModeType switch { GameModeType.Journey_CollectProp => "Collect", GameModeType.Journey_EraseCellsCount => "Clear", _ => "Score" };
         Add(new Label { Text = title, TextSize = Theme.Title, Color = Theme.Ink, Y = 74 });
-        if (mode is GameMode_Journey_EraseCellsCount cells) Explain(cells);
-        else Show(TargetView.Create(mode));
+        if (mode is GameMode_Journey_EraseCellsCount eraseMode) AddEraseTarget(eraseMode);
+        else AddTarget(TargetView.Create(mode));
     }
 
-    private void Show(ITargetView target)
+    private void AddTarget(ITargetView target)
     {
         target.Refresh();
         Add((Node)target).Y = -44;
     }
 
-    /// <summary>What the two signs above the board stand for.</summary>
-    private void Explain(GameMode_Journey_EraseCellsCount mode) => Add(new Column
+    /// <summary>Adds the target with text, which explains the two icons that are later shown above the board.</summary>
+    private void AddEraseTarget(GameMode_Journey_EraseCellsCount mode) => Add(new Column
     {
         Y = -40, Spacing = 10, FitWidth = true, FitHeight = true,
-        Children = [Line(Cell.GetCellSprite(mode.PieceColor!.Value), $"{mode.Target} squares"), Line("ui/icon-puzzle", $"with {mode.ResiduePuzzles} pieces")],
+        Children = [
+            CreateLine(Cell.GetCellSprite(mode.PieceColor!.Value), $"{mode.Target} squares"),
+            CreateLine("ui/icon-puzzle", $"with {mode.ResiduePuzzles} pieces"),
+        ],
     });
 
-    private static Row Line(Picture sign, string text) => new()
+    private static Row CreateLine(Picture icon, string text) => new()
     {
         Spacing = 16, FitWidth = true, FitHeight = true,
-        Children = [new Panel { Picture = sign, Size = (58, 58) }, new Label { Text = text, TextSize = Theme.Heading, Color = Theme.Ink }],
+        Children = [new Panel { Picture = icon, Size = (58, 58) }, new Label { Text = text, TextSize = Theme.Heading, Color = Theme.Ink }],
     };
 
-    public IEnumerator<Wait> Play(Vec2 up)
+    /// <param name="targetPosition">The position of the target's display above the board.</param>
+    public IEnumerator<Wait> Play(Vec2 targetPosition)
     {
-        yield return Wait.For(this.MoveYTo(0, DropTime).Ease(Ease.BackOut));
-        // Whoever has read it taps it away.
-        for (var until = Stage.Clock.Time + Stays; Stage.Clock.Time < until && !Stage.Input.WasPointerPressed;) yield return Wait.Frame;
-        this.ScaleTo(0.3f, FlightTime);
-        this.FadeTo(0, FlightTime).Ease(Ease.QuadIn);
-        yield return Wait.For(this.MoveTo(up, FlightTime));
+        yield return Wait.For(this.MoveYTo(0, DropDuration).Ease(Ease.BackOut));
+        // The player can shorten this with a click.
+        var endTime = Stage.Clock.Time + ShowDuration;
+        while (Stage.Clock.Time < endTime && !Stage.Input.WasPointerPressed) yield return Wait.Frame;
+        this.ScaleTo(0.3f, FlightDuration);
+        this.FadeTo(0, FlightDuration).Ease(Ease.QuadIn);
+        yield return Wait.For(this.MoveTo(targetPosition, FlightDuration));
         Destroy();
     }
 }

@@ -3,26 +3,33 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Above the board: the way out, the level and its targets, or the score of the endless game.</summary>
+/// <summary>The top of the page, with buttons, the level and its target, or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
-    /// <summary>A move's own points count up first; what its lines bring follows after a moment.</summary>
-    private const float CountTime = 0.2f, BonusPause = 0.8f, BonusTime = 0.3f;
+    /// <summary>In seconds. The score first counts up by the points for the piece, and after a pause by the bonus for its lines.</summary>
+    private const float CountDuration = 0.2f, BonusDelay = 0.8f, BonusCountDuration = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
-    private Label score = null!, best = null!;
+    private Label scoreLabel = null!, bestScoreLabel = null!;
     private GameManager game = null!;
+    /// <summary>The display of the level's target. Null in the endless game.</summary>
     private ITargetView? target;
     private UIStreakColumn? effectColumn;
-    private int shown, aim, mBestScore;
-    private Tween? counting;
+    /// <summary>The displayed score, and the score to which it counts up.</summary>
+    private int shownScore, targetScore;
+    private int mBestScore;
+    private Tween? countTween;
 
     public UITopRoot()
     {
-        (Name, Anchor, Pivot, Size) = ("TopRoot", TopRow, (0.5f, 1), (0, 360));
+        Name = "TopRoot";
+        Anchor = TopRow;
+        Pivot = (0.5f, 1);
+        Size = (0, 360);
         Add(content);
     }
 
+    /// <summary>Displays another game.</summary>
     public void Show(GamePage page, GameManager newGame, LevelRun run)
     {
         game = newGame;
@@ -40,56 +47,58 @@ public sealed class UITopRoot : Node
             content.Add(new ScaledWidgets(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
             content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
             content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
-            content.Add(new ScaledWidgets(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
+            content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
         }
-        if (!PlatformUtil.GetAppIsRelease(true)) ShowEnds();
+        if (!PlatformUtil.GetAppIsRelease(true)) AddTestButtons();
         Refresh();
     }
 
-    /// <summary>With the move, not one late. Gems that are still flying count when they land.</summary>
+    /// <summary>Updates the target or the score after a piece was placed. Gems only count when they have reached their counter.</summary>
     public void Refresh()
     {
         target?.Refresh();
-        if (target is not null || game.CurrentScore == aim) return;
-        var (score, bonus) = (game.CurrentScore, game.BaseData.AddScoreWhenErase + game.BaseData.AddScoreWhenEraseAll);
-        var without = Math.Max(score - bonus, shown);
-        aim = score;
-        counting?.Kill();
-        var steps = new Sequence(this).Append(this.TweenValue(shown, without, CountTime, Count).Ease(Ease.Linear));
-        if (bonus > 0) steps.AppendInterval(BonusPause).Append(this.TweenValue(without, score, BonusTime, Count).Ease(Ease.Linear));
-        counting = steps;
+        var score = game.CurrentScore;
+        if (target is not null || score == targetScore) return;
+        targetScore = score;
+        var bonus = game.BaseData.AddScoreWhenErase + game.BaseData.AddScoreWhenEraseAll;
+        var scoreBeforeBonus = Math.Max(score - bonus, shownScore);
+        countTween?.Kill();
+        var sequence = new Sequence(this).Append(this.TweenValue(shownScore, scoreBeforeBonus, CountDuration, ShowScore).Ease(Ease.Linear));
+        if (bonus > 0)
+            sequence.AppendInterval(BonusDelay).Append(this.TweenValue(scoreBeforeBonus, score, BonusCountDuration, ShowScore).Ease(Ease.Linear));
+        countTween = sequence;
         effectColumn!.Show(game.StreakTimes, flares: bonus > 0);
     }
 
-    /// <summary>A round without a line has ended the streak.</summary>
+    /// <summary>Updates the streak, which ends after a round without a cleared line.</summary>
     public void OnStartNewRound() => effectColumn?.Show(game.StreakTimes);
 
-    /// <summary>Whether gems are still on their way to their counters.</summary>
+    /// <summary>Whether gems are still flying to their counters.</summary>
     public bool IsCollecting => target is UICollectProp { IsCollecting: true };
 
-    /// <summary>What a lesson points at.</summary>
+    /// <summary>The display of the level's target. The tutorial points at it.</summary>
     public Node Target => (Node)target!;
 
-    /// <summary>What the level asks for has flown up to here, or is reached.</summary>
+    /// <summary>Highlights the target at the start of a level and after a win.</summary>
     public void ShowTarget()
     {
         Target.PunchScale((0.16f, 0.16f), 0.5f, 2);
         (target as UICollectProp)?.Shine();
     }
 
-    /// <summary>Where a gem flies that was collected just now; none if it isn't asked for.</summary>
+    /// <summary>Returns the counter to which a collected gem should fly, or null if the level doesn't ask for this kind of gem.</summary>
     public UICollectItem? ExpectGem(CellAnnexe gem) => (target as UICollectProp)?.ExpectGem(gem);
 
-    /// <summary>Whoever works on the game wins or loses with a press. What has no end can't be won.</summary>
-    private void ShowEnds()
+    /// <summary>Adds buttons that end the game at once, for test builds. The endless game can't be won, so it only gets one of them.</summary>
+    private void AddTestButtons()
     {
-        var ends = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [End("Lose", "ui/close", false)] };
-        if (target is not null) ends.Add(End("Win", "ui/check", true));
-        content.Add(new ScaledWidgets(ends) { Anchor = TopLeft, Position = (99, -250) });
+        var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [CreateEndButton("Lose", "ui/close", success: false)] };
+        if (target is not null) buttons.Add(CreateEndButton("Win", "ui/check", success: true));
+        content.Add(new ScaledWidgets(buttons) { Anchor = TopLeft, Position = (99, -250) });
 
-        Button End(string name, Picture sign, bool success) => new()
+        Button CreateEndButton(string name, Picture icon, bool success) => new()
         {
-            Name = name, Picture = Theme.Grey.Square, Icon = sign, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success),
+            Name = name, Picture = Theme.Grey.Square, Icon = icon, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success),
         };
     }
 
@@ -97,38 +106,38 @@ public sealed class UITopRoot : Node
     {
         target = null;
         effectColumn = new();
-        // What stood here before went with the last game.
-        score = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
-        best = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
-        counting?.Kill();
-        shown = aim = game.CurrentScore;
+        // The labels of the previous game were destroyed with the other content.
+        scoreLabel = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
+        bestScoreLabel = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
+        countTween?.Kill();
+        targetScore = game.CurrentScore;
         mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
         content.Add(new ScaledWidgets(effectColumn) { Anchor = Top, Y = -240 });
-        content.Add(new ScaledWidgets(Round("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
-        content.Add(new ScaledWidgets(Round("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
-        var record = new Row
+        content.Add(new ScaledWidgets(CreateButton("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
+        content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
+        var bestScoreRow = new Row
         {
             Spacing = 10, FitWidth = true, FitHeight = true,
-            Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, best],
+            Children = [new Panel { Picture = "ui/icon-crown", Size = (48, 48) }, bestScoreLabel],
         };
-        content.Add(new ScaledWidgets(record) { Anchor = Top, Y = -99 });
-        content.Add(new ScaledWidgets(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [score] }) { Anchor = Top, Y = -240 });
-        Count(shown);
+        content.Add(new ScaledWidgets(bestScoreRow) { Anchor = Top, Y = -99 });
+        content.Add(new ScaledWidgets(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [scoreLabel] }) { Anchor = Top, Y = -240 });
+        ShowScore(game.CurrentScore);
         effectColumn.Show(game.StreakTimes);
     }
 
-    private void Count(float value)
+    private void ShowScore(float value)
     {
-        shown = (int)MathF.Round(value);
-        score.SetNumber(shown, "N0");
-        best.SetNumber(Math.Max(mBestScore, shown), "N0");
+        shownScore = (int)MathF.Round(value);
+        scoreLabel.SetNumber(shownScore, "N0");
+        bestScoreLabel.SetNumber(Math.Max(mBestScore, shownScore), "N0");
     }
 
-    private static Button Round(string name, Picture sign, Action click) =>
-        new() { Name = name, Picture = Theme.Blue.Square, Size = (92, 92), Click = click, Children = [new Panel { Picture = sign, Size = (48, 48), Y = 4 }] };
+    private static Button CreateButton(string name, Picture icon, Action click) =>
+        new() { Name = name, Picture = Theme.Blue.Square, Size = (92, 92), Click = click, Children = [new Panel { Picture = icon, Size = (48, 48), Y = 4 }] };
 }
 
-/// <summary>What a level asks for, and how much of it is done.</summary>
+/// <summary>Displays the target of a level, and how much of it is reached.</summary>
 public interface ITargetView
 {
     void Refresh();
@@ -145,18 +154,21 @@ public static class TargetView
     };
 }
 
-/// <summary>A bar that fills up to the score.</summary>
+/// <summary>A bar that shows the progress towards a score.</summary>
 public sealed class UIAchieveScore : Panel, ITargetView
 {
     private readonly GameMode_Journey_AchieveScore mode;
     private readonly Meter currSlider = new() { Size = (330, 34), Y = -16 };
     private readonly Label text = new("Text") { TextSize = 32, Color = Color.White, Y = 20 };
     private int mCurrentScore;
-    private Tween? counting;
+    private Tween? countTween;
 
     public UIAchieveScore(GameMode_Journey_AchieveScore mode)
     {
-        (this.mode, Name, Picture, Size) = (mode, "AchieveScore", "ui/bar", (400, 96));
+        this.mode = mode;
+        Name = "AchieveScore";
+        Picture = "ui/bar";
+        Size = (400, 96);
         Add(currSlider);
         Add(text);
         Show(0);
@@ -164,8 +176,8 @@ public sealed class UIAchieveScore : Panel, ITargetView
 
     public void Refresh()
     {
-        counting?.Kill();
-        counting = this.TweenValue(mCurrentScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
+        countTween?.Kill();
+        countTween = this.TweenValue(mCurrentScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
     }
 
     private void Show(float score)
@@ -176,14 +188,15 @@ public sealed class UIAchieveScore : Panel, ITargetView
     }
 }
 
-/// <summary>A counter for each kind of gem.</summary>
+/// <summary>Shows a counter for each kind of gem that the level asks for.</summary>
 public sealed class UICollectProp : Panel, ITargetView
 {
     private readonly List<UICollectItem> CollectItems = [];
 
     public UICollectProp(GameMode_Journey_CollectProp mode)
     {
-        (Name, Picture) = ("CollectProp", "ui/bar");
+        Name = "CollectProp";
+        Picture = "ui/bar";
         var row = Add(new Row { Anchor = Engine.Anchor.Fill, Spacing = 14 });
         foreach (var (kind, count) in mode.Target.Index())
             if (count > 0) CollectItems.Add(row.Add(new UICollectItem(mode, kind)));
@@ -203,7 +216,7 @@ public sealed class UICollectProp : Panel, ITargetView
     public void Refresh() => CollectItems.ForEach(static item => item.Refresh());
 }
 
-/// <summary>Counts the gems of a kind when the last one that flies has landed.</summary>
+/// <summary>The counter for a kind of gem. It is updated when all flying gems have arrived.</summary>
 public sealed class UICollectItem : Node
 {
     private readonly GameMode_Journey_CollectProp mode;
@@ -222,14 +235,18 @@ public sealed class UICollectItem : Node
 
     public UICollectItem(GameMode_Journey_CollectProp mode, int kind)
     {
-        (this.mode, Name, Size, Kind) = (mode, $"Gem{kind + 1}", (118, 70), kind);
+        this.mode = mode;
+        Name = $"Gem{kind + 1}";
+        Size = (118, 70);
+        Kind = kind;
         IconImage.Picture = Cell.GetGemSprite((CellAnnexe)(kind + 1));
         foreach (var part in new Node[] { IconImage, CountText, Complete, sparks }) Add(part);
         Refresh();
     }
 
+    /// <summary>The index in <see cref="GameMode_Journey_CollectProp.Target"/>.</summary>
     public int Kind { get; }
-    /// <summary>How many are on their way.</summary>
+    /// <summary>The number of gems that are flying to this counter.</summary>
     public int FlyingCount { get; private set; }
     public bool IsCollecting => FlyingCount > 0;
 
@@ -237,7 +254,8 @@ public sealed class UICollectItem : Node
 
     public void OnGemLanded()
     {
-        if (--FlyingCount > 0) return;
+        FlyingCount--;
+        if (FlyingCount > 0) return;
         Sound.instance?.Play(Sound.Block.GemCollect, 1);
         Shine();
         Refresh();
@@ -257,12 +275,13 @@ public sealed class UICollectItem : Node
     private void SetCount(int count)
     {
         IconImage.Alpha = count > 0 ? 1 : 0.5f;
-        (CountText.Active, Complete.Active) = (count > 0, count <= 0);
+        CountText.Active = count > 0;
+        Complete.Active = count <= 0;
         CountText.SetNumber(Math.Max(count, 0));
     }
 }
 
-/// <summary>How many squares went, of how many, and the pieces that are left for it.</summary>
+/// <summary>Shows the number of cleared cells, the target, and the number of remaining pieces.</summary>
 public sealed class UIEraseCells : Panel, ITargetView
 {
     private readonly GameMode_Journey_EraseCellsCount mode;
@@ -271,7 +290,10 @@ public sealed class UIEraseCells : Panel, ITargetView
 
     public UIEraseCells(GameMode_Journey_EraseCellsCount mode)
     {
-        (this.mode, Name, Picture, Size) = (mode, "EraseCells", "ui/bar", (430, 78));
+        this.mode = mode;
+        Name = "EraseCells";
+        Picture = "ui/bar";
+        Size = (430, 78);
         Add(new Row
         {
             Anchor = Engine.Anchor.Fill, Spacing = 12,
