@@ -1,56 +1,59 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Remembers when the player was here, and tells the studio's statistics once they are back: of a game that is being left, nothing
-/// can be sent any more.
+/// Reports to the studio's statistics when the player was in the game. As nothing can be sent while the game is closing, each session is stored and
+/// reported when the player comes back.
 /// </summary>
 public sealed class OnlineTimes : Component
 {
-    private const int Most = 10, AtOnce = 3;
-    /// <summary>Whoever is back so soon was hardly away.</summary>
-    private static readonly TimeSpan glance = TimeSpan.FromSeconds(30);
+    private const int MaxStoredSessions = 10, MaxInitialReports = 3;
+    /// <summary>After a shorter absence, the player's return isn't reported.</summary>
+    private static readonly TimeSpan minAbsence = TimeSpan.FromSeconds(30);
 
-    /// <summary>When each stay began, by its end, in seconds since 1970.</summary>
+    /// <summary>The sessions that weren't reported yet. The key is the end, the value the start, both as Unix time in seconds.</summary>
     private readonly ObjectPrefData<SortedDictionary<long, long>> outTimeSave = new(PrefKeys.OnlineTimes, []);
-    /// <summary>None while the player is away.</summary>
+    /// <summary>The start of the current session. Null while the player is away.</summary>
     private DateTimeOffset? loginTime;
     private DateTimeOffset loginOutTime;
     private int reportOutTimes;
 
-    protected override void OnStart() => Come();
-    protected override void OnQuit() => Leave();
+    protected override void OnStart() => StartSession();
+    protected override void OnQuit() => EndSession();
 
     protected override void OnPause(bool paused)
     {
-        if (paused) Leave();
-        else Come();
+        if (paused) EndSession();
+        else StartSession();
     }
 
-    private void Come()
+    private void StartSession()
     {
         var now = Stage.Clock.UtcNow;
         loginTime = now;
-        if (now - loginOutTime > glance) TarnAnalyticsN.Getonlinetime("in", now.ToUnixTimeSeconds(), 0);
+        if (now - loginOutTime > minAbsence) TarnAnalyticsN.Getonlinetime("in", now.ToUnixTimeSeconds(), 0);
         if (outTimeSave.Value.Count > 0) PortOutUser(outTimeSave.Value);
     }
 
-    private void Leave()
+    private void EndSession()
     {
-        if (loginTime is not { } begin) return;
-        (loginTime, loginOutTime) = (null, Stage.Clock.UtcNow);
-        if (outTimeSave.Value.Count < Most && outTimeSave.Value.TryAdd(loginOutTime.ToUnixTimeSeconds(), begin.ToUnixTimeSeconds())) outTimeSave.Save();
+        if (loginTime is not { } start) return;
+        loginTime = null;
+        loginOutTime = Stage.Clock.UtcNow;
+        if (outTimeSave.Value.Count >= MaxStoredSessions) return;
+        if (outTimeSave.Value.TryAdd(loginOutTime.ToUnixTimeSeconds(), start.ToUnixTimeSeconds())) outTimeSave.Save();
     }
 
-    /// <summary>A few in each run, and then one with each return.</summary>
-    private void PortOutUser(SortedDictionary<long, long> stays)
+    /// <summary>Reports stored sessions: up to <see cref="MaxInitialReports"/> at first, and one at each later return.</summary>
+    private void PortOutUser(SortedDictionary<long, long> sessions)
     {
         do
         {
-            var (end, begin) = stays.First();
-            stays.Remove(end);
-            TarnAnalyticsN.Getonlinetime("out", begin, end);
+            var (end, start) = sessions.First();
+            sessions.Remove(end);
+            TarnAnalyticsN.Getonlinetime("out", start, end);
+            reportOutTimes++;
         }
-        while (++reportOutTimes < AtOnce && stays.Count > 0);
+        while (reportOutTimes < MaxInitialReports && sessions.Count > 0);
         outTimeSave.Save();
     }
 }

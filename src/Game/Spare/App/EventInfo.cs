@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What an event carries when it carries named values.</summary>
+/// <summary>The arguments of an event with named values.</summary>
 public sealed class EventInfo
 {
     public Dictionary<string, int> eventInteger { get; } = [];

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What each edition calls its version. That of the running game is <see cref="PlatformUtil.GetVersionName"/>.</summary>
+/// <summary>The versions of the editions for other platforms. <see cref="PlatformUtil.GetVersionName"/> returns that of the running game.</summary>
 public static class GameVersion
 {
     public const string ANDROID = "1.0.0";

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Swallows the back key while it exists.</summary>
+/// <summary>Blocks the back key while this component exists.</summary>
 public sealed class InterceptKeyEvent : Component
 {
     protected override void OnStart() =>

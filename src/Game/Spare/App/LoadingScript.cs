@@ -2,22 +2,22 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A curtain on which flowers open, one after the other, until the next scene stands.</summary>
+/// <summary>A loading screen on which flowers open one after the other until the next scene is loaded.</summary>
 public sealed class LoadingScript : SceneCover
 {
-    private const int Flowers = 24, InGroup = 8;
-    private const float CoverTime = 0.7f, CloseTime = 0.2f, BetweenFlowers = 0.07f, BetweenGroups = 0.25f;
-    /// <summary>Spreads any number of flowers evenly.</summary>
-    private const float Golden = 0.618f;
+    private const int FlowerCount = 24, FlowersPerGroup = 8;
+    private const float LoadDelay = 0.7f, FadeOutDuration = 0.2f, FlowerInterval = 0.07f, GroupInterval = 0.25f;
+    /// <summary>Multiples of the golden ratio, without their integer part, are evenly distributed between 0 and 1.</summary>
+    private const float GoldenRatio = 0.618f;
 
     private static readonly Color[] tints = [Color.White, "#ffd9a0", "#d3c2ff"];
 
-    private Node? curtain;
+    private Node? screen;
     private bool loadFinished;
 
-    /// <summary>Whether the curtain is up. Neither the pointer nor the back key gets through it.</summary>
-    public bool GetRayCastEnable() => curtain.Exists();
-    /// <summary>Whether it goes already.</summary>
+    /// <summary>Whether the loading screen is visible. It blocks the pointer and the back key.</summary>
+    public bool GetRayCastEnable() => screen.Exists();
+    /// <summary>Whether the loading screen is fading out.</summary>
     public bool GetFinishProgress() => GetRayCastEnable() && loadFinished;
 
     public void StartAni(string sceneName)
@@ -26,9 +26,9 @@ public sealed class LoadingScript : SceneCover
         loadFinished = false;
         var mask = new Panel("Mask") { Anchor = Fill, Color = "#fff3e9", Alpha = 0 };
         var text = new Caption("LOADING", Theme.Heading, Theme.Coral) { Alpha = 0 };
-        var flowers = Enumerable.Range(0, Flowers)
-            .Select(static i => new LoadingFlowerObject(tints[i / InGroup]) { Anchor = At(i * Golden % 1, (i + 0.5f) / Flowers) }).ToArray();
-        curtain = Node.Add(new Node("Flowers")
+        var flowers = Enumerable.Range(0, FlowerCount)
+            .Select(static i => new LoadingFlowerObject(tints[i / FlowersPerGroup]) { Anchor = At(i * GoldenRatio % 1, (i + 0.5f) / FlowerCount) }).ToArray();
+        screen = Node.Add(new Node("Flowers")
         {
             Anchor = Fill, Touchable = true,
             Children = [mask, .. flowers, text],
@@ -36,46 +36,51 @@ public sealed class LoadingScript : SceneCover
         });
         mask.FadeTo(1, 0.5f);
         text.FadeTo(1, 0.2f).Delay(0.5f);
-        StartCoroutine(Bloom(flowers));
-        After(CoverTime, () => AppFacade.Instance.GetSceneLoadManager.LoadScene(sceneName));
+        StartCoroutine(OpenFlowers(flowers));
+        After(LoadDelay, () => AppFacade.Instance.GetSceneLoadManager.LoadScene(sceneName));
     }
 
     public void FinishAni()
     {
-        if (curtain.OrNull() is not { } up || loadFinished) return;
+        if (screen.OrNull() is not { } visibleScreen || loadFinished) return;
         loadFinished = true;
-        up.FadeTo(0, CloseTime).Then(up.Destroy);
+        visibleScreen.FadeTo(0, FadeOutDuration).Then(visibleScreen.Destroy);
     }
 
     protected override void Uncover() => FinishAni();
 
-    private IEnumerator<Wait> Bloom(LoadingFlowerObject[] flowers)
+    private IEnumerator<Wait> OpenFlowers(LoadingFlowerObject[] flowers)
     {
         for (var i = 0; i < flowers.Length && !loadFinished; i++)
         {
             flowers[i].ShowAnimate();
-            yield return Wait.Seconds((i + 1) % InGroup == 0 ? BetweenGroups : BetweenFlowers);
+            yield return Wait.Seconds((i + 1) % FlowersPerGroup == 0 ? GroupInterval : FlowerInterval);
         }
     }
 }
 
-/// <summary>A flower that turns as it opens, and then lights up.</summary>
+/// <summary>A flower that rotates while it opens, and then lights up.</summary>
 public sealed class LoadingFlowerObject : Panel
 {
-    private const float FadeTime = 0.35f, LightTime = 0.3f;
+    private const float FadeDuration = 0.35f, LightDuration = 0.3f;
 
     private readonly Panel light = new() { Picture = "ui/glow", Size = (300, 300), IsAdditive = true, Alpha = 0 };
 
     public LoadingFlowerObject(Color tint)
     {
-        (Picture, Size, Color, Scale, Rotation, Alpha) = ("ui/icon-flower", (260, 260), tint, Vec2.Half, 60, 0);
+        Picture = "ui/icon-flower";
+        Size = (260, 260);
+        Color = tint;
+        Scale = Vec2.Half;
+        Rotation = 60;
+        Alpha = 0;
         Add(light);
     }
 
     public void ShowAnimate()
     {
-        this.ScaleTo(1, FadeTime + LightTime);
-        this.RotateTo(0, FadeTime + LightTime);
-        this.FadeTo(1, FadeTime).Then(() => light.FadeTo(0.25f, LightTime));
+        this.ScaleTo(1, FadeDuration + LightDuration);
+        this.RotateTo(0, FadeDuration + LightDuration);
+        this.FadeTo(1, FadeDuration).Then(() => light.FadeTo(0.25f, LightDuration));
     }
 }

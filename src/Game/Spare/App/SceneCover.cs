@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Covers the way to another scene until that stands, or can't be made. Its node has to outlive scenes.</summary>
+/// <summary>The base of components that cover the screen until another scene is loaded or has failed to load. Their nodes must outlive scenes.</summary>
 public abstract class SceneCover : Component
 {
+    /// <summary>Called when the scene is loaded, or has failed to load.</summary>
     protected abstract void Uncover();
 
     protected override void OnEnable()

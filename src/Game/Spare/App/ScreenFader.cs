@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Into the dark, and out of it in the next scene.</summary>
+/// <summary>Fades to black before another scene is loaded, and fades in when the scene is ready.</summary>
 public sealed class ScreenFader : SceneCover
 {
     public const float DURATION = 0.37f;

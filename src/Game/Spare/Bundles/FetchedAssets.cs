@@ -1,23 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>Assets of bundles that came after the game: with an update, or one by one.</summary>
+/// <summary>Loads assets from downloaded bundles: those of an update, or single ones.</summary>
 public static class FetchedAssets
 {
-    private const int TimeOut = 30;
+    private const int TimeOutSeconds = 30;
 
-    /// <summary>As the latest update has it, or else as the game came with it.</summary>
+    /// <summary>Loads an asset from the latest update, or from the game's own bundles if the update doesn't contain it.</summary>
     public static T? LoadHotUPAsset<T>(this ResourceManager assets, string abname, string assetname) where T : class =>
         Read<T>(abname, assetname) ?? assets.LoadLocalAsset<T>(abname, assetname);
 
-    /// <summary>From a bundle on the web, which is fetched once for each version. One of the two is called.</summary>
+    /// <summary>Loads an asset from a bundle on the server, which is downloaded once per version. Calls one of the two callbacks.</summary>
     public static void LoadOnlineAsset<T>(this ResourceManager assets, string abname, string assetname, int version, Action<T> callBack,
         Action<string> errorMessage) where T : class
     {
-        var (bundle, download) = ($"online/{version}/{abname.ToLowerInvariant()}", new Download());
-        KFDownloadManager.Instance.GetBytes(download, $"{Const.OnLineBundleURL}Android/{bundle}", TimeOut, bundle);
-        assets.StartCoroutine(Deliver());
+        var bundle = $"online/{version}/{abname.ToLowerInvariant()}";
+        var download = new Download();
+        KFDownloadManager.Instance.GetBytes(download, $"{Const.OnLineBundleURL}Android/{bundle}", TimeOutSeconds, bundle);
+        assets.StartCoroutine(LoadWhenDownloaded());
 
-        IEnumerator<Wait> Deliver()
+        IEnumerator<Wait> LoadWhenDownloaded()
         {
             yield return Wait.For(download);
             if (download.Error is { } error) errorMessage(error);
@@ -26,7 +27,7 @@ public static class FetchedAssets
         }
     }
 
-    /// <summary>None if it isn't there, or damaged.</summary>
+    /// <summary>Returns null if the asset doesn't exist or is damaged.</summary>
     private static T? Read<T>(string abname, string assetname) where T : class
     {
         if (!Directory.Exists(UPlayerPrefs.savepath) || new Bundles(UPlayerPrefs.savepath).Load(abname)?.FindPath(assetname) is not { } path) return null;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The base of what controls one <see cref="MyCanvas"/>: it plays its music, and keeps what the player has when the window goes.</summary>
+/// <summary>The base of controllers for a <see cref="MyCanvas"/>. It plays the canvas's music, and saves the preferences when the game is paused.</summary>
 public class BaseController : Component
 {
     public Music.Type music { get; init; }

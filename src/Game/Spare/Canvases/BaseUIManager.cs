@@ -2,13 +2,13 @@ namespace Quillet.Game;
 
 public enum UiElementEnum { Coin, Rank, pig, setting }
 
-/// <summary>Ties the parts at the sides of a map to the panels that they come and go with.</summary>
+/// <summary>Connects parts of the map's user interface with the panels together with which they appear and disappear.</summary>
 public sealed class BaseUIManager : Component
 {
     public sealed record UiElement(UiElementEnum TypeElement, BaseElementUI UiElementClass, params ElementAnim[] ElementAnims);
 
     public required IReadOnlyList<UiElement> Uis { get; init; }
-    /// <summary>The first of each kind counts.</summary>
+    /// <summary>The first element of each type.</summary>
     public Dictionary<UiElementEnum, BaseElementUI> uis { get; } = [];
 
     protected override void OnStart()

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public enum PanelType { Activity, Pig, Rank }
 
-/// <summary>Moves or fades a part of the screen with the panel that it belongs to.</summary>
+/// <summary>Moves or fades a part of the user interface when its panel opens or closes.</summary>
 public sealed class ElementAnim
 {
     private const int Move = 0, Fade = 1;

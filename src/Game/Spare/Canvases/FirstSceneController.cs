@@ -1,16 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>Leads through a scene that holds home, map, game and daily puzzle as its canvases: the back key goes from each to the one before.</summary>
+/// <summary>Controls a scene with several canvases: home, map, game and daily puzzle. The back key returns to the previous one.</summary>
 public sealed class FirstSceneController : Component
 {
-    private const string HeldBack = "cannot_show", Released = "should_show";
+    /// <summary>Values of the preference that says whether the daily reward can be shown.</summary>
+    private const string CannotShow = "cannot_show", ShouldShow = "should_show";
 
     public static FirstSceneController? instance => SceneComponents.Find<FirstSceneController>();
 
-    /// <summary>While there are any, the back key is theirs.</summary>
+    /// <summary>The handlers for the back key. While there are any, the key doesn't change the canvas.</summary>
     public List<Action> OnAndroidBackPressed { get; } = [];
 
-    /// <summary>A panel's own way to it: nobody gets in twice.</summary>
+    /// <summary>Adds or removes one of these handlers. A handler that is added twice is called only once.</summary>
     public event Action HidePanelAction
     {
         add
@@ -33,7 +34,7 @@ public sealed class FirstSceneController : Component
     {
         if (DialogController.instance is not { current: null } || !Stage.Input.WasPressed(Key.Escape)) return;
         if (OnAndroidBackPressed.Count == 0) GoBack();
-        // Whoever closes takes itself out.
+        // Uses a copy of the list, since a panel removes its handler when it closes.
         else foreach (var action in OnAndroidBackPressed.ToArray()) action();
     }
 
@@ -51,7 +52,7 @@ public sealed class FirstSceneController : Component
                 break;
             case MyCanvasType.MapWorld:
                 canvases.ShowCanvas(MyCanvasType.Home, atOnce: false);
-                if (UPlayerPrefs.GetString(PrefKeys.DailyReward_ShowState) == HeldBack) UPlayerPrefs.SetString(PrefKeys.DailyReward_ShowState, Released);
+                if (UPlayerPrefs.GetString(PrefKeys.DailyReward_ShowState) == CannotShow) UPlayerPrefs.SetString(PrefKeys.DailyReward_ShowState, ShouldShow);
                 break;
             default:
                 canvases.ShowCanvas(MyCanvasType.MapWorld, atOnce: false);

@@ -5,24 +5,24 @@ public enum MyCanvasType { Home, Game, Daily, MapWorld }
 /// <summary>One of several full screens in a scene, of which <see cref="MyCanvasController"/> shows one at a time.</summary>
 public class MyCanvas : Component
 {
-    private const float FadeTime = 0.3f;
+    private const float FadeDuration = 0.3f;
 
     private Tween? fade;
 
     public MyCanvasType canvasType { get; set; }
-    /// <summary>Told of show and hide.</summary>
+    /// <summary>The controller that is notified when the canvas is shown or hidden.</summary>
     public BaseController? BindController { get; init; }
     public bool isShowing { get; private set; }
 
     public virtual void ReActive() { }
     public virtual void CloseNeedDo() { }
 
-    /// <summary>It can be touched once it is there.</summary>
+    /// <summary>Fades the canvas in. It accepts input when it is completely visible.</summary>
     public virtual void Show()
     {
-        TakesTouches(false);
+        SetInputEnabled(false);
         Node.Alpha = 0;
-        Fade(1).Then(() => TakesTouches(true));
+        Fade(1).Then(() => SetInputEnabled(true));
         isShowing = true;
         BindController?.ReActive();
         ReActive();
@@ -32,7 +32,7 @@ public class MyCanvas : Component
     {
         fade?.Kill();
         Node.Alpha = 1;
-        TakesTouches(true);
+        SetInputEnabled(true);
         isShowing = true;
         ReActive();
         BindController?.ReActive();
@@ -40,7 +40,7 @@ public class MyCanvas : Component
 
     public virtual void Hide()
     {
-        TakesTouches(false);
+        SetInputEnabled(false);
         Node.Alpha = 1;
         Fade(0);
         isShowing = false;
@@ -51,8 +51,13 @@ public class MyCanvas : Component
     private Tween Fade(float alpha)
     {
         fade?.Kill();
-        return fade = Node.FadeTo(alpha, FadeTime);
+        fade = Node.FadeTo(alpha, FadeDuration);
+        return fade;
     }
 
-    private void TakesTouches(bool does) => (Node.Interactable, Node.TouchThrough) = (does, !does);
+    private void SetInputEnabled(bool isEnabled)
+    {
+        Node.Interactable = isEnabled;
+        Node.TouchThrough = !isEnabled;
+    }
 }

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Switches between the full screens of a scene that has several.</summary>
+/// <summary>Switches between the canvases of a scene.</summary>
 public sealed class MyCanvasController : Component
 {
     public static MyCanvasController? instance => SceneComponents.Find<MyCanvasController>();
 
-    /// <summary>One for each <see cref="MyCanvasType"/>, in its order.</summary>
+    /// <summary>The canvases. The index is the <see cref="MyCanvasType"/>.</summary>
     public required IReadOnlyList<MyCanvas> baseCanvas { get; init; }
     public Node? rubyBalance { get; init; }
 
-    /// <summary>None until the first switch.</summary>
+    /// <summary>Null until a canvas is shown for the first time.</summary>
     public MyCanvas? current { get; private set; }
 
     public MyCanvas GetCanvas(MyCanvasType type)

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>What lies over all canvases of a scene: the purse, the strip of points and the gear.</summary>
+/// <summary>Controls what is in front of all canvases of a scene: the coin balance, the score and the settings button.</summary>
 public sealed class TogetherCanvasController : Component
 {
-    private const float Outside = 220, InTime = 0.5f, OutTime = 0.3f;
+    private const float HiddenX = 220, SlideInDuration = 0.5f, SlideOutDuration = 0.3f;
 
     private Tween? slide;
 
@@ -20,13 +20,13 @@ public sealed class TogetherCanvasController : Component
 
     public void OnSetRubyBalance(bool show, bool atOnce)
     {
-        var x = show ? 0 : Outside;
+        var x = show ? 0 : HiddenX;
         slide?.Kill();
         if (atOnce) rubyBalanceTrans.X = x;
-        else slide = rubyBalanceTrans.MoveXTo(x, show ? InTime : OutTime);
+        else slide = rubyBalanceTrans.MoveXTo(x, show ? SlideInDuration : SlideOutDuration);
     }
 
-    public void OnHideScoreSlide() => scoreTrans.X = Outside;
+    public void OnHideScoreSlide() => scoreTrans.X = HiddenX;
 
     protected override void OnStart()
     {

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Gets a text from a server for an owner, who is called back only while it exists and still wants it.</summary>
+/// <summary>Downloads a text for an object. The callback is only called if the object still exists.</summary>
 public sealed class ConfigLoadUtils(EngineObject? owner)
 {
     private EngineObject? obj = owner;
@@ -21,10 +21,10 @@ public sealed class ConfigLoadUtils(EngineObject? owner)
 
     public void RemoveCallBack() => callback = null;
 
-    private void OnText(string text, IReadOnlyDictionary<string, string> headers) => Tell(true, text);
-    private void OnError(string error) => Tell(false, "");
+    private void OnText(string text, IReadOnlyDictionary<string, string> headers) => InvokeCallback(true, text);
+    private void OnError(string error) => InvokeCallback(false, "");
 
-    private void Tell(bool success, string text)
+    private void InvokeCallback(bool success, string text)
     {
         if (obj.Exists()) callback?.Invoke(success, text);
     }

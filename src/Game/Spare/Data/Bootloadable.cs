@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>Another part of a friends' reply that nothing is read from.</summary>
+/// <summary>An unused part of a response with the player's friends.</summary>
 public sealed class Bootloadable;

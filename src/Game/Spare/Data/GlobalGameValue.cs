@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A few values that a scene sets for its parts.</summary>
+/// <summary>Values that a scene shares with its components.</summary>
 public sealed class GlobalGameValue : Component
 {
     public bool isDailyLevel;
     public float gameAniDelayTime;
     public int worldCount;
 
-    /// <summary>That of the loaded scenes, if there is one.</summary>
+    /// <summary>The component in the loaded scenes, or null.</summary>
     public static GlobalGameValue? instance => SceneComponents.Find<GlobalGameValue>();
 }

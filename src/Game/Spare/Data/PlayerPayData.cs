@@ -1,13 +1,17 @@
 namespace Quillet.Game;
 
-/// <summary>One payment, as the shop hands it to whoever counts them.</summary>
+/// <summary>A payment, for statistics.</summary>
 public sealed class PlayerPayData
 {
     public PlayerPayData() { }
 
     public PlayerPayData(string guid, string productId, int usCents, string payFrom, int orderState)
     {
-        (Guid, ProductId, UsCents, PayFrom, OrderState) = (guid, productId, usCents, payFrom, orderState);
+        Guid = guid;
+        ProductId = productId;
+        UsCents = usCents;
+        PayFrom = payFrom;
+        OrderState = orderState;
         PayTime = CUtils.DateTimeToString(Stage.Clock.Now, "yyyy-MM-dd HH:mm:ss");
     }
 

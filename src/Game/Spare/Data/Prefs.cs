@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>Numbered marks in the prefixed store.</summary>
+/// <summary>Stores which tutorials the player has completed, and which invitations.</summary>
 public static class Prefs
 {
     private const string PassGuideTag = nameof(PassGuideTag);
+    /// <summary>A digit for each tutorial, which becomes 1 when the player has completed it.</summary>
     private const string NoGuides = "00000000";
 
     public static void SetInviteComplete(int index) => CPlayerPrefs.SetBool("InviteComplete_" + index, true);
@@ -13,8 +14,8 @@ public static class Prefs
 
     public static void setPassGuide(int index)
     {
-        var marks = CPlayerPrefs.GetString(PassGuideTag, NoGuides).ToCharArray();
-        marks[index] = '1';
-        CPlayerPrefs.SetString(PassGuideTag, new string(marks));
+        var flags = CPlayerPrefs.GetString(PassGuideTag, NoGuides).ToCharArray();
+        flags[index] = '1';
+        CPlayerPrefs.SetString(PassGuideTag, new string(flags));
     }
 }

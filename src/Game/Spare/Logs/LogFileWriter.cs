@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillet.Game.KeelLog;
 
-/// <summary>Adds lines to the log file of the day on which it was made. Any thread may write.</summary>
+/// <summary>Appends lines to a log file, which is named after the current day. It can be used on any thread.</summary>
 public sealed class LogFileWriter
 {
     private readonly Lock m_locker = new();
@@ -27,9 +27,9 @@ public sealed class LogFileWriter
             try { m_streamWriter?.WriteLine(msg); }
             catch (IOException error)
             {
-                // First, since this line may come back here.
+                // Must be reset first, since the following warning may be written to this file as well.
                 m_streamWriter = null;
-                Engine.Log.Warn($"The log is kept no more: {error.Message}");
+                Engine.Log.Warn($"The log file can't be written any more: {error.Message}");
             }
         }
     }

@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>A level that can only be looked at.</summary>
+/// <summary>A level on the map that can't be played.</summary>
 public sealed class MapSpecialLevel : MapBaseLevel;

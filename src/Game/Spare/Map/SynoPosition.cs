@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps a node where another one is, for a while.</summary>
+/// <summary>Lets a node follow another one for a few seconds.</summary>
 public sealed class SynoPosition : Component
 {
-    private const float FollowTime = 5;
+    private const float FollowDuration = 5;
 
     public required Node pos { get; init; }
     public required Node targetpos { get; init; }
 
-    protected override void OnStart() => this.TweenValue(0, 100, FollowTime, _ => pos.WorldPosition = targetpos.WorldPosition);
+    protected override void OnStart() => this.TweenValue(0, 100, FollowDuration, _ => pos.WorldPosition = targetpos.WorldPosition);
 }

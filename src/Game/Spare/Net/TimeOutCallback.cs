@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Keeps a callback for whoever is first: the one who asks for it, or what happens if nobody has asked in time.</summary>
+/// <summary>Stores a callback that can be taken only once: by the caller, or after a timeout by <c>onTimeOut</c>.</summary>
 public sealed class TimeOutCallback<T> where T : class
 {
     private T? callback;
@@ -10,18 +10,18 @@ public sealed class TimeOutCallback<T> where T : class
         this.callback = callback;
         new Sequence().Insert(time, () =>
         {
-            if (Callback is { } late) onTimeOut(late);
+            if (Callback is { } unused) onTimeOut(unused);
         });
     }
 
-    /// <summary>None once it was handed out.</summary>
+    /// <summary>Returns the callback at the first call, and null from then on.</summary>
     public T? Callback
     {
         get
         {
-            var kept = callback;
+            var result = callback;
             callback = null;
-            return kept;
+            return result;
         }
     }
 }

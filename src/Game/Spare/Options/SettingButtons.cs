@@ -1,28 +1,28 @@
 namespace Quillet.Game;
 
-/// <summary>A gear that unfolds a row of buttons, and folds it again.</summary>
+/// <summary>A button that shows and hides a row of other buttons.</summary>
 public sealed class ButtonSetting : Component
 {
-    /// <summary>The one that shows; the other is for telephones of another make.</summary>
+    /// <summary>The visible button. The one for iOS is always hidden.</summary>
     public required Node settingAndroid { get; init; }
     public Node? settingIOS { get; init; }
     public Node[] androidObjs { get; init; } = [];
     public Node[] iosObjs { get; init; } = [];
 
-    /// <summary>That of the gear. Its flag "IsPlay" says whether the row is there.</summary>
+    /// <summary>The button's animator. Its flag "IsPlay" is set while the row is visible.</summary>
     public Animator? animator { get; private set; }
 
     public void OnClick()
     {
         if (animator is null) return;
-        var shows = !animator["IsPlay"];
-        SetObjectsActive(androidObjs, shows);
-        animator["IsPlay"] = shows;
+        var isVisible = !animator["IsPlay"];
+        SetObjectsActive(androidObjs, isVisible);
+        animator["IsPlay"] = isVisible;
     }
 
     public static void SetObjectsActive(Node[] objects, bool active)
     {
-        foreach (var one in objects) one.Active = active;
+        foreach (var node in objects) node.Active = active;
     }
 
     protected override void OnStart()
@@ -33,11 +33,11 @@ public sealed class ButtonSetting : Component
     }
 }
 
-/// <summary>Leads to another scene.</summary>
+/// <summary>A button that loads another scene.</summary>
 public sealed class ButtonPlay : MyButton
 {
     public string gotoScene { get; init; } = SceneNames.Login;
-    /// <summary>Whether it leads there through the dark, where somebody sees to that.</summary>
+    /// <summary>Whether to fade to black first, if there is a <see cref="ScreenFader"/>.</summary>
     public bool useScreenFader { get; init; }
 
     public override void OnButtonClick()
@@ -51,5 +51,5 @@ public sealed class ButtonPlay : MyButton
 /// <summary>Marks the button that asks for a rating.</summary>
 public sealed class ButtonRate : MyButton;
 
-/// <summary>Marks the row of buttons that belong to the settings.</summary>
+/// <summary>Marks the row of buttons for the settings.</summary>
 public sealed class SettingButtons : Component;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A few settings on a card: <c>DialogController.instance.Open(new SettingDialog())</c></summary>
+/// <summary>A dialog with a few settings: <c>DialogController.instance.Open(new SettingDialog())</c></summary>
 public sealed class SettingDialog : Dialog
 {
     private readonly Label textinfo = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Active = false };
@@ -23,7 +23,7 @@ public sealed class SettingDialog : Dialog
         Data.PlayerData.RateGame = true;
     }
 
-    /// <summary>The player's group of ads is drawn anew.</summary>
+    /// <summary>Assigns the player to a random group for ads.</summary>
     private void TransGroup()
     {
         CPlayerPrefs.SetInt("PlayerADGroup", Stage.Random.Between(1, 4));

@@ -2,14 +2,14 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Leaves the player's progress at a service that knows nobody's yet.</summary>
+/// <summary>Uploads the player's progress if the service has no records yet.</summary>
 public sealed class ReportScript : IFireBaseListener
 {
     private static readonly PerStage<bool> addSelf = new();
 
     public static void UpLoadData() => SynchroScript.OnValueChanged(new ReportScript(), "");
 
-    /// <summary>Once a run.</summary>
+    /// <summary>Uploads the progress, at most once per run of the game.</summary>
     public static void AddSelfDataToFirebase()
     {
         if (addSelf.Value) return;

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-// At the end of a level it takes leave of its points.
+// The animation of the score at the end of a level.
 public sealed partial class ScorePack
 {
     private const float ClearDelay = 3.3f;
 
-    /// <summary>Plays "Show" and "Stop".</summary>
+    /// <summary>An animator with the animations "Show" and "Stop".</summary>
     public Animator? flowerAni { get; init; }
     public Func<Node> WinParticle { get; init; } = CellEffects.CreateSplash;
 
@@ -29,7 +29,7 @@ public sealed partial class ScorePack
         Sound.instance?.Play(Sound.Others.LevelWin, 1);
     }
 
-    /// <summary>The points of the level are cleared when all of them had the time to be seen; those of the tournament turn into stars first.</summary>
+    /// <summary>Resets the score of the level after all animations. In the tournament, this takes longer, since the points turn into stars first.</summary>
     public IEnumerator<Wait> TotalAniCor()
     {
         SetFlowerAni(false);

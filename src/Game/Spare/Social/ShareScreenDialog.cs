@@ -2,21 +2,24 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shares all that is on the screen when this is made: as a photograph, in a corner of the usual picture.</summary>
+/// <summary>Lets the player share a screenshot, which is taken when the dialog is created. It is shown in a corner of the usual picture.</summary>
 public sealed class ShareScreenDialog : Dialog
 {
-    private const float High = 0.76f, Rim = 12;
+    /// <summary>The height of the screenshot as a share of the whole picture.</summary>
+    private const float ScreenshotHeight = 0.76f;
+    private const float BorderWidth = 12;
 
-    private readonly Picture screen = Renderer.Snapshot();
-    private readonly Vec2 shape = Stage.Screen.Size / Stage.Screen.Size.Y;
+    private readonly Picture screenshot = Renderer.Snapshot();
+    /// <summary>The size of the screen in relation to its height.</summary>
+    private readonly Vec2 aspectRatio = Stage.Screen.Size / Stage.Screen.Size.Y;
 
     protected override Node CreateView()
     {
         var area = new ShareArea();
-        var photo = new Panel("Screen") { Picture = screen, Size = shape * area.Height * High };
+        var photo = new Panel("Screen") { Picture = screenshot, Size = aspectRatio * area.Height * ScreenshotHeight };
         area.Add(new Panel
         {
-            Color = Color.White, Size = photo.Size + (Rim, Rim), Anchor = BottomLeft, Pivot = Vec2.Zero, Position = (22, 22),
+            Color = Color.White, Size = photo.Size + (BorderWidth, BorderWidth), Anchor = BottomLeft, Pivot = Vec2.Zero, Position = (22, 22),
             Children = [photo],
         });
         return new Card("Your screen", Theme.Blue) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare("main", area)] };

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>A floor of a level in the table of levels that clear in threes. No such table is shipped.</summary>
+/// <summary>A row of the table of levels in which three equal tiles are removed: one floor of a level. The game contains no such table.</summary>
 public sealed class TileThreeClearLevel_Data : SheetRow
 {
     public int id;
@@ -13,5 +13,5 @@ public sealed class TileThreeClearLevel_Data : SheetRow
 
 public sealed class TileThreeClearLevel : BaseSheet<TileThreeClearLevel_Data>;
 
-/// <summary>A level of it, floor by floor.</summary>
+/// <summary>A level of that table with all its floors.</summary>
 public sealed record ThreeClearLevelData(int level, List<FloorInfo> showList);

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Quillet.Game;
 
 /// <summary>
-/// The side games' downloads on this computer. Whether a file is there is asked of the disk once; any thread may ask. Names come
-/// from outside, so that only plain ones are taken.
+/// The downloaded files of the puzzle games. It can be used on any thread, and remembers which files exist. As file names come from the server, names
+/// that could lead to other folders are rejected.
 /// </summary>
 public static class FileUtils
 {
@@ -16,40 +16,41 @@ public static class FileUtils
     public static string TittleImagePath => Path.Combine(AssetCachesDir, "TittleImage");
     public static string TextPathName => Path.Combine(AssetCachesDir, "Config");
 
-    public static bool CheckFileExists(string folder, string name) => Find(folder, name) is { } path && ExistFlagCache.Value.GetOrAdd(path, File.Exists);
+    public static bool CheckFileExists(string folder, string name) => GetPath(folder, name) is { } path && ExistFlagCache.Value.GetOrAdd(path, File.Exists);
 
     public static void DeleteFile(string folder, string name)
     {
-        if (Find(folder, name) is not { } path || !Directory.Exists(folder)) return;
+        if (GetPath(folder, name) is not { } path || !Directory.Exists(folder)) return;
         File.Delete(path);
         ExistFlagCache.Value[path] = false;
     }
 
-    /// <summary>In place of an older one.</summary>
+    /// <summary>Creates or replaces a file.</summary>
     public static void CreateFile(string folder, string name, byte[] bytes)
     {
-        if (Find(folder, name) is not { } path) return;
+        if (GetPath(folder, name) is not { } path) return;
         SafeFile.Write(path, bytes);
         ExistFlagCache.Value[path] = true;
     }
 
-    public static string LoadCacheText(string name) => File.ReadAllText(Find(TextPathName, name) ?? throw new FileNotFoundException(null, name));
+    public static string LoadCacheText(string name) => File.ReadAllText(GetPath(TextPathName, name) ?? throw new FileNotFoundException(null, name));
 
-    /// <summary>One that can't be shown is deleted, so that it is fetched again.</summary>
+    /// <summary>Loads a picture. If the file is damaged, deletes it, so that it will be downloaded again, and returns null.</summary>
     public static Picture? LoadTexture(string folder, string name)
     {
         if (!CheckFileExists(folder, name)) return null;
-        var path = Find(folder, name)!;
+        var path = GetPath(folder, name)!;
         if (Pictures.IsPicture(path)) return Pictures.FromFile(path);
         Log.Warn("删除文件" + name);
         DeleteFile(folder, name);
         return null;
     }
 
-    private static string? Find(string folder, string name)
+    /// <summary>Returns null if the name isn't allowed.</summary>
+    private static string? GetPath(string folder, string name)
     {
         if (SafeFile.IsSafeFileName(name)) return Path.Combine(folder, name);
-        KeelLog.Log.Warning($"'{name}' is no file name");
+        KeelLog.Log.Warning($"'{name}' isn't a valid file name, and is ignored");
         return null;
     }
 }

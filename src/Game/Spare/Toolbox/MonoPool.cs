@@ -1,51 +1,55 @@
 namespace Quillet.Game;
 
-/// <summary>Nodes made from one template, each with the same component, that are hidden while they are free.</summary>
+/// <summary>A pool of nodes with the same component.</summary>
+/// <param name="template">Creates a new node.</param>
+/// <param name="newParent">The default parent of nodes in use.</param>
+/// <param name="freeParent">The parent of free nodes. If null, they keep their parent.</param>
+/// <param name="autoActive">Whether free nodes are hidden.</param>
 public sealed class MonoPool<T>(Func<T> template, Node? newParent, Node? freeParent, bool autoActive = true) where T : Component
 {
     private readonly Queue<T> mQueueObjs = new();
 
-    /// <summary>Those that are handed out.</summary>
+    /// <summary>The components in use.</summary>
     public List<T> ListData { get; } = [];
 
     public T GetOne(Node? parent = null)
     {
         parent ??= newParent;
-        if (!mQueueObjs.TryDequeue(out var one))
+        if (!mQueueObjs.TryDequeue(out var item))
         {
-            one = template();
-            parent?.Add(one.Node);
+            item = template();
+            parent?.Add(item.Node);
         }
         else if (parent is not null && freeParent is not null)
         {
-            parent.Add(one.Node);
-            one.Node.LocalPosition = Vec2.Zero;
+            parent.Add(item.Node);
+            item.Node.LocalPosition = Vec2.Zero;
         }
-        if (autoActive) one.Node.Active = true;
-        ListData.Add(one);
-        return one;
+        if (autoActive) item.Node.Active = true;
+        ListData.Add(item);
+        return item;
     }
 
-    public void FreeOne(T one)
+    public void FreeOne(T item)
     {
-        if (ListData.Remove(one)) Free(one);
+        if (ListData.Remove(item)) Free(item);
     }
 
     public void FreeAll(bool destroy)
     {
         if (destroy)
         {
-            foreach (var one in ListData.Concat(mQueueObjs)) one.Node.Destroy();
+            foreach (var item in ListData.Concat(mQueueObjs)) item.Node.Destroy();
             mQueueObjs.Clear();
         }
         else ListData.ForEach(Free);
         ListData.Clear();
     }
 
-    private void Free(T one)
+    private void Free(T item)
     {
-        if (autoActive) one.Node.Active = false;
-        freeParent?.Add(one.Node);
-        mQueueObjs.Enqueue(one);
+        if (autoActive) item.Node.Active = false;
+        freeParent?.Add(item.Node);
+        mQueueObjs.Enqueue(item);
     }
 }

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A heap that gives out first what comes first by the comparison, or else the greatest. Equals come out in no
-/// promised order, but in the same one each time.
+/// A priority queue, implemented as a binary heap. The order of equal items isn't defined, but always the same.
 /// </summary>
+/// <param name="cmp">Returns whether the first item comes before the second. If left out, the greatest item comes first.</param>
 public sealed class PriorityQueue<T>(Func<T, T, bool>? cmp = null)
 {
-    // The root is at 1, so that the children of n are at 2n and 2n + 1.
+    // The root has the index 1, so that the children of n are at 2n and 2n + 1. Index 0 isn't used.
     private readonly List<T> queue = [default!];
 
     public int Count => queue.Count - 1;
@@ -15,7 +15,7 @@ public sealed class PriorityQueue<T>(Func<T, T, bool>? cmp = null)
     public void Enqueue(T item)
     {
         queue.Add(item);
-        for (var n = Count; n > 1 && Before(n, n / 2); n /= 2) Swap(n, n / 2);
+        for (var n = Count; n > 1 && IsBefore(n, n / 2); n /= 2) Swap(n, n / 2);
     }
 
     public T Peek() => isEmpty ? throw new InvalidOperationException("队列为空") : queue[1];
@@ -25,16 +25,19 @@ public sealed class PriorityQueue<T>(Func<T, T, bool>? cmp = null)
         var first = Peek();
         queue[1] = queue[^1];
         queue.RemoveAt(queue.Count - 1);
-        for (int n = 1, child; (child = 2 * n) <= Count; n = child)
+        var parent = 1;
+        while (2 * parent <= Count)
         {
-            if (child < Count && Before(child + 1, child)) child++;
-            if (!Before(child, n)) break;
-            Swap(child, n);
+            var child = 2 * parent;
+            if (child < Count && IsBefore(child + 1, child)) child++;
+            if (!IsBefore(child, parent)) break;
+            Swap(child, parent);
+            parent = child;
         }
         return first;
     }
 
-    private bool Before(int a, int b) => cmp?.Invoke(queue[a], queue[b]) ?? Comparer<T>.Default.Compare(queue[a], queue[b]) > 0;
+    private bool IsBefore(int a, int b) => cmp?.Invoke(queue[a], queue[b]) ?? Comparer<T>.Default.Compare(queue[a], queue[b]) > 0;
 
     private void Swap(int a, int b) => (queue[a], queue[b]) = (queue[b], queue[a]);
 }

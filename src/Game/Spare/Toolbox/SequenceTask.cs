@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Calls at timed offsets from its making.</summary>
+/// <summary>Schedules callbacks relative to the creation of this object.</summary>
 public sealed class SequenceTask
 {
     private readonly Sequence sequence = new();
     private float insertPosition;
 
-    /// <summary>Calls so many seconds after everything that is there now.</summary>
+    /// <summary>Schedules a callback a number of seconds after all current ones.</summary>
     public void SetTotalTask(float totalTime, Action completeCallback) => sequence.AppendInterval(totalTime).Append(completeCallback);
 
-    /// <summary>Calls so many seconds after the one inserted before, or at once if that is no later than the start.</summary>
+    /// <summary>Schedules a callback a number of seconds after the one that was inserted before. Calls it at once if that isn't after the start.</summary>
     public void InsertCallback(float interval, Action callback)
     {
         insertPosition = Math.Max(0, insertPosition + interval);

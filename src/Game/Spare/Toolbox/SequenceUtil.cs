@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public static class SequenceUtil
 {
-    /// <summary>Calls after so many seconds. More calls can be put in before that.</summary>
+    /// <summary>Schedules a callback after a number of seconds. Others can be inserted before it.</summary>
     public static SequenceTask StartTask(float totalTime, Action completeCallback)
     {
         var task = new SequenceTask();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A place that can be touched but isn't seen.</summary>
+/// <summary>An invisible area that receives clicks.</summary>
 public sealed class AlphaImage : Node
 {
     public AlphaImage() => Touchable = true;

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>What the event "BlurEffect" asks for. The ones at once call nobody back.</summary>
+/// <summary>The commands of the event "BlurEffect". Those that take effect at once don't call the callback.</summary>
 public enum BlurType { Blur, DisBlur, BlurAtOnce, DisBlurAtOnce }
 
-/// <summary>Blurs what lies behind its effect, and brings it back, on the event "BlurEffect". The latest request holds.</summary>
+/// <summary>Starts and ends a <see cref="RapidBlurEffect"/> on the event "BlurEffect". A new command cancels the previous one.</summary>
 public sealed class BackgroundBlur : Component
 {
     private Coroutine? running;
 
     public required RapidBlurEffect blurEffectScript { get; init; }
-    /// <summary>What each frame adds or takes.</summary>
+    /// <summary>By how much the strength changes in each frame.</summary>
     public float blurSpeed { get; init; } = 1;
 
     protected override void OnStart() => EventDispatcher.AddEventListener<BlurType, Action?>(GlobalEvents.BlurEffect, BlurEffectOpt);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A part of a screen that slides in from the side and back, or fades.</summary>
+/// <summary>A part of the user interface that can slide in and out at the side of the screen, or fade.</summary>
 public class BaseElementUI : Component
 {
     private Tween? moveTween;
@@ -10,7 +10,7 @@ public class BaseElementUI : Component
     public float movedruTime { get; init; } = 1;
     public float fadedruTime { get; init; } = 1;
 
-    // Places out of view and in view, from the middle of the parent.
+    // The positions outside the screen and inside, relative to the centre of the parent.
     public int startPositionX { get; init; } = 220;
     public int endPositionX { get; init; }
 
@@ -22,8 +22,8 @@ public class BaseElementUI : Component
     private void Move(float x)
     {
         moveTween?.Kill();
-        var from = Node.LocalPosition.X;
-        moveTween = Node.TweenValue(from, x, movedruTime, at => Node.LocalPosition = (at, Node.LocalPosition.Y));
+        var startX = Node.LocalPosition.X;
+        moveTween = Node.TweenValue(startX, x, movedruTime, currentX => Node.LocalPosition = (currentX, Node.LocalPosition.Y));
     }
 
     private void Fade(float alpha)

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Sounds that a button brings along, by their kinds.</summary>
+/// <summary>The sounds of a button. The index is the <see cref="Type"/>.</summary>
 public sealed class ButtonSound : Component
 {
     public enum Type { Def, Gratz }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Takes its node away after a while, or as soon as it is switched off.</summary>
+/// <summary>Destroys its node after a number of seconds, or as soon as the node is deactivated.</summary>
 public sealed class DlayDestroy : Component
 {
     public float dlayTime { get; init; } = 5;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lets its text shade from one colour to another, from top to bottom.</summary>
+/// <summary>Colours its label with a vertical gradient.</summary>
 public sealed class Gradient : Component
 {
     public Color topColor { get; set; } = Color.White;
@@ -8,12 +8,15 @@ public sealed class Gradient : Component
 
     public void UpdateMesh()
     {
-        if (Node is Label text) (text.Color, text.LowerColor) = (topColor, bottomColor);
+        if (Node is not Label label) return;
+        label.Color = topColor;
+        label.LowerColor = bottomColor;
     }
 
     public void RefreshTopBottomColor(Color top, Color bottom)
     {
-        (topColor, bottomColor) = (top, bottom);
+        topColor = top;
+        bottomColor = bottom;
         UpdateMesh();
     }
 

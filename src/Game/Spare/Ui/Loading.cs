@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A small sign that something is on its way. It keeps the player from nothing.</summary>
+/// <summary>A small loading indicator that doesn't block the player's input.</summary>
 public sealed class Loading : Component
 {
     private readonly Panel loading =

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Has a label show a text by its key, with a number in it if there is one.</summary>
+/// <summary>Displays a localised text in its label. The text can contain a number.</summary>
 public sealed class LocalizeText : Component
 {
     private const int invalidateValue = -1000;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Tells when a scene names nothing to be shown in the player's language. There is one language so far.</summary>
+/// <summary>Logs an error if a scene has set no asset to be localised. Nothing else happens, since there is only one language.</summary>
 public sealed class LocalizedAsset : Component
 {
     public object? localizeTarget;

@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>What a scene lends to its buttons and to the shop.</summary>
+/// <summary>Nodes and sounds that a scene provides for its buttons and for the shop.</summary>
 public sealed class MonoUtils : Component
 {
-    /// <summary>None where the scene has nothing to lend.</summary>
+    /// <summary>The component in the loaded scenes, or null.</summary>
     public static MonoUtils? instance => SceneComponents.Find<MonoUtils>();
 
     /// <summary>Plays "Hint" when a hint is used.</summary>
     public Animator? hintTransform { get; init; }
-    /// <summary>Makes what is seen where the shop's coins land.</summary>
+    /// <summary>Creates the effect at the place where coins from the shop arrive.</summary>
     public Func<Node>? rubypar_shop { get; init; }
 
     public void StartHint() => hintTransform?.Play("Hint");

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Plays an animation once when it comes into view.</summary>
+/// <summary>Plays an animation once when its node becomes active.</summary>
 public sealed class MultiSkeleton : Component
 {
     public required Animator startSkeleton { get; init; }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Sounds that a piece of the screen brings along, by their kinds.</summary>
+/// <summary>The sounds of a part of the user interface. The index is the <see cref="Type"/>.</summary>
 public sealed class OtherSound : Component
 {
     public enum Type { CoinCollected }

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>A bar whose picture grows in width.</summary>
+/// <summary>A progress bar whose picture changes its width.</summary>
 public sealed class ProgressBar : Component
 {
     private const float Height = 24;
 
-    /// <summary>The widths of the empty and the full bar. It grows by what lies between them.</summary>
+    /// <summary>Two positions, whose distance is the width of the full bar.</summary>
     public required int[] length { get; init; }
     public required Panel image { get; init; }
 

@@ -1,17 +1,23 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Lies over what it blurs. The soft picture of that is made once, when the effect is switched on; the stronger the blur, the less of
-/// the sharp one is seen through it.
+/// Blurs everything behind it. A blurred screenshot is taken once, when the effect is activated. It covers the screen, and becomes more opaque with
+/// the strength of the effect.
 /// </summary>
 public sealed class RapidBlurEffect : Panel
 {
     public const float Full = 8;
     private const float Pixels = 14;
 
-    public RapidBlurEffect() => (Anchor, Fit, Alpha, Active) = (Anchor.Fill, PictureFit.Cover, 0, false);
+    public RapidBlurEffect()
+    {
+        Anchor = Anchor.Fill;
+        Fit = PictureFit.Cover;
+        Alpha = 0;
+        Active = false;
+    }
 
-    // Both from 0 to 8
+    // Both range from 0 to Full.
     public float DownSampleRate { get; private set; }
     public float BlurSpreadSize { get; private set; }
 
@@ -24,7 +30,7 @@ public sealed class RapidBlurEffect : Panel
     protected override void OnActiveChanged(bool alive)
     {
         if (!alive) return;
-        // It must not see itself.
+        // Hides the effect, so that it isn't part of the screenshot.
         Alpha = 0;
         Picture = Renderer.Snapshot(Pixels);
         Set(BlurSpreadSize);

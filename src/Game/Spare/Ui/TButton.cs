@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What a button does that has two states, with a picture for each. A click changes the state.</summary>
+/// <summary>A toggle button with a picture for each state.</summary>
 public class TButton : MyButton
 {
     public required Picture on { get; init; }

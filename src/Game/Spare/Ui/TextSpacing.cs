@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Moves the letters of its text apart.</summary>
+/// <summary>Changes the letter spacing of its label.</summary>
 public sealed class TextSpacing : Component
 {
     public float _textSpacing { get; init; } = 1;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A question. Either answer closes it.</summary>
+/// <summary>The base of dialogs with a question. Both answers close the dialog.</summary>
 public abstract class YesNoDialog : Dialog
 {
     public Action? onYesClick { get; set; }
@@ -9,7 +9,7 @@ public abstract class YesNoDialog : Dialog
     public virtual void OnYesClick() => Answer(onYesClick);
     public virtual void OnNoClick() => Answer(onNoClick);
 
-    /// <summary>Only the first press counts.</summary>
+    /// <summary>Calls the callback and closes the dialog. Further clicks are ignored.</summary>
     private void Answer(Action? call)
     {
         if (!isShowing) return;

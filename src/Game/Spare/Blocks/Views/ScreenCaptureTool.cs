@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>Keeps the screen as it is at the end of a frame, to show it elsewhere.</summary>
+/// <summary>Takes a screenshot at the end of a frame, for example as the background of a page.</summary>
 public static class ScreenCaptureTool
 {
     private static readonly PerStage<Picture?> mCapturedTexture = new();
@@ -11,10 +11,10 @@ public static class ScreenCaptureTool
         mCapturedTexture.Value = Renderer.Snapshot();
     }
 
-    /// <summary>None before anything was captured.</summary>
+    /// <summary>Returns the last screenshot, or null if there is none.</summary>
     public static Picture? GetCapturedSprite()
     {
-        if (mCapturedTexture.Value is null) Log.Error("Nothing was captured yet");
+        if (mCapturedTexture.Value is null) Log.Error("There is no screenshot. Capture must be called first");
         return mCapturedTexture.Value;
     }
 }

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>Rules for ads by the campaign that brought the player, all as text. Nobody asks for them: the rows of the player's segment rule.</summary>
+/// <summary>The configuration of ads by the player's campaign. It was replaced by the configuration of the player's segment.</summary>
 public sealed class ChannelAdsList
 {
     public string IapCampaign = "", DefaultCampaign = "", NonOrganicName = "", OrganicName = "", OrganicGroupArray = "";
     public List<ChannelAdsData> listChannelAdsData = [];
 
-    /// <summary>The first whose key is part of the campaign's name, or else the usual one.</summary>
+    /// <summary>Returns the first configuration whose key is part of the campaign's name, or the default one.</summary>
     public ChannelAdsData? GetChannelAdsByChannelId(string campaign) => Find(campaign) ?? GetChannelDefaultAds();
     public ChannelAdsData? GetChannelDefaultAds() => Find(DefaultCampaign);
-    public ChannelAdsData? GetChannelAdsById(int id) => listChannelAdsData.Find(one => int.TryParse(one.id, out var number) && number == id);
-    public List<string> GetAllChannelKey() => listChannelAdsData.ConvertAll(static one => one.channelKey);
+    public ChannelAdsData? GetChannelAdsById(int id) => listChannelAdsData.Find(data => int.TryParse(data.id, out var number) && number == id);
+    public List<string> GetAllChannelKey() => listChannelAdsData.ConvertAll(static data => data.channelKey);
 
-    private ChannelAdsData? Find(string campaign) => listChannelAdsData.Find(one => campaign.Contains(one.channelKey, StringComparison.OrdinalIgnoreCase));
+    private ChannelAdsData? Find(string campaign) => listChannelAdsData.Find(data => campaign.Contains(data.channelKey, StringComparison.OrdinalIgnoreCase));
 }
 
 public sealed class ChannelAdsData
@@ -33,7 +33,7 @@ public sealed class ChannelRewardVideoData
     public string GameRewardVideoWaitTime = "", WinRewardVideoWaitTime = "", ExtraRewardVideoWaitTime = "", ShopRewardVideoWaitTime = "";
 }
 
-/// <summary>The same for everybody, from before there were segments.</summary>
+/// <summary>The former configuration of rewarded videos for all players, before there were segments.</summary>
 public sealed class RewardVideoData
 {
     public string MinSubWorld { get; set; } = "1";

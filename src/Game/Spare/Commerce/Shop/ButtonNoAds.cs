@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>On a button that leads to <see cref="NoAdsOnSaleDialog"/>: who has bought anything doesn't need it.</summary>
+/// <summary>Hides a button for <see cref="NoAdsOnSaleDialog"/> if the player has bought anything, since that removes ads as well.</summary>
 public sealed class ButtonNoAds : Component
 {
     protected override void OnStart()

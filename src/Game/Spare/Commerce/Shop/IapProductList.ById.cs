@@ -2,6 +2,6 @@ namespace Quillet.Game;
 
 public sealed partial class IapProductList
 {
-    /// <summary>The first with that id.</summary>
+    /// <summary>Returns the first product with an id, or null.</summary>
     public IapServerPruduct? GetProductById(string id) => listProduct.Find(product => product.id == id);
 }

@@ -1,19 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Shops by the campaign that brought the player. Nobody asks for them: the player's segment has its own.</summary>
+/// <summary>The configuration of the shop by the player's campaign. It was replaced by the configuration of the player's segment.</summary>
 public sealed class IapStoreList
 {
-    /// <summary>The place of the usual one on the list.</summary>
+    /// <summary>The index of the default shop in the list.</summary>
     public string defaultStoreId = "0";
     public List<IapStore> listStore = [];
 
-    /// <summary>The first whose name is part of the campaign's, or else the usual one.</summary>
+    /// <summary>Returns the first shop whose name is part of the campaign's name, or the default one.</summary>
     public IapStore? GetIapStoreByCampaign(string campaign) =>
         (campaign == "" ? null : listStore.Find(store => campaign.Contains(store.iapCampaign, StringComparison.OrdinalIgnoreCase)))
         ?? listStore.ElementAtOrDefault(Math.Min(XUtils.TryParseInt(defaultStoreId), listStore.Count - 1));
 }
 
-/// <summary>Where the configuration of a shop lies.</summary>
+/// <summary>The server's response with the address of a shop's configuration.</summary>
 public sealed class NetIapData
 {
     public int code;
@@ -25,7 +25,7 @@ public sealed class NetIapAddress
     public string groupId = "", initUrl = "";
 }
 
-/// <summary>What is offered after an item.</summary>
+/// <summary>The offers that follow an item.</summary>
 public sealed class IapPopOrder
 {
     public string id = "";

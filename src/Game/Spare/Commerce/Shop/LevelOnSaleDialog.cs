@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Sells one pack in the middle of a level: <c>DialogController.instance.Open(new LevelOnSaleDialog(pack))</c></summary>
+/// <summary>Offers a pack during a level: <c>DialogController.instance.Open(new LevelOnSaleDialog(pack))</c></summary>
 public sealed class LevelOnSaleDialog(IapItem item) : ShopBaseDialog
 {
     protected override Node CreateView() => new Card("Special offer", Theme.Purple)
@@ -13,17 +13,17 @@ public sealed class LevelOnSaleDialog(IapItem item) : ShopBaseDialog
     };
 }
 
-/// <summary>On the button of an offer that ends.</summary>
+/// <summary>The button for an offer with a time limit.</summary>
 public sealed class ButtonLevelOnSale : MyButton
 {
-    private const float FadeTime = 0.5f;
+    private const float FadeDuration = 0.5f;
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>Called when the offer has expired. Removes the button.</summary>
     public void OnClockComplete()
     {
         Node.Interactable = false;
-        Node.ScaleTo(Vec2.Zero, FadeTime);
-        Node.FadeTo(0, FadeTime);
-        After(FadeTime, Node.Destroy);
+        Node.ScaleTo(Vec2.Zero, FadeDuration);
+        Node.FadeTo(0, FadeDuration);
+        After(FadeDuration, Node.Destroy);
     }
 }

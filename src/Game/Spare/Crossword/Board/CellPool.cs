@@ -1,16 +1,16 @@
 namespace Quillet.Game;
 
-/// <summary>Cells for a board that has no <see cref="ObjectPool"/>, all made at once.</summary>
+/// <summary>A pool of cells for a board without an <see cref="ObjectPool"/>. All cells are created in advance.</summary>
 public sealed class CellPool : Component
 {
-    private const int Cells = 100;
+    private const int InitialCount = 100;
 
     public required Func<Cell> cellPrefab { get; init; }
-    /// <summary>Those that came with the scene.</summary>
+    /// <summary>Cells that are part of the scene and that the board doesn't use.</summary>
     public List<Cell> unUsedCellList { get; init; } = [];
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
 
-    public void InitCells() => cellPool = new(InitCell, initCount: Cells);
+    public void InitCells() => cellPool = new(InitCell, initCount: InitialCount);
 
     public Cell GetCell()
     {

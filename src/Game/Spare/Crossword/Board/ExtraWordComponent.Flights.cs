@@ -1,24 +1,25 @@
 namespace Quillet.Game;
 
-/// <summary>Other ways for a word, and for what it earns, to reach their place.</summary>
+// Other animations for bonus words and their points.
 public sealed partial class ExtraWordComponent
 {
-    /// <summary>The letters run together into a light, which flies to the counter.</summary>
+    /// <summary>Shows a word whose letters merge into a light, which then flies to the counter of bonus words.</summary>
     public void TextFly(string word, Action? compelte)
     {
         if (word == "") return;
         var text = FlyText.Make();
         flyMidTrans.Add(text.Node);
-        (text.Node.WorldPosition, text.Node.Scale) = (TextPreviewScript.Node.WorldPosition, (0.75f, 0.75f));
+        text.Node.WorldPosition = TextPreviewScript.Node.WorldPosition;
+        text.Node.Scale = (0.75f, 0.75f);
         text.SetWord(word, TextPreviewScript.ImageBG.Width);
         text.Node.ScaleTo(1.5f, 0.4f);
         text.DoGoCenter(text.ShowEffects, () =>
         {
             text.EffectDoRotate();
-            text.After(0.5f, Leave);
+            text.After(0.5f, FlyToCounter);
         });
 
-        void Leave()
+        void FlyToCounter()
         {
             var (from, to) = (text.Node.WorldPosition, extraWordCanvasObj.WorldPosition);
             text.Node.FollowPathInWorld([CUtils.GetMiddlePoint(from, to, -0.4f), to], 0.6f).Ease(Ease.QuadIn).Then(() =>
@@ -30,7 +31,7 @@ public sealed partial class ExtraWordComponent
         }
     }
 
-    /// <summary>Points rise from the counter and fly to the score, where they are added.</summary>
+    /// <summary>Lets the points for a word fly from the counter to the score, where they are added.</summary>
     public void ShowComboNum(string word) => After(0.2f, () =>
     {
         var flight = AddScoreSprite.Create();

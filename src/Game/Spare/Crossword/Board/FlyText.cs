@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>A bonus word in the air: a row of letters on a plate that run together into a light.</summary>
+/// <summary>The animation of a bonus word whose letters merge into a light.</summary>
 public sealed class FlyText : Component
 {
-    private const float PlateShare = 0.8f;
-    private const float Stay = 1, RunTime = 0.15f;
+    private const float BackgroundScale = 0.8f;
+    private const float MergeDelay = 1, MergeDuration = 0.15f;
 
-    /// <summary>The light.</summary>
+    /// <summary>The light that replaces the letters.</summary>
     public required Node circleEffect { get; init; }
     public required Func<Label> textcell { get; init; }
-    /// <summary>Holds the letters.</summary>
+    /// <summary>The row that contains the letters.</summary>
     public required Row content { get; init; }
     public required Panel BackgroundImage { get; init; }
     public List<Label> textlist { get; } = [];
@@ -27,7 +27,7 @@ public sealed class FlyText : Component
         return word;
     }
 
-    /// <param name="weight">The width of the plate that the word left.</param>
+    /// <param name="weight">The width of the word's previous background.</param>
     public void SetWord(string str, float weight)
     {
         foreach (var character in str)
@@ -37,16 +37,16 @@ public sealed class FlyText : Component
             textlist.Add(letter);
             content.Add(letter);
         }
-        BackgroundImage.Size = (weight * PlateShare, BackgroundImage.Height * PlateShare);
+        BackgroundImage.Size = (weight * BackgroundScale, BackgroundImage.Height * BackgroundScale);
     }
 
-    /// <summary>The letters run together after a while. Both calls come then, each once.</summary>
+    /// <summary>Starts to merge the letters after a delay. Both callbacks are called at the end.</summary>
     public void DoGoCenter(Action? act, Action? compelete)
     {
-        BackgroundImage.FadeTo(0, RunTime).Delay(Stay);
-        foreach (var letter in textlist) letter.MoveXTo(0, RunTime).Delay(Stay);
-        After(Stay, DisAbleText);
-        After(Stay + RunTime, () =>
+        BackgroundImage.FadeTo(0, MergeDuration).Delay(MergeDelay);
+        foreach (var letter in textlist) letter.MoveXTo(0, MergeDuration).Delay(MergeDelay);
+        After(MergeDelay, DisAbleText);
+        After(MergeDelay + MergeDuration, () =>
         {
             act?.Invoke();
             compelete?.Invoke();
@@ -55,7 +55,7 @@ public sealed class FlyText : Component
 
     public void DisAbleText()
     {
-        foreach (var letter in textlist) letter.FadeTo(0, RunTime).Delay(RunTime);
+        foreach (var letter in textlist) letter.FadeTo(0, MergeDuration).Delay(MergeDuration);
     }
 
     public void ShowEffects() => circleEffect.Active = true;

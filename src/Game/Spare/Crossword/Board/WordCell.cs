@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>A cell with its place.</summary>
+/// <summary>A cell with its position on the board.</summary>
 public sealed record WordCell(int row, int col, Cell cell);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A level as word libraries hold it.</summary>
+/// <summary>A level with the additional values of older word libraries.</summary>
 public sealed class ClassicGameLevel : GameLevel
 {
     public string bonusWords = "";

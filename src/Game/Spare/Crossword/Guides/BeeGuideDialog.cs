@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Explains what bees do.</summary>
 public sealed class BeeGuideDialog : Dialog
 {
-    /// <summary>What goes on when the player has understood: an <see cref="Action"/>.</summary>
+    /// <summary>The key of an <see cref="Action"/> in the dialog's parameters, which is called when the dialog has closed.</summary>
     public const string OnCloseActionParamKey = "OnBeeGuideCloseActionParamKey";
 
     protected override Node CreateView() => new Card("Busy bees", Theme.Gold)

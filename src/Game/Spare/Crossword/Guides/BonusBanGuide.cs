@@ -1,14 +1,14 @@
 namespace Quillet.Game;
 
-/// <summary>Tells that from now on words have to be longer to count.</summary>
-/// <param name="banNumIndex">How often the limit was raised.</param>
+/// <summary>Explains that bonus words must be longer from now on.</summary>
+/// <param name="banNumIndex">How often the minimum length was increased.</param>
 public sealed class BonusBanGuide(int banNumIndex) : NoviceGuide
 {
-    private const int Shortest = 2;
+    private const int FirstBannedLength = 2;
 
     public override void StartGuid()
     {
-        var tooShort = banNumIndex + Shortest;
-        Explain(Game.ExtraWordController!.extraWordCanvasObj, string.Format(LanguageManager.Get("Guide_VaildWord_Des"), tooShort, tooShort + 1));
+        var bannedLength = banNumIndex + FirstBannedLength;
+        Explain(Game.ExtraWordController!.extraWordCanvasObj, string.Format(LanguageManager.Get("Guide_VaildWord_Des"), bannedLength, bannedLength + 1));
     }
 }

@@ -1,11 +1,13 @@
 namespace Quillet.Game;
 
-// How its letter comes: from a found word or from a hint.
+// The flight of the letter from a found word or a hint to the cell.
 public sealed partial class GuideCell
 {
-    private const float Bend = -0.3f;
+    /// <summary>How much the flight path is curved.</summary>
+    private const float PathCurvature = -0.3f;
 
-    /// <summary>The letter of a found word, later for later ones.</summary>
+    /// <summary>Starts the flight from a found word.</summary>
+    /// <param name="count">The number of letters before this one, which start earlier.</param>
     public void AnswerAnimate(int count)
     {
         ShowColor();
@@ -15,25 +17,28 @@ public sealed partial class GuideCell
     public void Animate()
     {
         var from = TextPreviewTrans.WorldPosition;
-        Send(from, TextPreviewTrans.Scale);
+        StartFlight(from, TextPreviewTrans.Scale);
         letterText.ScaleTo(originLetterScale, 0.2f);
-        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(from, Node.WorldPosition, Bend), Node.WorldPosition + Home], 0.2f).Then(OnMoveToComplete);
+        var middle = CUtils.GetMiddlePoint(from, Node.WorldPosition, PathCurvature);
+        letterText.FollowPathInWorld([middle, Node.WorldPosition + LetterOffset], 0.2f).Then(OnMoveToComplete);
     }
 
     public void ShowHint(Node _trans) => ShowHint(_trans, HintType.NormalHint);
 
     public void ShowHint(Node _trans, HintType type)
     {
-        (_hintType, isShown) = (type, true);
+        _hintType = type;
+        isShown = true;
         StartCoroutine(HintAnimate(_trans, type));
     }
 
     private IEnumerator<Wait> HintAnimate(Node _trans, HintType type)
     {
         yield return Wait.Seconds(0.2f);
-        (originLetterScale, originLetterRotation) = (letterText.Scale, letterText.Rotation);
-        var (middle, end) = (CUtils.GetMiddlePoint(_trans.WorldPosition, Node.WorldPosition, Bend), Node.WorldPosition + Home);
-        Send(middle, originLetterScale * 2);
+        originLetterScale = letterText.Scale;
+        originLetterRotation = letterText.Rotation;
+        var (middle, end) = (CUtils.GetMiddlePoint(_trans.WorldPosition, Node.WorldPosition, PathCurvature), Node.WorldPosition + LetterOffset);
+        StartFlight(middle, originLetterScale * 2);
         letterText.Rotation = -180;
         var trail = flyMidTrans.Add(type == HintType.NormalHint ? CellEffects.CreateTrail() : CellEffects.CreateSparklingTrail());
         trail.WorldPosition = middle;
@@ -45,13 +50,14 @@ public sealed partial class GuideCell
         trail.Destroy();
     }
 
-    private void Send(Vec2 from, Vec2 scale)
+    private void StartFlight(Vec2 from, Vec2 scale)
     {
         letterText.KillTweens();
         ShowText();
         letterText.Color = Color.White;
         letterText.SetParent(flyMidTrans, keepPlace: false);
-        (letterText.WorldPosition, letterText.Scale) = (from, scale);
+        letterText.WorldPosition = from;
+        letterText.Scale = scale;
     }
 
     private void OnMoveToComplete()

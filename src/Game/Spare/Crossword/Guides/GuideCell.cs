@@ -1,14 +1,13 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A letter's square that stands alone in a lesson, with no board behind it. It shows what happens on a real one; only the coin on it
-/// is real as well.
+/// A cell for tutorials that isn't part of a board. It shows the same animations as a real cell. If it contains a coin, the player gets that coin.
 /// </summary>
 public sealed partial class GuideCell : Component
 {
     private static readonly Color AssistColor = "#2fae4a";
-    /// <summary>Where a letter comes to rest in the world.</summary>
-    private static readonly Vec2 Home = (0, -1 / 128f);
+    /// <summary>The offset of a letter from the cell at the end of its flight, in world units.</summary>
+    private static readonly Vec2 LetterOffset = (0, -1 / 128f);
 
     private Tween? letterTweener;
     private Vec2 originLetterScale = Vec2.One;
@@ -16,7 +15,7 @@ public sealed partial class GuideCell : Component
 
     public string letter = "";
     public bool isShown, isCoin, isMain = true;
-    /// <summary>The place in its word. Coins and letters of later ones come later.</summary>
+    /// <summary>The cell's index in its word. The animations of later cells start later.</summary>
     public int cellIndex;
     public Vec2 originCellLocalPosition;
 
@@ -24,19 +23,19 @@ public sealed partial class GuideCell : Component
     public List<Cell> overLappingCell { get; } = [];
 
     public required Label letterText { get; init; }
-    /// <summary>The coin on it.</summary>
+    /// <summary>The coin on the cell.</summary>
     public required Node star { get; init; }
-    /// <summary>The tile of a found word, behind the letter.</summary>
+    /// <summary>The background of the letter after the word was found.</summary>
     public required Node AnswerImage { get; init; }
-    /// <summary>From where a found word's letters fly.</summary>
+    /// <summary>The preview of the word, where the letters' flight starts.</summary>
     public required Node TextPreviewTrans { get; init; }
-    /// <summary>Where coins fly to.</summary>
+    /// <summary>The target of flying coins.</summary>
     public required Node rubyBalance { get; init; }
-    /// <summary>Carries what flies.</summary>
+    /// <summary>The parent of flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
 
-    // ---- what is on it ----
+    // ---- content ----
 
     public void ShowLetter_TestFunc() => Assist(DevelopmentOnly.lettershown);
     public void CellAssist() => Assist(ConsoleManager._instacne is { ShowAssistAnswer: true });
@@ -62,20 +61,21 @@ public sealed partial class GuideCell : Component
         StartCoroutine(ShowStar(cellIndex, delay));
     }
 
-    /// <summary>Found by the player: the coin is theirs.</summary>
+    /// <summary>Called when the player has found the letter. Collects the coin.</summary>
     public void SetShown(int index = 0)
     {
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        StartCoroutine(RubyFly.Collect(index, LetGo, rubyBalance));
+        StartCoroutine(RubyFly.Collect(index, CreateFlyingCoin, rubyBalance));
     }
 
-    /// <summary>Shown by a hint: the coin is lost.</summary>
+    /// <summary>Called when a hint has shown the letter. The coin is lost.</summary>
     public void SetHintShown()
     {
         isShown = true;
-        (isCoin, star.Active) = (false, false);
+        isCoin = false;
+        star.Active = false;
     }
 
     public void ShowColor()
@@ -86,15 +86,16 @@ public sealed partial class GuideCell : Component
         letterText.ColorTo(Color.White, 0.5f);
     }
 
-    /// <summary>As it was when the level was left.</summary>
+    /// <summary>Restores a found letter when a saved level is loaded.</summary>
     public void ShowColorProgress()
     {
         AnswerImage.Active |= overLappingCell.Count == 0;
-        (isCoin, star.Active) = (false, false);
+        isCoin = false;
+        star.Active = false;
         letterText.ColorTo(Color.White, 0.5f);
     }
 
-    // ---- signs ----
+    // ---- animations ----
 
     public void DoSliderAnim()
     {
@@ -121,9 +122,12 @@ public sealed partial class GuideCell : Component
         EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
     }
 
-    private void Assist(bool wanted)
+    /// <summary>Shows the letter to testers.</summary>
+    private void Assist(bool isEnabled)
     {
-        if (wanted && letter != "") (letterText.Text, letterText.Color) = (letter, AssistColor);
+        if (!isEnabled || letter == "") return;
+        letterText.Text = letter;
+        letterText.Color = AssistColor;
     }
 
     private IEnumerator<Wait> ShowStar(int index, float delay)
@@ -133,11 +137,12 @@ public sealed partial class GuideCell : Component
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }
 
-    private Node LetGo()
+    private Node CreateFlyingCoin()
     {
         star.Active = false;
         var coin = flyMidTrans.Add(rubyFly());
-        (coin.WorldPosition, coin.Scale) = (Node.WorldPosition, (0.5f, 0.5f));
+        coin.WorldPosition = Node.WorldPosition;
+        coin.Scale = (0.5f, 0.5f);
         coin.ScaleTo(0.2f, 0.3f);
         return coin;
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Opens the help about points, over whatever dialog asks for it.</summary>
+/// <summary>Opens the help about points in front of the current dialog.</summary>
 public sealed class HowToPlayLogic : Component
 {
     public void ScoreClick() =>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lets its text show the player's points of all levels.</summary>
+/// <summary>Displays the player's total score in the label to which this component is attached.</summary>
 public sealed class Score : Component
 {
     public Label? txt { get; private set; }

@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>Lets the points of a word pop up for a moment.</summary>
+/// <summary>Shows the points for a word for a moment.</summary>
 public sealed class ScoreUI : Component
 {
-    /// <summary>That of the scene, if it has one.</summary>
+    /// <summary>The component in the loaded scenes, or null.</summary>
     public static ScoreUI? instance => SceneComponents.Find<ScoreUI>();
 
-    /// <summary>Drawn numbers, in the order of <see cref="TransScore"/>. What isn't among them is written.</summary>
+    /// <summary>Pictures of numbers, by the index from <see cref="TransScore"/>. Other numbers are displayed as text.</summary>
     public IReadOnlyList<Picture> scoreImage { get; init; } = [];
 
-    public void ShowComboScore(int score) => Pop(score);
-    public void ShowExtraWordScore(int score) => Pop(score);
+    public void ShowComboScore(int score) => ShowScore(score);
+    public void ShowExtraWordScore(int score) => ShowScore(score);
 
-    /// <summary>The place of a number's picture. Beyond six there are only those that can be earned.</summary>
+    /// <summary>Returns the index of a number's picture. Above 6, there are only pictures of scores that are possible.</summary>
     public static int TransScore(int score) => score switch
     {
         <= 6 => score - 1,
@@ -23,7 +23,7 @@ public sealed class ScoreUI : Component
         _ => score,
     };
 
-    private void Pop(int score)
+    private void ShowScore(int score)
     {
         var image = scoreImage.ElementAtOrDefault(TransScore(score));
         var number = Node.Add<Node>(image is null

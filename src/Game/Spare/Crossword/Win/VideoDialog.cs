@@ -1,22 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>The other game's film, once, after the first level: its pictures take turns.</summary>
+/// <summary>A video ad for the studio's other game, which is shown once, after the first level. The video is a slide show of pictures.</summary>
 public sealed class VideoDialog : Dialog
 {
     private const string Campaign = "WordQuillet_IOS_level1", Ad = "video";
-    private const int Place = 3, Film = 3;
-    private const float Cut = 1.5f;
+    /// <summary>The display type and the number of the picture in reports, see <see cref="BQAnalyReport.InternalPush"/>.</summary>
+    private const int DisplayType = 3, ResourceId = 3;
+    private const float SecondsPerPicture = 1.5f;
 
-    private readonly DateTime seen = Stage.Clock.UtcNow.UtcDateTime;
+    private readonly DateTime shownAt = Stage.Clock.UtcNow.UtcDateTime;
 
-    /// <summary>Shows it to whom it is meant for.</summary>
+    /// <summary>Shows the ad if the player has just won the first level and hasn't seen it yet.</summary>
     public static void Offer()
     {
         if (Data.LevelData.CurrentAbsLevel != 2 || !Data.PushAppData.VideoPlayerIsDisplay() || !UPlayerPrefs.GetBool(PrefKeys.PushAdVideoShow, true)) return;
         UPlayerPrefs.SetBool(PrefKeys.PushAdVideoShow, false);
         DialogController.instance?.Open(new VideoDialog());
         TarnAnalyticsN.SendAdimpression(Campaign, Ad);
-        BQAnalyReport.InternalPush(0, Place, Film);
+        BQAnalyReport.InternalPush(0, DisplayType, ResourceId);
     }
 
     protected override Node CreateView()
@@ -29,7 +30,7 @@ public sealed class VideoDialog : Dialog
                 new Panel("Film")
                 {
                     Size = (Card.InnerWidth, Card.InnerWidth),
-                    Components = [new TimeAnimation((film, time) => ((Panel)film).Picture = pictures[(int)(time / Cut) % pictures.Length])],
+                    Components = [new TimeAnimation((film, time) => ((Panel)film).Picture = pictures[(int)(time / SecondsPerPicture) % pictures.Length])],
                 },
                 new Button(Theme.Green, "Try it") { Name = "TryNow", Click = TryNow },
             ],
@@ -38,8 +39,8 @@ public sealed class VideoDialog : Dialog
 
     private void TryNow()
     {
-        TarnAnalyticsN.ClickAdimpression(Campaign, Ad, seen);
-        BQAnalyReport.InternalPush(1, Place, Film);
+        TarnAnalyticsN.ClickAdimpression(Campaign, Ad, shownAt);
+        BQAnalyReport.InternalPush(1, DisplayType, ResourceId);
         AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

@@ -2,10 +2,10 @@ using static Quillet.Engine.Theme;
 
 namespace Quillet.Game;
 
-/// <summary>What the older dialog after a level shows. Its parts come one after the other, the way on among the first.</summary>
+/// <summary>The card of <see cref="WinDialog"/>. Its parts appear one after the other.</summary>
 public sealed class WinCard : Card
 {
-    private const float Step = 0.1f, FadeTime = 0.2f;
+    private const float PartInterval = 0.1f, FadeDuration = 0.2f;
 
     private readonly Label worldnameText = new("Level") { TextSize = Heading, Color = Ink };
     private readonly Node winScore;
@@ -13,7 +13,8 @@ public sealed class WinCard : Card
 
     public WinCard(int level, int points) : base("Well done!", Coral)
     {
-        (worldnameText.Text, TotalText.Text) = ($"{LanguageManager.Get("Common_Text_Level")} {level}", $"{points:N0}");
+        worldnameText.Text = $"{LanguageManager.Get("Common_Text_Level")} {level}";
+        TotalText.Text = $"{points:N0}";
         winScore = new Row
         {
             Spacing = 14, FitWidth = true, FitHeight = true,
@@ -35,21 +36,22 @@ public sealed class WinCard : Card
         Position = (16, -24), OutOfLayout = true,
     };
 
-    /// <param name="gained">Whether the level has brought points: then they shake.</param>
+    /// <param name="gained">Whether the player has gained points, which are highlighted then.</param>
     public Tween Appear(bool gained)
     {
         foreach (var part in new[] { worldnameText, winScore, Friends, Buttons }) part.Alpha = 0;
-        var clip = new Sequence(this)
+        var sequence = new Sequence(this)
             .Insert(0, () => winScore.Scale = (1.3f, 1.3f))
-            .Insert(Step, worldnameText.FadeTo(1, FadeTime))
-            .Insert(2 * Step, winScore.FadeTo(1, FadeTime))
-            .Insert(3 * Step, Buttons.FadeTo(1, FadeTime))
-            .Insert(4 * Step, Friends.FadeTo(1, FadeTime))
-            .Insert(1, winScore.ScaleTo(1.4f, FadeTime));
-        if (gained) clip.Insert(1.9f, winScore.PunchScale((0.15f, 0.15f), 0.5f, 3));
-        return clip.Insert(2.4f, winScore.ScaleTo(1, FadeTime));
+            .Insert(PartInterval, worldnameText.FadeTo(1, FadeDuration))
+            .Insert(2 * PartInterval, winScore.FadeTo(1, FadeDuration))
+            .Insert(3 * PartInterval, Buttons.FadeTo(1, FadeDuration))
+            .Insert(4 * PartInterval, Friends.FadeTo(1, FadeDuration))
+            .Insert(1, winScore.ScaleTo(1.4f, FadeDuration));
+        if (gained) sequence.Insert(1.9f, winScore.PunchScale((0.15f, 0.15f), 0.5f, 3));
+        return sequence.Insert(2.4f, winScore.ScaleTo(1, FadeDuration));
     }
 
+    /// <summary>Lets the displayed total score count up.</summary>
     public Tween Count(int from, int to)
     {
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);

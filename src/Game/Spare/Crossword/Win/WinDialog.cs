@@ -1,20 +1,21 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The older dialog after a level, which no mode shows any more. Whoever does says first what the level was; from then on it runs by
-/// itself. What the win brings is the player's as soon as it starts.
+/// The former dialog after a win, which no mode uses any more. The caller must set <see cref="isLastLevel"/> and <see cref="isSubWorldLastLevel"/>
+/// before showing it. Rewards are stored when it starts.
 /// </summary>
 public class WinDialog : Component
 {
-    private const float CountStart = 2.1f;
-    private const int Coins = 10;
+    private const float ScoreCountDelay = 2.1f;
+    private const int FlyingCoins = 10;
 
     private static readonly PerStage<bool> _isSubWorldLastLevel = new(), _isLastLevel = new();
 
     private readonly PiggyBankSettlement settlement = new();
     private WinCard card = null!;
-    private int owed;
-    private bool isShowing, leaving;
+    /// <summary>The coins for the last level of a sub-world, until they are credited.</summary>
+    private int pendingCoins;
+    private bool isShowing, isLeaving;
 
     public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
     public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
@@ -22,7 +23,7 @@ public class WinDialog : Component
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
     private static bool EndsSubWorld => isSubWorldLastLevel && isLastLevel;
 
-    /// <summary>For those that hide when they close.</summary>
+    /// <summary>Must be called before the dialog can be closed.</summary>
     public void BaseStart() => isShowing = true;
 
     protected override void OnStart()
@@ -31,25 +32,27 @@ public class WinDialog : Component
         var (before, gained) = (scores.All_PlayerScore, scores.PlayerScore);
         scores.All_PlayerScore = before + gained;
         Data.RankData.Previouslevel++;
-        if (EndsSubWorld) Owe();
+        if (EndsSubWorld) AddPendingCoins();
         if (level.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
         NewWinDialog.CollectWinData();
 
         card = Node.Add(new WinCard(level.CurrentAbsLevel - (!level.HasPassAllLevel() || EndsSubWorld ? 1 : 0), before));
-        (card.NextButton.Click, card.Btn_Video.Click, card.ShareButton.Click) = (NextClick, VideoButtonClick, ShareFbBtnClick);
+        card.NextButton.Click = NextClick;
+        card.Btn_Video.Click = VideoButtonClick;
+        card.ShareButton.Click = ShareFbBtnClick;
         card.Btn_Video.Text = $"+{AdManager.RewardCoins(Data.BusinessData.ConfigData.ADsConfig?.SubworldRewardVideoConfig?.RewardCoin ?? 0)}";
         card.Btn_Video.Active = EndsSubWorld && !level.HasPassAllLevel() && Ads.SubWorldVideoIsAvailable();
         card.Friends.StartFunc(before, before + gained);
         EventDispatcher.TriggerEvent(GlobalEvents.ComboStateShow, false, 0);
         if (EndsSubWorld)
         {
-            // The coins fly from there.
-            card.NextButton.Add(new Badge($"+{owed}"));
+            // The coins fly from this button when the player clicks it.
+            card.NextButton.Add(new Badge($"+{pendingCoins}"));
             ReportDataManager.SubWorldWinDialogShow();
         }
         if (isLastLevel)
         {
-            After(CountStart, () => card.Count(before, before + gained));
+            After(ScoreCountDelay, () => card.Count(before, before + gained));
             Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         }
         card.Appear(gained > 0).Then(() =>
@@ -66,23 +69,23 @@ public class WinDialog : Component
 
     public void NextClick()
     {
-        if (leaving) return;
-        leaving = true;
+        if (isLeaving) return;
+        isLeaving = true;
         card.Buttons.Interactable = false;
         settlement.ClearCallback();
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
-        var newest = Data.LevelData.CurrentAbsUnlockLevel;
-        Ads.SetGameLevel(newest);
+        var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
+        Ads.SetGameLevel(newestLevel);
         if (EndsSubWorld)
         {
             ReportDataManager.SubWorldWinDialogClickNext(card.Btn_Video.Active);
-            StartCoroutine(CoinFlight());
+            StartCoroutine(CollectCoinsAndLeave());
         }
-        else if (newest == Data.ButterflyData.FirstUnlockLevel + 1) NewWinDialog.GoToButterflies();
+        else if (newestLevel == Data.ButterflyData.FirstUnlockLevel + 1) NewWinDialog.GoToButterflies();
         else
         {
             AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-            if (newest == NewWinDialog.ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
+            if (newestLevel == NewWinDialog.ForcedAdLevel) Ads.ShowInterstitialIgnoreCondition("complete");
             else Ads.ShowInterstitial("complete");
             Close();
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
@@ -107,31 +110,36 @@ public class WinDialog : Component
         if (isShowing) DoClose();
     }
 
-    public void DoClose() => isShowing = Node.Active = false;
-
-    protected override void OnDisable() => Pay();
-
-    private void Owe()
+    public void DoClose()
     {
-        owed = Const.SUBLEVEL_REWARD;
-        Data.CurrencyData.AddPending(owed);
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.sub_world, 0, 0, 0, owed, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        Node.Active = false;
+        isShowing = false;
     }
 
-    private void Pay()
+    protected override void OnDisable() => CreditCoins();
+
+    private void AddPendingCoins()
     {
-        if (owed > 0) Data.CurrencyData.CreditPending(owed);
-        owed = 0;
+        pendingCoins = Const.SUBLEVEL_REWARD;
+        Data.CurrencyData.AddPending(pendingCoins);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.sub_world, 0, 0, 0, pendingCoins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
-    private IEnumerator<Wait> CoinFlight()
+    private void CreditCoins()
     {
-        var purse = SceneComponents.Find<CoinBalance>()?.Node.Find("CoinPos")?.WorldPosition ?? Stage.UiCamera.WorldPosition;
-        for (var i = 0; i < Coins; i++)
+        if (pendingCoins > 0) Data.CurrencyData.CreditPending(pendingCoins);
+        pendingCoins = 0;
+    }
+
+    /// <summary>Lets coins fly to the balance, credits them, and then goes to the map.</summary>
+    private IEnumerator<Wait> CollectCoinsAndLeave()
+    {
+        var balancePosition = SceneComponents.Find<CoinBalance>()?.Node.Find("CoinPos")?.WorldPosition ?? Stage.UiCamera.WorldPosition;
+        for (var i = 0; i < FlyingCoins; i++)
         {
-            RubyFly.Send(Node, card.NextButton.WorldPosition, purse, 1);
+            RubyFly.Send(Node, card.NextButton.WorldPosition, balancePosition, 1);
             yield return Wait.Seconds(0.06f + 0.01f * i);
-            if (i == Coins / 2) Pay();
+            if (i == FlyingCoins / 2) CreditCoins();
         }
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         Close();
@@ -140,5 +148,5 @@ public class WinDialog : Component
     }
 }
 
-/// <summary>That of the tournament, which adds nothing.</summary>
+/// <summary>The dialog after a win in the tournament. It doesn't differ.</summary>
 public sealed class WeekRankWinDialog : WinDialog;

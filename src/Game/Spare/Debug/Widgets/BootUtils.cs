@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Clicks for whoever lets a program play. It is the game's own pointer that moves, so a window does as well as a whole screen.</summary>
+/// <summary>Simulates clicks for automated tests. It only moves the game's pointer, not that of the system.</summary>
 public static class BootUtils
 {
-    /// <summary>In pixels from the lower left corner. False for a place that lies outside.</summary>
+    /// <summary>Moves the pointer. The coordinates are in pixels from the lower left corner. Returns false if they are outside the window.</summary>
     public static bool MoveTo(int x, int y)
     {
         if (x < 0 || y < 0 || x > Stage.Screen.Size.X || y > Stage.Screen.Size.Y) return false;

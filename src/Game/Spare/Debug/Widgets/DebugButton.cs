@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Opens a tool beside the button that it stands on.</summary>
+/// <summary>Opens a tool for testers when its button is clicked.</summary>
 public sealed class DebugButton : Component
 {
     public required Func<Node> template { get; init; }

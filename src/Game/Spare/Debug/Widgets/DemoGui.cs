@@ -2,14 +2,17 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>A button for each call of the attribution kit, with samples. What it answers comes on its own threads, and is told in the next frame.</summary>
+/// <summary>
+/// Test buttons for all methods of the attribution SDK, with sample values. The SDK calls back on other threads, so the results are logged in the next
+/// frame.
+/// </summary>
 public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCallback
 {
-    private const int InARow = 3;
+    private const int ButtonsPerRow = 3;
     private const float ButtonWidth = 176;
 
     private static readonly PerStage<int> onlineTimeParamsValue = new(static () => 1);
-    private static readonly IReadOnlyDictionary<string, string> none = new Dictionary<string, string>();
+    private static readonly IReadOnlyDictionary<string, string> noParams = new Dictionary<string, string>();
 
     private readonly List<Action<string>> actionlist = [];
 
@@ -20,21 +23,21 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
     private static KVDSdk Kit => KVDSdk.getInstance();
     private static string Now => $"{GetTimeStamp(seconds: false)}";
 
-    /// <summary>By the words of whoever made the kit.</summary>
-    private IEnumerable<(string Label, Action Call)> Calls() =>
+    /// <summary>Returns the buttons. Their labels are those of the SDK's own demo.</summary>
+    private IEnumerable<(string Label, Action Call)> GetCalls() =>
     [
         ("初始化接口", () => KVDSdk.initAndroid(android_appId, android_appKey, android_signWay, true)),
         ("正式支付上报", () => Purchase(isTest: false)),
         ("归因数据存储到BI", () => Kit.sendAttributeData("appsflyer", """{"af_status":"Organic"}""")),
-        ("登录事件", () => Kit.logEventLogin("login", "demo", "tester", GetTimeStamp(true), 0, "1", "1", 200, 0, 0, none)),
+        ("登录事件", () => Kit.logEventLogin("login", "demo", "tester", GetTimeStamp(true), 0, "1", "1", 200, 0, 0, noParams)),
         ("设置TAG", () => Kit.setTags("cc", "ace", "accd")),
-        ("注册事件", () => Kit.logEventRegist("facebook", "tester", none)),
+        ("注册事件", () => Kit.logEventRegist("facebook", "tester", noParams)),
         ("测试支付事件", () => Purchase(isTest: true)),
-        ("完成新手引导", () => Kit.logEventCompletedTutorial("tutorial", "done", "demo", "1", "1", "A", 30, "demo", none)),
+        ("完成新手引导", () => Kit.logEventCompletedTutorial("tutorial", "done", "demo", "1", "1", "A", 30, "demo", noParams)),
         ("自定义事件", LogCustomEvent),
         ("添加in/out附加参数", AddOnlineTimeParams),
         ("激励入口展示", () => TrackAd("type-0")), ("激励入口点击", () => TrackAd("type-1")), ("激励广告展示", () => TrackAd("type-2")), ("激励领奖", () => TrackAd("type-5")),
-        ("加载完成", () => Kit.trackEventLoading(true, none)),
+        ("加载完成", () => Kit.trackEventLoading(true, noParams)),
         ("登录关卡", () => TrackLevel("levelIn")), ("完成关卡", () => TrackLevel("LevelDone")),
         ("道具购买", () => TrackProduct("Get")), ("道具使用", () => TrackProduct("consume")),
         ("获取设备信息", () => Kit.getDeviceInfo(info => Log1("deviceInfoJson=" + info))),
@@ -59,13 +62,13 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
 
     protected override void OnStart()
     {
-        var buttons = new Grid { Columns = InARow, Spacing = (8, 12), Cell = (ButtonWidth, 72), FitWidth = true, FitHeight = true };
-        foreach (var (label, call) in Calls())
+        var buttons = new Grid { Columns = ButtonsPerRow, Spacing = (8, 12), Cell = (ButtonWidth, 72), FitWidth = true, FitHeight = true };
+        foreach (var (label, call) in GetCalls())
             buttons.Add(new Button(Theme.Blue, LanguageManager.Get(label), 22)
             {
                 Name = label, Picture = Theme.Blue.Small, Size = (ButtonWidth, 72), Click = call,
             });
-        var agreed = new Toggle { Changed = Agree };
+        var agreed = new Toggle { Changed = OnAgreedChanged };
         agreed.SetWithoutNotify(Kit.isUserAgreePrivatePolicy());
         Log1($" private policy is agreed ? {agreed.IsOn}");
         Node.Add(new ToolGroup("The attribution kit")
@@ -107,10 +110,10 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
         lock (actionlist) actionlist.Add(action);
     }
 
-    private static void Agree(bool on)
+    private static void OnAgreedChanged(bool isAgreed)
     {
-        Log1($"agree private policy is {on}");
-        Kit.setUserIsAgreePrivatePolicy(on);
+        Log1($"agree private policy is {isAgreed}");
+        Kit.setUserIsAgreePrivatePolicy(isAgreed);
     }
 
     private static void LogCustomEvent()
@@ -127,10 +130,10 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
         Kit.setOnlineTimeParams(new Dictionary<string, string> { ["level"] = $"{value}", [$"level2{value}"] = "startlevel" });
     }
 
-    private static void Purchase(bool isTest) => Kit.logEventPurchase("demo", "coins", "Coins", 99, 99, "USD", isTest, false, false, none);
-    private static void TrackAd(string type) => Kit.trackAd(type, "video", "shop", "1", "test", "1", "1", "1", "1", 200, 0, 0, none);
-    private static void TrackLevel(string type) => Kit.trackLevel(type, "1", "1", "", 1, "normal", "win", "map", "A", 0, "1", 200, 0, 0, none);
-    private static void TrackProduct(string type) => Kit.trackProduct(type, "hint", "1", "bulb", 1, 2, "play", "1", "1", "1", "shop", "A", "1", "1", none);
+    private static void Purchase(bool isTest) => Kit.logEventPurchase("demo", "coins", "Coins", 99, 99, "USD", isTest, false, false, noParams);
+    private static void TrackAd(string type) => Kit.trackAd(type, "video", "shop", "1", "test", "1", "1", "1", "1", 200, 0, 0, noParams);
+    private static void TrackLevel(string type) => Kit.trackLevel(type, "1", "1", "", 1, "normal", "win", "map", "A", 0, "1", 200, 0, 0, noParams);
+    private static void TrackProduct(string type) => Kit.trackProduct(type, "hint", "1", "bulb", 1, 2, "play", "1", "1", "1", "shop", "A", "1", "1", noParams);
 
     private static void Log1(string text) => Log.Info(text);
 }

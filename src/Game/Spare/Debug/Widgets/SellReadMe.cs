@@ -1,4 +1,4 @@
 namespace Quillet.Game;
 
-/// <summary>Marks a scene that is only looked at.</summary>
+/// <summary>Marks a scene without any function.</summary>
 public sealed class SellReadMe : Component;

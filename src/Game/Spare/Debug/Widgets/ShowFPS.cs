@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>How many frames a second the game makes, measured twice a second. A release shows nothing.</summary>
+/// <summary>Shows the frames per second, except in release builds.</summary>
 public sealed class ShowFPS : Component
 {
     private readonly Label label = new("FPS")
@@ -11,6 +11,7 @@ public sealed class ShowFPS : Component
     private double lastInterval;
     private int frames;
 
+    /// <summary>In seconds.</summary>
     public float updateInterval { get; init; } = 0.5f;
     public float currFPS { get; private set; }
 
@@ -30,7 +31,8 @@ public sealed class ShowFPS : Component
         var now = Stage.Clock.RealTime;
         if (now - lastInterval <= updateInterval) return;
         currFPS = (float)(frames / (now - lastInterval));
-        (frames, lastInterval) = (0, now);
+        frames = 0;
+        lastInterval = now;
         label.SetText($"FPS:{currFPS:0.00}");
     }
 }

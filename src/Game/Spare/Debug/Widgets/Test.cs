@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A shortcut to the beginning of the postcards.</summary>
+/// <summary>A shortcut for testers that starts the postcards from the beginning.</summary>
 public sealed class Test : Component
 {
     public static void PushBgAction()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>What the scenes of activities are called.</summary>
+/// <summary>The names of the scenes for activities.</summary>
 public static class ActivitySceneName
 {
     public const string Butterfly = "Butterfly", Tile3d = "Tile", Jam3d = "Jam";

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>Introduces the gardens as an activity of the map, and leads there.</summary>
+/// <summary>Introduces the gardens as an activity on the map.</summary>
 public sealed class ActivityButterflyDialog : Dialog
 {
-    /// <summary>What reports call them among the activities.</summary>
-    private const int Kind = 3;
+    /// <summary>The number of the gardens in <see cref="ReportDataManager.PlayerClickDesDialogGo"/>.</summary>
+    private const int ReportType = 3;
 
-    private bool goes;
+    private bool isGoingToGardens;
 
     protected override Node CreateView() => new Card(LanguageManager.Get("Gift_Box_Title1"), Theme.Green)
     {
@@ -24,15 +24,15 @@ public sealed class ActivityButterflyDialog : Dialog
 
     protected override void OnClosed()
     {
-        if (!goes) dialogData.ondialogclosed?.Invoke();
+        if (!isGoingToGardens) dialogData.ondialogclosed?.Invoke();
     }
 
     private void ClickGo()
     {
-        goes = true;
+        isGoingToGardens = true;
         PlayButton();
         dialogData.DialogGoToScene?.Invoke();
-        ReportDataManager.PlayerClickDesDialogGo(Kind);
+        ReportDataManager.PlayerClickDesDialogGo(ReportType);
         Close();
         ButterflyMapNewController.EnterMap();
     }

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The way to another scene, with a butterfly that rises from this one and flies over the curtain. Its node has to lie above that.</summary>
+/// <summary>Loads another scene while a butterfly flies away. The component's node must be in front of the loading screen.</summary>
 public sealed class ButterflyMapLoading : Component
 {
-    private const float Size = 150, FlightTime = 1.4f;
+    private const float Size = 150, FlightDuration = 1.4f;
 
     public void PlayLoadingStart(string sceneName)
     {
@@ -11,7 +11,7 @@ public sealed class ButterflyMapLoading : Component
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(sceneName);
     }
 
-    /// <summary>Only where the scene has one that waits.</summary>
+    /// <summary>Lets a butterfly fly from the scene's <see cref="ButterflyLocation"/>, if there is one, beyond the upper edge of the screen.</summary>
     public void TestButterflyLoading()
     {
         if (SceneComponents.Find<ButterflyLocation>() is not { } location) return;
@@ -19,9 +19,9 @@ public sealed class ButterflyMapLoading : Component
         var butterfly = ButterFly.Create();
         butterfly.SitOn(Node, Size);
         butterfly.Node.WorldPosition = location.Node.WorldPosition;
-        butterfly.FlyTo(Node.ToWorld((0, Node.Height / 2 + Size)), FlightTime, Size).Then(butterfly.Node.Destroy);
+        butterfly.FlyTo(Node.ToWorld((0, Node.Height / 2 + Size)), FlightDuration, Size).Then(butterfly.Node.Destroy);
     }
 }
 
-/// <summary>Where it waits.</summary>
+/// <summary>Marks the node where the butterfly starts.</summary>
 public sealed class ButterflyLocation : Component;

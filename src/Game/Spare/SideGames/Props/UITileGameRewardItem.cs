@@ -2,10 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>A reward on a bar that leads to it: still to be had, out of reach, or collected.</summary>
+/// <summary>A reward on a progress bar. It is available, collected, or can't be reached any more.</summary>
 public sealed class UITileGameRewardItem : Panel
 {
-    private const float Lost = 0.35f;
+    private const float GrayAlpha = 0.35f;
 
     private readonly Panel get = new("Get") { Picture = "ui/check", Size = (34, 34), Color = Theme.Green, Active = false };
     private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (30, 30), Anchor = TopRight, Position = (-6, -6), Active = false };
@@ -13,25 +13,31 @@ public sealed class UITileGameRewardItem : Panel
 
     public UITileGameRewardItem(Prize prize) : base("Reward")
     {
-        (Picture, Size, icon.Picture) = ("ui/disc-white", (66, 66), prize.Icon);
+        Picture = "ui/disc-white";
+        Size = (66, 66);
+        icon.Picture = prize.Icon;
         Add(icon);
         Add(new Label("Count") { Text = $"×{prize.Count}", TextSize = 26, Color = Theme.Ink, Anchor = Bottom, Y = -18 });
         Add(get);
         Add(star);
     }
 
-    /// <summary>Out of reach.</summary>
+    /// <summary>Whether the player can't reach the reward any more.</summary>
     public bool IsGray
     {
         get => Alpha < 1;
-        set => Alpha = value ? Lost : 1;
+        set => Alpha = value ? GrayAlpha : 1;
     }
 
-    /// <summary>Collected.</summary>
+    /// <summary>Whether the player has collected the reward.</summary>
     public bool IsGet
     {
         get => get.Active;
-        set => (get.Active, icon.Active) = (value, !value);
+        set
+        {
+            get.Active = value;
+            icon.Active = !value;
+        }
     }
 
     public void ShowStar() => star.Active = true;

@@ -1,15 +1,17 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Joins equal tiles that lie side by side in the tray: a plate below them, in a colour of its own.</summary>
+/// <summary>A coloured background behind equal tiles that are next to each other in the tray.</summary>
 public sealed class ColorBG : Panel
 {
-    private const float Rim = 7;
+    private const float Margin = 7;
     private static readonly Color[] colors = ["#ffd76b", "#9fe3b4", "#a9c8ff", "#ffb3c8", "#d6b8ff", "#ffc493", "#a5e7ea"];
 
     /// <param name="group">From left to right.</param>
     public ColorBG(IReadOnlyList<BaseBlock> group, int colorId)
     {
-        (Name, Picture, Color) = ("ColorBG", "ui/box-28", colors[colorId % colors.Length]);
+        Name = "ColorBG";
+        Picture = "ui/box-28";
+        Color = colors[colorId % colors.Length];
         SetRect(group);
     }
 
@@ -17,7 +19,7 @@ public sealed class ColorBG : Panel
     {
         var (first, last) = (group[0], group[^1]);
         Position = (first.Position + last.Position) / 2;
-        Size = first.Size * first.Scale + (last.X - first.X + 2 * Rim, 2 * Rim);
+        Size = first.Size * first.Scale + (last.X - first.X + 2 * Margin, 2 * Margin);
     }
 
     public void HideBG() => Alpha = 0;

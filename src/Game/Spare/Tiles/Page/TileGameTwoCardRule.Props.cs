@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// Flashlight, magnet and shuffle, and what the first levels say of them.
+// The props: flashlight, magnet and shuffle. Also the tutorials of the first levels.
 public sealed partial class TileGameTwoCardRule
 {
     private const float MagnetDelay = 0.65f;
@@ -18,8 +18,12 @@ public sealed partial class TileGameTwoCardRule
 
     private bool IsIdle => Run.IsPlaying && !IsUsingProp;
 
-    /// <summary>What is covered lies a little darker, and much darker by the flashlight.</summary>
-    public override float GetShade(Tile tile) => game.IsOpen(tile) ? 0 : IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
+    /// <summary>Returns how dark a tile is. Covered tiles are a little darker, and much darker while the flashlight is used.</summary>
+    public override float GetShade(Tile tile)
+    {
+        if (game.IsOpen(tile)) return 0;
+        return IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.MASK_COVERED;
+    }
 
     protected override void TryShowGuide()
     {
@@ -47,11 +51,12 @@ public sealed partial class TileGameTwoCardRule
         Page.SetBlockMask();
     }
 
-    private void SetProp3UseState(bool on)
+    /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
+    private void SetProp3UseState(bool isActive)
     {
         Select(null);
-        isUsingMagnetProp = on;
-        Page.SetAimMode(on);
+        isUsingMagnetProp = isActive;
+        Page.SetAimMode(isActive);
     }
 
     private void UseMagnet(BaseBlock block)
@@ -60,7 +65,8 @@ public sealed partial class TileGameTwoCardRule
         if (!Props[1].TrySpend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        Page.PullTogether([.. game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
+        var removedTiles = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex);
+        Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
         Finish();
     }
 

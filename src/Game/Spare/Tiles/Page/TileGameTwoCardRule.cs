@@ -1,9 +1,12 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Two equal tiles on which nothing lies are gone. It can't be lost, and no game of the week plays it yet.</summary>
+/// <summary>
+/// Controls a game in which the player removes pairs of equal tiles that aren't covered, see <see cref="TwoCardGame"/>. It can't be lost. None of the
+/// weekly puzzle games uses it yet.
+/// </summary>
 public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    private const float ClearTime = 0.15f, Pause = 1;
+    private const float ClearDelay = 0.15f, WinDelay = 1;
 
     private TwoCardGame game = null!;
     private BaseBlock? selectedBlock;
@@ -36,7 +39,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         Select(first is null ? block : null);
         if (first is null || first == block || first.Tile.Card != block.Tile.Card) return;
         game.Pair(first.Tile, block.Tile);
-        Page.After(ClearTime, () =>
+        Page.After(ClearDelay, () =>
         {
             Page.Clear(first);
             Page.Clear(block);
@@ -60,6 +63,6 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
 
     private static IEnumerator<Wait> Celebrate()
     {
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(WinDelay);
     }
 }

@@ -1,11 +1,12 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The rules of two equal tiles, wherever they lie open.</summary>
-/// <param name="cards">The face for each place; -1 leaves it empty.</param>
+/// <summary>The rules of a game in which the player removes pairs of equal tiles that aren't covered.</summary>
+/// <param name="cards">The face of each tile, or -1 for an empty place.</param>
 public sealed class TwoCardGame(BoardLayout heap, IReadOnlyList<int> cards) : TileBoard(heap, cards)
 {
     public bool IsWon => Tiles.Count == 0;
 
+    /// <summary>Removes a pair.</summary>
     public void Pair(Tile a, Tile b)
     {
         if (a == b || a.Card != b.Card || !IsOpen(a) || !IsOpen(b)) throw new InvalidOperationException("Those tiles are no pair");
@@ -13,14 +14,17 @@ public sealed class TwoCardGame(BoardLayout heap, IReadOnlyList<int> cards) : Ti
         RemoveTile(b);
     }
 
-    /// <summary>Clears a tile and its partner, wherever that lies.</summary>
+    /// <summary>Removes a tile and another one with the same face, even if that is covered.</summary>
     public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw) => RemoveWithPartner(tile, draw);
 
-    /// <summary>Clears the board by itself, for whoever makes one. It asks for a magnet where no two equal tiles lie open.</summary>
-    /// <returns>How many tiles were left each time that it did. What isn't cleared then never can be.</returns>
+    /// <summary>
+    /// Plays the level to the end, to test a new board. If there is no pair of uncovered tiles, it uses a magnet. Tiles that are left at the end can't be
+    /// removed at all.
+    /// </summary>
+    /// <returns>The number of remaining tiles at each use of a magnet.</returns>
     public IReadOnlyList<int> LevelTest(Func<int, int> draw)
     {
-        var helped = new List<int>();
+        var magnetUses = new List<int>();
         while (!IsWon)
         {
             var open = Tiles.Where(IsOpen).GroupBy(static tile => tile.Card).ToDictionary(static face => face.Key, static face => face.ToList());
@@ -31,10 +35,10 @@ public sealed class TwoCardGame(BoardLayout heap, IReadOnlyList<int> cards) : Ti
             }
             if (open.Values.Any(static face => face.Count > 1)) continue;
             if (Tiles.FirstOrDefault(tile => !IsOpen(tile) && open.ContainsKey(tile.Card)) is not { } hidden) break;
-            helped.Add(Tiles.Count);
+            magnetUses.Add(Tiles.Count);
             RemoveTile(open[hidden.Card][0]);
             RemoveTile(hidden);
         }
-        return helped;
+        return magnetUses;
     }
 }

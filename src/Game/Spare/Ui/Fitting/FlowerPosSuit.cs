@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Puts its node between two places, by how tall the window is.</summary>
+/// <summary>Moves its node to a position that depends on the window's aspect ratio.</summary>
 public sealed class FlowerPosSuit : Component
 {
-    /// <summary>Height by width, from which each of the two counts alone.</summary>
+    /// <summary>The ratios of height to width for <see cref="pointSmall"/> and <see cref="pointLarge"/>. Positions in between are interpolated.</summary>
     private const float baseSmall = 1.333f, baseLarge = 2.165f;
 
     public required Vec2 pointSmall { get; init; }
@@ -11,8 +11,8 @@ public sealed class FlowerPosSuit : Component
 
     protected override void OnStart()
     {
-        var tall = Stage.Screen.HeightToWidth;
-        var share = Math.Clamp((tall - baseSmall) / (baseLarge - baseSmall), 0, 1);
-        Node.WorldPosition = pointSmall + (pointLarge - pointSmall) * share;
+        var ratio = Stage.Screen.HeightToWidth;
+        var weight = Math.Clamp((ratio - baseSmall) / (baseLarge - baseSmall), 0, 1);
+        Node.WorldPosition = pointSmall + (pointLarge - pointSmall) * weight;
     }
 }

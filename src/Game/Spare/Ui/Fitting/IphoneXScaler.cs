@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Moves the pieces of a level out of the way of a notch.</summary>
+/// <summary>Moves the parts of a level on a screen with a notch, so that the notch doesn't hide them.</summary>
 public sealed class IphoneXScaler : Component
 {
     public Node? hint { get; init; }
@@ -21,24 +21,24 @@ public sealed class IphoneXScaler : Component
     protected override void OnStart()
     {
         if (!Notch.Has(Notch.Usual)) return;
-        Lift(120, hint);
-        Lift(-120, shuffe);
-        Lift(50, setting);
-        Lift(-50, ShopButtonLimitSaleTransform);
-        Lift(-108, WordRegionTransform);
-        Lift(14, HomeScoreTransform);
-        Lift(140, RemoveAdsGuideTransform);
-        Lift(-50, uptrans);
-        Lift(60, downtrans);
-        Lift(110, downtransmore);
-        Lift(70, rightandleftbutton);
-        Lift(-80, TipsTransforms);
-        Lift(60, DailyScoreTransform);
-        Lift(160, RewordVideoTransform);
+        MoveUp(120, hint);
+        MoveUp(-120, shuffe);
+        MoveUp(50, setting);
+        MoveUp(-50, ShopButtonLimitSaleTransform);
+        MoveUp(-108, WordRegionTransform);
+        MoveUp(14, HomeScoreTransform);
+        MoveUp(140, RemoveAdsGuideTransform);
+        MoveUp(-50, uptrans);
+        MoveUp(60, downtrans);
+        MoveUp(110, downtransmore);
+        MoveUp(70, rightandleftbutton);
+        MoveUp(-80, TipsTransforms);
+        MoveUp(60, DailyScoreTransform);
+        MoveUp(160, RewordVideoTransform);
     }
 
-    private static void Lift(float by, params ReadOnlySpan<Node?> nodes)
+    private static void MoveUp(float distance, params ReadOnlySpan<Node?> nodes)
     {
-        foreach (var node in nodes) node?.Y += by;
+        foreach (var node in nodes) node?.Y += distance;
     }
 }

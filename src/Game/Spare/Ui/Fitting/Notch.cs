@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Screens with a notch are known by their pixels.</summary>
+/// <summary>Recognises screens with a notch by their size in pixels.</summary>
 public static class Notch
 {
     public static readonly Vec2 Usual = (1125, 2436);

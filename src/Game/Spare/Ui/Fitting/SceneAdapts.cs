@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lets two pieces of a level reach up to the edge of a screen with a notch.</summary>
+/// <summary>Extends two parts of a level to the upper edge of a screen with a notch.</summary>
 public sealed class PlaySceneAdapt : Component
 {
     public required Node adjustUI { get; init; }
@@ -11,7 +11,7 @@ public sealed class PlaySceneAdapt : Component
         if (!Notch.Has(Notch.Usual)) return;
         foreach (var node in new[] { adjustUI, userGuid })
         {
-            // The upper edge moves, the lower one stays.
+            // Moves only the upper edge.
             var gap = node.Y + node.Height * (1 - node.Pivot.Y);
             node.Height -= gap;
             node.Y -= gap * node.Pivot.Y;
@@ -19,7 +19,7 @@ public sealed class PlaySceneAdapt : Component
     }
 }
 
-/// <summary>Moves the gear of the title below a notch.</summary>
+/// <summary>Moves the settings button of the title below a notch.</summary>
 public sealed class LoginSceneAdapt : Component
 {
     public required Node settingButtonTransform { get; init; }
@@ -31,7 +31,7 @@ public sealed class LoginSceneAdapt : Component
     }
 }
 
-/// <summary>The same for the buttons of the map.</summary>
+/// <summary>Moves the buttons of the map below a notch.</summary>
 public sealed class MapSceneAdapt : Component
 {
     public Node? settingTransform { get; init; }

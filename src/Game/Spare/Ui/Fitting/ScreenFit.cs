@@ -4,18 +4,18 @@ public enum ScreenType { None, Pad, Normal, FullScree, SomeiOSDevice }
 
 public enum ScreenFitValue { none, localposition, scale }
 
-/// <summary>Which side of the window a canvas goes by.</summary>
+/// <summary>Whether a canvas scales with the width of the window (zero), its height (one), or both.</summary>
 public enum CanvasScalerFit { ignore, zero, zero_point_five, one }
 
-/// <summary>A change to a node: where it lies from its usual place, or how large it is.</summary>
+/// <summary>A change to a node: its offset from its original position, or its scale.</summary>
 public sealed record ScreenFitChild(ScreenFitValue screenfitvalue, Vec2 targetvalue);
 
-/// <summary>All that changes on one shape of screen.</summary>
+/// <summary>The changes to a node for a type of screen.</summary>
 public sealed record ScreenFit(params ScreenFitChild[] screenFitChilds)
 {
     public CanvasScalerFit canvasScaler { get; init; }
 
-    /// <param name="alocalPosition">The node's usual place.</param>
+    /// <param name="alocalPosition">The node's original position.</param>
     public void Fit(Node selftransform, Vec2 alocalPosition)
     {
         if (canvasScaler != CanvasScalerFit.ignore && selftransform is Canvas canvas) canvas.MatchWidthOrHeight = (canvasScaler - CanvasScalerFit.zero) / 2f;

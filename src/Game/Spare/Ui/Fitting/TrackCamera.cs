@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lets a node drift after the pointer, as it would with the tilt of a phone.</summary>
+/// <summary>Moves a node slowly with the pointer. On phones, it moved when the player tilted the device.</summary>
 public sealed class TrackCamera : Component
 {
     private const float AccelerometerUpdateInterval = 1 / 60f, LowPassKernelWidthInSeconds = 1;
@@ -9,7 +9,7 @@ public sealed class TrackCamera : Component
     private Vec2 _lowPassValue;
 
     public float MoveSpeed { get; init; } = 50;
-    /// <summary>How far it goes to each side, in units of the world.</summary>
+    /// <summary>The maximum distance in each direction, in world units.</summary>
     public float XOffset { get; init; } = 20;
     public float YOffset { get; init; } = 20;
 

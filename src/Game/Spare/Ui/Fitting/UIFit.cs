@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Gives a node another place or size on some shapes of screens, and while there is a banner.</summary>
+/// <summary>Changes the position or scale of a node for some types of screens, and while a banner ad is visible.</summary>
 public sealed class UIFit : Component
 {
     private Vec2 m_originLocalPosition, m_originLocalScale;
@@ -12,7 +12,7 @@ public sealed class UIFit : Component
     public ScreenFit? padBanner { get; init; }
     public ScreenFit? fullscreenBanner { get; init; }
     public ScreenFit? someiOSDeviceBanner { get; init; }
-    /// <summary>Whether a banner changes anything.</summary>
+    /// <summary>Whether there are changes for a banner.</summary>
     public bool m_HasBannerConfig { get; init; }
 
     public bool HasBanner
@@ -39,22 +39,24 @@ public sealed class UIFit : Component
 
     public void FitScreen()
     {
-        // What the last layout changed and this one doesn't is as it was designed.
-        (Node.LocalPosition, Node.Scale) = (m_originLocalPosition, m_originLocalScale);
-        var banner = HasBanner && m_HasBannerConfig;
+        // Reverts the previous changes first.
+        Node.LocalPosition = m_originLocalPosition;
+        Node.Scale = m_originLocalScale;
+        var isForBanner = HasBanner && m_HasBannerConfig;
         var layout = GetScreenType() switch
         {
-            ScreenType.Pad => banner ? padBanner : pad,
-            ScreenType.Normal => banner ? normalBanner : null,
-            ScreenType.FullScree => banner ? fullscreenBanner : fullscreen,
-            _ => banner ? someiOSDeviceBanner : someiOSDevice,
+            ScreenType.Pad => isForBanner ? padBanner : pad,
+            ScreenType.Normal => isForBanner ? normalBanner : null,
+            ScreenType.FullScree => isForBanner ? fullscreenBanner : fullscreen,
+            _ => isForBanner ? someiOSDeviceBanner : someiOSDevice,
         };
         layout?.Fit(Node, m_originLocalPosition);
     }
 
     protected override void OnStart()
     {
-        (m_originLocalPosition, m_originLocalScale) = (Node.LocalPosition, Node.Scale);
+        m_originLocalPosition = Node.LocalPosition;
+        m_originLocalScale = Node.Scale;
         HasBanner = Stage.Scenes.Active switch
         {
             SceneNames.Butterfly => AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable(),

@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>The items that a list shows.</summary>
+/// <summary>The items of a list.</summary>
 public sealed class ItemListModel
 {
     public List<GameItem> itemList { get; } = [];
 }
 
-/// <summary>What a row says of an item.</summary>
+/// <summary>An item, as it is displayed in a row.</summary>
 public sealed record GameItem(int type, string name, string icon);

@@ -1,15 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>Stands between data and the list that shows them.</summary>
+/// <summary>Provides the data and the rows of a <see cref="ListView"/>.</summary>
 public abstract class ListAdapter
 {
     public abstract int GetCount();
     public abstract object GetItem(int position);
     public abstract int GetItemId(int position);
 
-    /// <param name="convertView">A row that left the list and can be used again, if there is one.</param>
+    /// <param name="convertView">A row that is no longer visible and can be reused, or null.</param>
     public abstract ListViewItem GetItemView(int position, ListViewItem? convertView);
 }
 
-/// <summary>A row of such a list.</summary>
+/// <summary>A row of a <see cref="ListView"/>.</summary>
 public class ListViewItem : Component;

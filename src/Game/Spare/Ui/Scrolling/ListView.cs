@@ -1,13 +1,13 @@
 namespace Quillet.Game;
 
-/// <summary>A list from top to bottom that an adapter fills. So far it is only set up; <see cref="ScrollList"/> is the one that works.</summary>
+/// <summary>A vertical list with an adapter. It isn't implemented completely, and displays no items. Use <see cref="ScrollList"/> instead.</summary>
 public sealed class ListView : Component
 {
     private readonly List<ListViewItem> listItem = [];
     private readonly Queue<ListViewItem> unUseItem = new();
     private ListAdapter? adapter;
 
-    /// <summary>The node's own if left out.</summary>
+    /// <summary>If left out, the node to which this component is attached.</summary>
     public Scroller? scrollRect { get; set; }
     public Node? content { get; private set; }
     public int viewCount { get; init; } = 5;

@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
-/// <summary>A list of numbered rows, of which only those in view exist.</summary>
+/// <summary>A list of numbered rows. Only the visible rows exist as nodes.</summary>
 public sealed class ScrollMove : ScrollList
 {
     public ScrollMove()
     {
-        (RowSize, Count) = (40, 50);
+        RowSize = 40;
+        Count = 50;
         CreateRow = static () => new Node { Children = [new Label("Text") { Color = Theme.Ink }] };
         Bind = static (index, row) =>
         {
@@ -17,6 +18,6 @@ public sealed class ScrollMove : ScrollList
     public int itemcount { get => Count; set => Count = value; }
     public float itemHeight { get => RowSize; set => RowSize = value; }
 
-    /// <summary>Back to the first row.</summary>
+    /// <summary>Scrolls to the first row.</summary>
     public void init() => Offset = Vec2.Zero;
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Switches off what an item of a long list holds while it is far outside of the screen.</summary>
+/// <summary>Deactivates the children of a list's item while it is far outside the screen.</summary>
 public sealed class UIScrollMoveItem : Component
 {
     private const float Margin = 300;
@@ -10,15 +10,15 @@ public sealed class UIScrollMoveItem : Component
     protected override void OnStart()
     {
         for (var node = Node.Parent; node is not null && _scrollRect is null; node = node.Parent) _scrollRect = node as Scroller;
-        _scrollRect?.Scrolled += Check;
-        Check();
+        _scrollRect?.Scrolled += UpdateChildren;
+        UpdateChildren();
     }
 
-    protected override void OnDestroy() => _scrollRect?.Scrolled -= Check;
+    protected override void OnDestroy() => _scrollRect?.Scrolled -= UpdateChildren;
 
-    private void Check()
+    private void UpdateChildren()
     {
-        var near = new Rect(Vec2.Zero, Stage.Screen.Size).Grow(Margin).Contains(Stage.UiCamera.ToScreen(Node.WorldPosition));
-        foreach (var child in Node.Children) child.Active = near;
+        var isNearScreen = new Rect(Vec2.Zero, Stage.Screen.Size).Grow(Margin).Contains(Stage.UiCamera.ToScreen(Node.WorldPosition));
+        foreach (var child in Node.Children) child.Active = isNearScreen;
     }
 }

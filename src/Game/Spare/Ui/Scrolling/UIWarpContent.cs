@@ -1,18 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A list or grid of any length, of whose items only those in view exist. The owner keeps the data and fills an item when it
-/// is told its index.
+/// A list or grid in which only the visible items exist as nodes. The owner keeps the data, and fills an item in <see cref="onInitializeItem"/>.
 /// </summary>
 public sealed class UIWarpContent : ScrollList
 {
     public UIWarpContent() => Direction = ScrollDirection.Horizontal;
 
+    /// <summary>Called with an item and its index when the item must be filled.</summary>
     public Action<Node, int>? onInitializeItem { get; set; }
-    /// <summary>Told by an item that its data have changed.</summary>
+    /// <summary>Called by <see cref="UIWarpContentItem.ReInit"/> when the data of an item have changed.</summary>
     public Action<Node, int>? onItemChange { get; set; }
 
-    /// <summary>Makes an empty item.</summary>
+    /// <summary>Creates an empty item.</summary>
     public required Func<Node> goItemPrefab { get; init; }
 
     public ScrollDirection arrangement { get => Direction; set => Direction = value; }
@@ -23,30 +23,31 @@ public sealed class UIWarpContent : ScrollList
     public float cellHeightSpace { get; set; }
     public int dataCount => Count;
 
-    /// <summary>Lays the list out anew. One without any data stays as it is.</summary>
+    /// <summary>Creates the list. Does nothing if there are no data.</summary>
     public void Init(int dataCount)
     {
         if (dataCount < 1) return;
-        var (wide, high) = ((cellWidth, cellWidthSpace), (cellHeight, cellHeightSpace));
-        ((RowSize, Spacing), Across) = Direction == ScrollDirection.Horizontal ? (wide, high) : (high, wide);
-        CreateRow = MakeItem;
+        var horizontal = (cellWidth, cellWidthSpace);
+        var vertical = (cellHeight, cellHeightSpace);
+        ((RowSize, Spacing), Across) = Direction == ScrollDirection.Horizontal ? (horizontal, vertical) : (vertical, horizontal);
+        CreateRow = CreateItem;
         Bind = static (index, item) => item.Get<UIWarpContentItem>()!.Index = index;
         Count = dataCount;
     }
 
-    /// <summary>The owner has put something in at this index.</summary>
+    /// <summary>Must be called after the owner has inserted data at an index.</summary>
     public void AddItem(int newIndex)
     {
         if (newIndex >= 0 && newIndex <= Count) Count++;
     }
 
-    /// <summary>The owner has taken out what stood at this index.</summary>
+    /// <summary>Must be called after the owner has removed the data at an index.</summary>
     public void DelItem(int delIndex)
     {
         if (delIndex >= 0 && delIndex < Count) Count--;
     }
 
-    private Node MakeItem()
+    private Node CreateItem()
     {
         var item = goItemPrefab();
         item.AddComponent(new UIWarpContentItem { WarpContent = this });
@@ -54,12 +55,12 @@ public sealed class UIWarpContent : ScrollList
     }
 }
 
-/// <summary>Tells an item of the list what it shows.</summary>
+/// <summary>Stores which data an item of the list displays.</summary>
 public sealed class UIWarpContentItem : Component
 {
     public required UIWarpContent WarpContent { get; init; }
 
-    /// <summary>Its place in the data. Setting it fills the item.</summary>
+    /// <summary>The index of the displayed data. Setting it fills the item.</summary>
     public int Index
     {
         get;

@@ -5,8 +5,7 @@ namespace Quillet.Game;
 using Android = IronSourceForAndroid;
 
 /// <summary>
-/// An older way to a phone's ads and to what is known of the phone.
-/// The game itself goes by <see cref="ADUtil"/> and <see cref="PlatformUtil"/>.
+/// The former access to ads and to information about the phone. It was replaced by <see cref="ADUtil"/> and <see cref="PlatformUtil"/>.
 /// </summary>
 public static class IronSourceAgent
 {
@@ -56,7 +55,7 @@ public static class IronSourceAgent
 
     // The phone
     public static string GetIDFA() => Android.GetAndroidId();
-    /// <summary>Never empty.</summary>
+    /// <summary>Returns an id of the device that is never empty.</summary>
     public static string GetDeviceId() => Android.GetAndroidId() is not ("" or NoId) and var id ? id : PlatformUtil.GetDeviceId();
     public static string GetBIIDFA() => Android.GetAndroidUUId();
     public static string GetGAID() => Android.GetAndroidGAID();

@@ -1,61 +1,61 @@
 namespace Quillet.Game;
 
-// Messages that nobody waits for. All of them raise one event, with their name and what they say.
+// Messages without an event of their own. All of them raise onOtherEvent, with the message's name and its value.
 public sealed partial class IronSourceEvents
 {
-    private static readonly PerStage<Action<string, object?>?> others = new();
+    private static readonly PerStage<Action<string, object?>?> otherEvent = new();
 
     public static event Action<string, object?> onOtherEvent
     {
-        add => others.Value = others.Value - value + value;
-        remove => others.Value -= value;
+        add => otherEvent.Value = otherEvent.Value - value + value;
+        remove => otherEvent.Value -= value;
     }
 
-    public void onRewardedVideoAdOpened(string text) => Tell(nameof(onRewardedVideoAdOpened));
-    public void onRewardedVideoAdStarted(string text) => Tell(nameof(onRewardedVideoAdStarted));
-    public void onRewardedVideoAdEnded(string text) => Tell(nameof(onRewardedVideoAdEnded));
-    public void onInterstitialAdReady(string text) => Tell(nameof(onInterstitialAdReady));
-    public void onInterstitialAdOpened(string text) => Tell(nameof(onInterstitialAdOpened));
-    public void onInterstitialAdClosed(string text) => Tell(nameof(onInterstitialAdClosed));
-    public void onInterstitialAdShowSucceeded(string text) => Tell(nameof(onInterstitialAdShowSucceeded));
-    public void onInterstitialAdClicked(string text) => Tell(nameof(onInterstitialAdClicked));
-    public void onInterstitialAdRewarded(string text) => Tell(nameof(onInterstitialAdRewarded));
-    public void onOfferwallOpened(string text) => Tell(nameof(onOfferwallOpened));
-    public void onOfferwallClosed(string text) => Tell(nameof(onOfferwallClosed));
-    public void onBannerAdLoaded(string text) => Tell(nameof(onBannerAdLoaded));
-    public void onBannerAdClicked(string text) => Tell(nameof(onBannerAdClicked));
-    public void onBannerAdScreenPresented(string text) => Tell(nameof(onBannerAdScreenPresented));
-    public void onBannerAdScreenDismissed(string text) => Tell(nameof(onBannerAdScreenDismissed));
-    public void onBannerAdLeftApplication(string text) => Tell(nameof(onBannerAdLeftApplication));
-    public void onScreenOpen(string text) => Tell(nameof(onScreenOpen));
-    public void viewDidAppear(string text) => Tell(nameof(viewDidAppear));
-    public void viewWillDisappear(string text) => Tell(nameof(viewWillDisappear));
+    public void onRewardedVideoAdOpened(string text) => Raise(nameof(onRewardedVideoAdOpened));
+    public void onRewardedVideoAdStarted(string text) => Raise(nameof(onRewardedVideoAdStarted));
+    public void onRewardedVideoAdEnded(string text) => Raise(nameof(onRewardedVideoAdEnded));
+    public void onInterstitialAdReady(string text) => Raise(nameof(onInterstitialAdReady));
+    public void onInterstitialAdOpened(string text) => Raise(nameof(onInterstitialAdOpened));
+    public void onInterstitialAdClosed(string text) => Raise(nameof(onInterstitialAdClosed));
+    public void onInterstitialAdShowSucceeded(string text) => Raise(nameof(onInterstitialAdShowSucceeded));
+    public void onInterstitialAdClicked(string text) => Raise(nameof(onInterstitialAdClicked));
+    public void onInterstitialAdRewarded(string text) => Raise(nameof(onInterstitialAdRewarded));
+    public void onOfferwallOpened(string text) => Raise(nameof(onOfferwallOpened));
+    public void onOfferwallClosed(string text) => Raise(nameof(onOfferwallClosed));
+    public void onBannerAdLoaded(string text) => Raise(nameof(onBannerAdLoaded));
+    public void onBannerAdClicked(string text) => Raise(nameof(onBannerAdClicked));
+    public void onBannerAdScreenPresented(string text) => Raise(nameof(onBannerAdScreenPresented));
+    public void onBannerAdScreenDismissed(string text) => Raise(nameof(onBannerAdScreenDismissed));
+    public void onBannerAdLeftApplication(string text) => Raise(nameof(onBannerAdLeftApplication));
+    public void onScreenOpen(string text) => Raise(nameof(onScreenOpen));
+    public void viewDidAppear(string text) => Raise(nameof(viewDidAppear));
+    public void viewWillDisappear(string text) => Raise(nameof(viewWillDisappear));
 
-    public void onInterstitialAdLoadFailed(string text) => TellError(nameof(onInterstitialAdLoadFailed), text);
-    public void onInterstitialAdShowFailed(string text) => TellError(nameof(onInterstitialAdShowFailed), text);
-    public void onOfferwallShowFailed(string text) => TellError(nameof(onOfferwallShowFailed), text);
-    public void onGetOfferwallCreditsFailed(string text) => TellError(nameof(onGetOfferwallCreditsFailed), text);
-    public void onBannerAdLoadFailed(string text) => TellError(nameof(onBannerAdLoadFailed), text);
+    public void onInterstitialAdLoadFailed(string text) => RaiseError(nameof(onInterstitialAdLoadFailed), text);
+    public void onInterstitialAdShowFailed(string text) => RaiseError(nameof(onInterstitialAdShowFailed), text);
+    public void onOfferwallShowFailed(string text) => RaiseError(nameof(onOfferwallShowFailed), text);
+    public void onGetOfferwallCreditsFailed(string text) => RaiseError(nameof(onGetOfferwallCreditsFailed), text);
+    public void onBannerAdLoadFailed(string text) => RaiseError(nameof(onBannerAdLoadFailed), text);
 
-    public void onOfferwallAvailable(string text) => Tell(nameof(onOfferwallAvailable), text == "true");
+    public void onOfferwallAvailable(string text) => Raise(nameof(onOfferwallAvailable), text == "true");
     public void onRewardedVideoAvailabilityChanged(string text)
     {
         GameAnalytics.LogEvent(nameof(onRewardedVideoAvailabilityChanged), [KeyValuePair.Create("value", $"{text == "true"}")]);
-        Tell(nameof(onRewardedVideoAvailabilityChanged), text == "true");
+        Raise(nameof(onRewardedVideoAvailabilityChanged), text == "true");
     }
 
-    public void onWordInterstitialAdComplete(string text) => TellObject(nameof(onWordInterstitialAdComplete), text);
-    public void onOfferwallAdCredited(string text) => TellObject(nameof(onOfferwallAdCredited), text);
+    public void onWordInterstitialAdComplete(string text) => RaiseObject(nameof(onWordInterstitialAdComplete), text);
+    public void onOfferwallAdCredited(string text) => RaiseObject(nameof(onOfferwallAdCredited), text);
 
-    private static void Tell(string message, object? about = null) => others.Value?.Invoke(message, about);
+    private static void Raise(string message, object? value = null) => otherEvent.Value?.Invoke(message, value);
 
-    private static void TellError(string message, string text)
+    private static void RaiseError(string message, string text)
     {
-        if (others.Value is not null && ReadError(text) is { } error) Tell(message, error);
+        if (otherEvent.Value is not null && ReadError(text) is { } error) Raise(message, error);
     }
 
-    private static void TellObject(string message, string text)
+    private static void RaiseObject(string message, string text)
     {
-        if (others.Value is not null && Read(text, static json => json) is { } about) Tell(message, about);
+        if (otherEvent.Value is not null && Read(text, static json => json) is { } value) Raise(message, value);
     }
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-/// <summary>What a video has earned, and where it was shown.</summary>
+/// <summary>The reward for a video, and the placement where the video was shown.</summary>
 public sealed record IronSourcePlacement(string placementName, string rewardName, int rewardAmount, string platform, string PlacementId)
 {
     public string getPlacementName() => placementName;
@@ -12,7 +12,8 @@ public sealed record IronSourcePlacement(string placementName, string rewardName
     public string getPlatform() => platform;
 }
 
-/// <summary>Why an ad couldn't be shown; -1 when that wasn't said.</summary>
+/// <summary>The reason why an ad couldn't be shown.</summary>
+/// <param name="code">-1 if the message contains no reason.</param>
 public sealed record IronSourceError(int code, string description, string platform, string PlacementId)
 {
     public int getErrorCode() => code;
@@ -22,8 +23,8 @@ public sealed record IronSourceError(int code, string description, string platfo
 }
 
 /// <summary>
-/// Gets the messages of a phone's ad library and tells who listens. A message that can't be read tells nobody. Whoever is added twice
-/// hears once.
+/// Receives the messages of a phone's ad library, and raises them as events. Invalid messages are only logged. A handler that is added twice is
+/// called only once.
 /// </summary>
 public sealed partial class IronSourceEvents : Component
 {
@@ -49,17 +50,17 @@ public sealed partial class IronSourceEvents : Component
 
     public void onWordRewardedVideoAdRewarded(string text)
     {
-        if (rewarded.Value is { } tell && ReadPlacement(text) is { } placement) tell(placement);
+        if (rewarded.Value is { } handler && ReadPlacement(text) is { } placement) handler(placement);
     }
 
     public void onRewardedVideoAdClosed(string text) => closed.Value?.Invoke();
 
     public void onRewardedVideoAdShowFailed(string text)
     {
-        if (showFailed.Value is { } tell && ReadError(text) is { } error) tell(error);
+        if (showFailed.Value is { } handler && ReadError(text) is { } error) handler(error);
     }
 
-    /// <summary>The player has switched reminders on or off in the phone's settings.</summary>
+    /// <summary>Called when the player has switched notifications on or off in the phone's settings.</summary>
     public void PushToggleStateChange(string text)
     {
         KeelLog.Log.Info("PushToggleStateChange " + text);
@@ -69,12 +70,12 @@ public sealed partial class IronSourceEvents : Component
     protected override void OnCreate() => Node.Name = nameof(IronSourceEvents);
 
     private static IronSourcePlacement? ReadPlacement(string text) => Read(text, static json => new IronSourcePlacement(
-        Text(json, "placement_name"), Text(json, "placement_reward_name"), Number(json, "placement_reward_amount"),
-        Text(json, "placement_reward_platform"), Text(json, "placement_reward_placementId")));
+        GetText(json, "placement_name"), GetText(json, "placement_reward_name"), GetNumber(json, "placement_reward_amount"),
+        GetText(json, "placement_reward_platform"), GetText(json, "placement_reward_placementId")));
 
     private static IronSourceError? ReadError(string text) => IsObject(text)
         ? Read(text, static json => new IronSourceError(
-            Number(json, "error_code"), Text(json, "error_description"), Text(json, "platform"), Text(json, "placementId")))
+            GetNumber(json, "error_code"), GetText(json, "error_description"), GetText(json, "platform"), GetText(json, "placementId")))
         : new(-1, "", "", "");
 
     private static bool IsObject(string text)
@@ -93,7 +94,7 @@ public sealed partial class IronSourceEvents : Component
         }
     }
 
-    private static string Text(JObject json, string name) => $"{Value(json, name)}";
-    private static int Number(JObject json, string name) => int.Parse($"{Value(json, name)}", System.Globalization.CultureInfo.InvariantCulture);
-    private static JToken Value(JObject json, string name) => json[name] ?? throw new FormatException($"It has no {name}");
+    private static string GetText(JObject json, string name) => $"{GetValue(json, name)}";
+    private static int GetNumber(JObject json, string name) => int.Parse($"{GetValue(json, name)}", System.Globalization.CultureInfo.InvariantCulture);
+    private static JToken GetValue(JObject json, string name) => json[name] ?? throw new FormatException($"The value {name} is missing");
 }

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Asks the app's activity on a phone. There is none on a computer, so each call leaves a line in the log and answers what it
-/// answers where a phone can't.
+/// Calls methods of the app's activity on Android. As there is no activity on a computer, each call is only logged, and returns the value for a
+/// failed call.
 /// </summary>
 public static class IronSourceForAndroid
 {
@@ -20,13 +20,13 @@ public static class IronSourceForAndroid
         return false;
     }
     public static void ShowInterstitial(string platformName) => Call("ShowInterstitial");
-    public static bool IsRewardedVideoAvailable() => Ask("IsRewardedVideoAvailable", false);
-    public static bool GetRewardedVideoAvailabilityState() => Ask("getRewardedVideoAvailabilityState", false);
+    public static bool IsRewardedVideoAvailable() => CallActivity("IsRewardedVideoAvailable", false);
+    public static bool GetRewardedVideoAvailabilityState() => CallActivity("getRewardedVideoAvailabilityState", false);
     public static void ShowRewardBasedVideo() => Call("ShowRewardBasedVideo");
     public static void ShowBanner() => Call("ShowBanner");
     public static void HideBanner() => Call("HideBanner");
-    public static int GetBannerHeight() => Ask("getBannerHeight", 0);
-    public static bool IsShowAdColony() => Ask("isShowAdColony", false);
+    public static int GetBannerHeight() => CallActivity("getBannerHeight", 0);
+    public static bool IsShowAdColony() => CallActivity("isShowAdColony", false);
     public static void DiableAD() => Call("disableAD");
     public static void EnableAD() => Call("enableAD");
     public static void SetInterstitialConfig(int intrvalTime, int maxTimes) => Call("setAdConfig");
@@ -38,24 +38,24 @@ public static class IronSourceForAndroid
     public static void logException(string text) => Call("logException");
 
     // The phone
-    public static string GetAndroidId() => Ask("getAndroidId", "");
-    public static string GetAndroidUUId() => Ask("getUniquePsuedoID", "");
-    public static string GetAndroidGAID() => Ask("GetAndroidGaid", "");
-    public static string GetImeiData() => Ask("getImeiData", "");
-    public static int GetVersionCode() => Ask("getVersionCode", 0);
-    public static string GetVersionName() => Ask("getVersionName", "0.0.0");
-    public static bool GetAppIsRelease() => Ask("isBuildRelease", false);
-    public static bool IsNetEnable() => Ask("isNetEnable", true);
-    public static string GetAndroidNativeCountry() => Ask("GetDeviceRegion", "Unknown");
-    public static string GetAppCar() => Ask("GetAppCar", "");
-    public static int GetAppstartFromCode() => Ask("getClickNotificationId", 0);
-    public static int GetPushNotificationState() => Ask("getPushNotificationState", 0);
+    public static string GetAndroidId() => CallActivity("getAndroidId", "");
+    public static string GetAndroidUUId() => CallActivity("getUniquePsuedoID", "");
+    public static string GetAndroidGAID() => CallActivity("GetAndroidGaid", "");
+    public static string GetImeiData() => CallActivity("getImeiData", "");
+    public static int GetVersionCode() => CallActivity("getVersionCode", 0);
+    public static string GetVersionName() => CallActivity("getVersionName", "0.0.0");
+    public static bool GetAppIsRelease() => CallActivity("isBuildRelease", false);
+    public static bool IsNetEnable() => CallActivity("isNetEnable", true);
+    public static string GetAndroidNativeCountry() => CallActivity("GetDeviceRegion", "Unknown");
+    public static string GetAppCar() => CallActivity("GetAppCar", "");
+    public static int GetAppstartFromCode() => CallActivity("getClickNotificationId", 0);
+    public static int GetPushNotificationState() => CallActivity("getPushNotificationState", 0);
     public static void RequestPushAuthentication() => Call("requestPushAuthentication");
     public static void RemovePushAuthentication() => Call("removePushAuthentication");
 
-    private static void Call(string method) => Ask(method, 0);
+    private static void Call(string method) => CallActivity(method, 0);
 
-    private static T Ask<T>(string method, T fallback)
+    private static T CallActivity<T>(string method, T fallback)
     {
         DebugLog($"{method} failed: there is no activity");
         return fallback;

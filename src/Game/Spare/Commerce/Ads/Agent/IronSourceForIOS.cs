@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The same for a phone of the other kind, for which nothing was ever built: the answers are fixed.</summary>
+/// <summary>The counterpart of <see cref="IronSourceForAndroid"/> for iOS. It was never implemented, so all methods return fixed values.</summary>
 public static class IronSourceForIOS
 {
     public static bool IsIPhonePlayer() => false;

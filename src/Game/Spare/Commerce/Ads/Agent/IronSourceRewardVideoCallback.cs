@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Turns the message that a video was watched into a call of the one who waits for it: the latest, and each time.</summary>
+/// <summary>Calls a listener whenever the player has watched a rewarded video. Only the listener that was registered last is called.</summary>
 public sealed class IronSourceRewardVideoCallback : Component
 {
     private static readonly PerStage<IronSourceRewardVideoCallback?> _instance = new();
@@ -10,26 +10,27 @@ public sealed class IronSourceRewardVideoCallback : Component
     private Action<string>? rewardEvent;
     private string eventName = "";
 
-    /// <summary>The one that came last.</summary>
+    /// <summary>The instance that was created last.</summary>
     public static IronSourceRewardVideoCallback? instance => _instance.Value.OrNull();
 
-    /// <summary>Of the last reward, until the video has closed.</summary>
+    /// <summary>The placement of the last reward. Null again after the video has closed.</summary>
     public IronSourcePlacement? ssp { get; private set; }
 
-    /// <param name="waitTime">For so many seconds <see cref="IsExitEvent"/> knows the name.</param>
+    /// <param name="waitTime">The number of seconds for which <see cref="IsExitEvent"/> returns true for the event.</param>
     public static void StartListening(string eventName, Action<string> listener, int waitTime)
     {
-        if (instance is not { } here) return;
-        (here.eventName, here.rewardEvent) = (eventName, listener);
-        here.listEvent.Add(eventName);
-        here.After(waitTime, () => instance?.listEvent.Remove(eventName));
+        if (instance is not { } current) return;
+        current.eventName = eventName;
+        current.rewardEvent = listener;
+        current.listEvent.Add(eventName);
+        current.After(waitTime, () => instance?.listEvent.Remove(eventName));
     }
 
-    public static bool IsExitEvent(string eventName) => instance is { rewardEvent: not null } here && here.listEvent.Contains(eventName);
+    public static bool IsExitEvent(string eventName) => instance is { rewardEvent: not null } current && current.listEvent.Contains(eventName);
 
     public static void TriggerEvent()
     {
-        if (instance is { } here) here.rewardEvent?.Invoke(here.eventName);
+        if (instance is { } current) current.rewardEvent?.Invoke(current.eventName);
     }
 
     protected override void OnCreate() => _instance.Value = this;
