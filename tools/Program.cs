@@ -14,34 +14,34 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools;
 
-/// <summary>Makes and checks what the game shows and plays. Each verb is one tool.</summary>
+/// <summary>Generates and checks the game's content. The first argument selects one of the tools below.</summary>
 internal static class Program
 {
-    private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Verbs = new()
+    private static readonly Dictionary<string, (string Help, Func<string[], int> Run)> Tools = new()
     {
-        ["blocks"] = ("lets players play endless games of blocks: how many, and from which seed on", EndlessGameSimulation.Run),
+        ["blocks"] = ("simulates endless games of blocks; arguments: number of games, first seed", EndlessGameSimulation.Run),
         ["butterflies"] = ("makes the levels of the butterfly mode", ButterfliesTool.Run),
-        ["check"] = ("checks all content, or the kinds that are named", CheckTool.Run),
-        ["daily"] = ("makes the puzzles of the year", DailyLevels.Run),
+        ["check"] = ("checks all content, or only the given kinds", CheckTool.Run),
+        ["daily"] = ("makes the daily puzzles", DailyLevels.Run),
         ["definitions"] = ("makes the dictionary", DefinitionsTool.Run),
-        ["fresh"] = ("makes the boards that the puzzle games have when they are back", Editions.Run),
+        ["fresh"] = ("makes other boards for the weeks in which a puzzle game returns", Editions.Run),
         ["halloween"] = ("makes the levels of the Halloween nights", HalloweenTool.Run),
         ["levels"] = ("makes the levels and the lists of bonus words", LevelsTool.Run),
-        ["patch"] = ("builds and signs a patch for games that players have already", PatchTool.Make),
-        ["patch-key"] = ("makes the pair of keys for patches", PatchTool.MakeKey),
-        ["postcards"] = ("makes the levels of the journey from postcard to postcard", PostcardsTool.Run),
-        ["puzzles"] = ("makes the weeks, the shop and the levels of the puzzle games, and the boards of those that are named", PuzzlesTool.Run),
+        ["patch"] = ("builds and signs a patch for installed games", PatchTool.Make),
+        ["patch-key"] = ("makes the key pair that signs patches", PatchTool.MakeKey),
+        ["postcards"] = ("makes the levels of the postcards", PostcardsTool.Run),
+        ["puzzles"] = ("makes the weeks, shops and level tables of the puzzle games, and the boards of the given games", PuzzlesTool.Run),
         ["quests"] = ("makes the quests", QuestsTool.Run),
         ["sounds"] = ("makes the effects and the music", SoundsTool.Run),
         ["tables"] = ("makes the tables and the texts", TablesTool.Run),
-        ["words"] = ("makes the list from which players' five words are drawn", PassWordsTool.Run),
+        ["words"] = ("makes the list of words for passphrases", PassWordsTool.Run),
     };
 
     private static int Main(string[] args)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        if (args.Length > 0 && Verbs.TryGetValue(args[0], out var verb)) return verb.Run(args[1..]);
-        foreach (var (name, (help, _)) in Verbs) Console.WriteLine($"{name,-12} {help}");
+        if (args.Length > 0 && Tools.TryGetValue(args[0], out var tool)) return tool.Run(args[1..]);
+        foreach (var (name, (help, _)) in Tools) Console.WriteLine($"{name,-12} {help}");
         return args.Length == 0 ? 0 : 2;
     }
 }

@@ -3,10 +3,11 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
+/// <summary>Checks the lists of bonus words, one for each word length.</summary>
 internal sealed class BonusWordCheck : ContentCheck
 {
-    /// <summary>With fewer words, three to seven letters long, players would be refused what they know.</summary>
-    private static readonly int[] Fewest = [700, 2800, 6000, 10000, 14000];
+    /// <summary>The least number of words per list, from three letters to seven. With shorter lists, the game would reject words that players know.</summary>
+    private static readonly int[] MinWordCounts = [700, 2800, 6000, 10000, 14000];
 
     public override IEnumerable<string> FindErrors(string root)
     {
@@ -14,19 +15,19 @@ internal sealed class BonusWordCheck : ContentCheck
         for (var length = Lexicon.Shortest; length <= Lexicon.Longest; length++)
         {
             var words = Read(root, length);
-            if (words.Length < Fewest[length - Lexicon.Shortest]) yield return $"{length}.json holds only {words.Length} words";
+            if (words.Length < MinWordCounts[length - Lexicon.Shortest]) yield return $"{length}.json holds only {words.Length} words";
             // One bad entry stops the game from loading this list and all longer ones.
             foreach (var word in words.Where(word => word.Length != length || !word.All(char.IsAsciiLetterLower)))
-                yield return $"{length}.json: \"{word}\" is no word of {length} small letters";
+                yield return $"{length}.json: \"{word}\" doesn't consist of {length} lower-case letters";
             foreach (var (word, _) in words.CountBy(word => word).Where(word => word.Value > 1)) yield return $"{length}.json holds {word} twice";
-            foreach (var word in words.Where(lexicon.Refused.Contains)) yield return $"{length}.json holds {word}";
+            foreach (var word in words.Where(lexicon.Refused.Contains)) yield return $"{length}.json holds the refused word {word}";
             foreach (var word in lexicon.Answers.Where(word => word.Length == length).Except(words))
                 yield return $"{length}.json lacks {word}, which grids may hold";
         }
     }
 
     public override IEnumerable<string> GetSummary(string root) =>
-        Fewest.Select((_, i) => $"{Read(root, i + Lexicon.Shortest).Length} words of {i + Lexicon.Shortest} letters");
+        MinWordCounts.Select((_, i) => $"{Read(root, i + Lexicon.Shortest).Length} words of {i + Lexicon.Shortest} letters");
 
     private static string[] Read(string root, int length) =>
         JsonConvert.DeserializeObject<string[]>(File.ReadAllText(Path.Combine(root, "content", "extraword", $"{length}.json")))!;

@@ -3,8 +3,8 @@ using Quillet.Tools.Puzzles;
 namespace Quillet.Tools.Check;
 
 /// <summary>
-/// Judges one kind of content. A new check derives from this class and stands in <see cref="All"/>: that is enough
-/// for tools/check to run it and for the tests to fail with it.
+/// Checks one kind of content. To add a check, derive from this class and list it in <see cref="All"/>: tools/check and the tests run
+/// everything in that list.
 /// </summary>
 public abstract class ContentCheck
 {
@@ -17,16 +17,16 @@ public abstract class ContentCheck
             Enumerable.Range(0, Editions.Count + 1).Select(edition => new LevelBookCheck(book, edition) { TimeLimit = edition == 0 ? 3 : 1 })),
     ];
 
-    /// <summary>What is judged, as the tools call it: levels, pictures ...</summary>
+    /// <summary>The name of the check on the command line: "levels", "pictures" ...</summary>
     public virtual string Name => GetType().Name.Replace("Check", "s").ToLowerInvariant();
 
-    /// <summary>Each broken rule in a sentence that names the culprit. Nothing may break in what ships.</summary>
+    /// <summary>Returns one sentence for each error, which says where it is. Content must not ship with errors.</summary>
     /// <param name="root">The folder of the project.</param>
     public abstract IEnumerable<string> FindErrors(string root);
 
-    /// <summary>How many seconds a check that could go on for long may take. Whoever asks for it by name has more time than the tests.</summary>
+    /// <summary>In seconds. Checks that simulate games stop after this time. tools/check allows more for a check that is named on the command line.</summary>
     public float TimeLimit { get; set; } = 3;
 
-    /// <summary>What is worth reading about the content although no rule is broken: counts, curves, worst offenders.</summary>
+    /// <summary>Returns statistics about content without errors, line by line.</summary>
     public virtual IEnumerable<string> GetSummary(string root) => [];
 }

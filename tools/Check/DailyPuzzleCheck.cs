@@ -3,14 +3,15 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>There is a puzzle for each day of any year, each can be won, and special days hold words of their own.</summary>
+/// <summary>Checks the daily puzzles: one for each day of the year, all of them solvable, and themed words on special days.</summary>
 internal sealed class DailyPuzzleCheck : ContentCheck
 {
     public override IEnumerable<string> FindErrors(string root)
     {
         var days = Enumerable.Range(1, DailyLevels.Days).ToArray();
         var missing = days.Where(day => !File.Exists(Path.Combine(root, "content", DailyLevels.NameOf(day)))).ToArray();
-        return missing.Length > 0 ? missing.Select(static day => $"day {day} has no puzzle") : [.. Judge(root, days), .. Repeats(root, days)];
+        if (missing.Length > 0) return missing.Select(static day => $"day {day} has no puzzle");
+        return [.. FindLevelErrors(root, days), .. FindRepeatedWheels(root, days)];
     }
 
     public override IEnumerable<string> GetSummary(string root)
@@ -18,10 +19,11 @@ internal sealed class DailyPuzzleCheck : ContentCheck
         var levels = Enumerable.Range(1, DailyLevels.Days).Select(day => DailyLevels.Read(root, day)).ToArray();
         var words = levels.CountBy(static level => level.Answers.Count).OrderBy(static count => count.Key);
         yield return $"Words: {string.Join(", ", words.Select(static count => $"{count.Key} {count.Value}"))}";
-        yield return $"Special days: {string.Join(", ", DailyLevels.Themes(root).Select(day => $"{day.Key} {Themed(levels[day.Key - 1], day.Value)}"))}";
+        var themedWords = DailyLevels.Themes(root).Select(day => $"{day.Key} {CountThemedWords(levels[day.Key - 1], day.Value)}");
+        yield return $"Themed words on special days: {string.Join(", ", themedWords)}";
     }
 
-    private static IEnumerable<string> Judge(string root, int[] days)
+    private static IEnumerable<string> FindLevelErrors(string root, int[] days)
     {
         var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
         var themes = DailyLevels.Themes(root);
@@ -29,14 +31,15 @@ internal sealed class DailyPuzzleCheck : ContentCheck
         {
             var level = DailyLevels.Read(root, day);
             if (level.Words.Count is < DailyLevels.FewestWords or > DailyLevels.MostWords) yield return $"day {day} has {level.Words.Count} words";
-            foreach (var text in rules.FindCrosswordErrors(level, DailyLevels.MostRows, DailyLevels.MostColumns)) yield return $"day {day} ({level.Letters}): {text}";
-            if (themes.TryGetValue(day, out var theme) && Themed(level, theme) == 0) yield return $"day {day} has no word of its own";
+            foreach (var error in rules.FindCrosswordErrors(level, DailyLevels.MostRows, DailyLevels.MostColumns))
+                yield return $"day {day} ({level.Letters}): {error}";
+            if (themes.TryGetValue(day, out var theme) && CountThemedWords(level, theme) == 0) yield return $"day {day} has no word of its theme";
         }
     }
 
-    private static IEnumerable<string> Repeats(string root, int[] days) =>
+    private static IEnumerable<string> FindRepeatedWheels(string root, int[] days) =>
         days.GroupBy(day => Spelling.Sorted(DailyLevels.Read(root, day).Letters)).Where(static same => same.Count() > 1)
             .Select(static same => $"the days {string.Join(" and ", same)} have the same letters");
 
-    private static int Themed(Level level, IReadOnlySet<string> theme) => level.Words.Count(word => theme.Contains(word.Word.ToLowerInvariant()));
+    private static int CountThemedWords(Level level, IReadOnlySet<string> theme) => level.Words.Count(word => theme.Contains(word.Word.ToLowerInvariant()));
 }

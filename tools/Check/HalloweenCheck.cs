@@ -2,10 +2,11 @@ using Quillet.Tools.Halloween;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>Plays each turn of the Halloween nights a thousand times. One that is too hard is named.</summary>
+/// <summary>Checks the levels of the Halloween nights, and simulates a thousand games of each turn to find those that are too hard.</summary>
 internal sealed class HalloweenCheck : ContentCheck
 {
-    private const int FirstCareful = 950, LastCareful = 850, FewestCareless = 250, MostCareless = 600;
+    // How many of a thousand players finish a turn: careful ones at least, on the first and the last night, and careless ones on the first.
+    private const int MinCarefulFirstNight = 950, MinCarefulLastNight = 850, MinCareless = 250, MaxCareless = 600;
 
     public override string Name => "halloween";
 
@@ -13,19 +14,19 @@ internal sealed class HalloweenCheck : ContentCheck
     {
         var levels = Nights.Read(root);
         if (levels.Length != Nights.Levels) yield return $"there are {levels.Length} levels instead of {Nights.Levels}";
-        var night = HalloweenTool.Words(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
+        var themeWords = HalloweenTool.Words(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
         var boards = levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()));
         foreach (var twice in boards.Where(static board => board.Value > 1)) yield return $"{twice.Key} comes twice";
         foreach (var (index, level) in levels.Index())
         {
             foreach (var fault in LevelRules.FindGridErrors(level.Level)) yield return $"level {index + 1}: {fault}";
-            if (!level.Level.Words.Any(word => night.Contains(word.Word))) yield return $"level {index + 1} has no word of the night";
+            if (!level.Level.Words.Any(word => themeWords.Contains(word.Word))) yield return $"level {index + 1} has no Halloween word";
         }
         foreach (var (day, turn, careful, careless) in Nights.PlayAllTurns(root))
         {
-            var fewest = FirstCareful - (FirstCareful - LastCareful) * (day - 1) / (Nights.Days - 1);
-            if (careful < fewest) yield return $"night {day}, turn {turn} is too hard: {careful} of 1000 careful players finish it";
-            if (day == 1 && careless is < FewestCareless or > MostCareless)
+            var minCareful = MinCarefulFirstNight - (MinCarefulFirstNight - MinCarefulLastNight) * (day - 1) / (Nights.Days - 1);
+            if (careful < minCareful) yield return $"night {day}, turn {turn} is too hard: {careful} of 1000 careful players finish it";
+            if (day == 1 && careless is < MinCareless or > MaxCareless)
                 yield return $"night {day}, turn {turn}: {careless} of 1000 careless players finish it";
         }
     }

@@ -4,21 +4,21 @@ using Quillet.Tools.Puzzles;
 namespace Quillet.Tools.Check;
 
 /// <summary>
-/// Judges the levels of a puzzle game by how often careful players won them when they were made, and plays as many again as there is
-/// time for: those that were won least first, since one that can't be won is the worst.
+/// Checks the levels of a puzzle game. The recorded win counts must fit the <see cref="LevelPlan"/>. As many levels as time allows are
+/// simulated again to confirm their counts, the hardest first, since a level that can't be won is the worst error.
 /// </summary>
 internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentCheck
 {
-    /// <summary>The same tries may end a little differently on another computer.</summary>
-    private const int Leeway = 4;
+    /// <summary>How far a win count may be from the recorded one. The same tries may end a little differently on another computer.</summary>
+    private const int WinTolerance = 4;
 
     public override string Name => edition == 0 ? book.Game : $"{book.Game}-{edition}";
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        if (edition == 0) return BreaksOf(root);
+        if (edition == 0) return FindErrorsIn(root);
         var copy = Editions.Unpack(root, book, edition);
-        try { return [.. BreaksOf(copy)]; }
+        try { return [.. FindErrorsIn(copy)]; }
         finally { Directory.Delete(copy, recursive: true); }
     }
 
@@ -31,12 +31,12 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
         }
     }
 
-    private IEnumerable<string> BreaksOf(string root)
+    private IEnumerable<string> FindErrorsIn(string root)
     {
         var wins = book.ReadWinCounts(root);
         if (wins.Length != book.LevelCount)
         {
-            yield return $"{Name}: {wins.Length} of {book.LevelCount} levels are made. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
+            yield return $"{Name}: {wins.Length} of {book.LevelCount} levels exist. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
             yield break;
         }
         foreach (var fault in LevelPlan.FindErrors(wins)) yield return $"{Name}: {fault}";
@@ -44,12 +44,12 @@ internal sealed class LevelBookCheck(LevelBook book, int edition = 0) : ContentC
             foreach (var fault in book.Read(root, level).FindErrors(level)) yield return $"{Name}: level {level}: {fault}";
 
         var clock = Stopwatch.StartNew();
-        foreach (var (index, noted) in wins.Index().OrderBy(static level => level.Item))
+        foreach (var (index, recorded) in wins.Index().OrderBy(static level => level.Item))
         {
             if (clock.Elapsed.TotalSeconds > TimeLimit) yield break;
             var won = LevelBook.CountWins(book.Read(root, index + 1));
-            if (Math.Abs(won - noted) > Leeway)
-                yield return $"{Name}: level {index + 1} is won {won} times now, and not {noted}. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
+            if (Math.Abs(won - recorded) > WinTolerance)
+                yield return $"{Name}: level {index + 1} is won {won} times now, and not {recorded}. Run tools/make {(edition == 0 ? book.Game : "fresh")}";
         }
     }
 }

@@ -3,47 +3,50 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>What every level of the classic game has to keep to, alone and among its neighbours.</summary>
+/// <summary>The rules for the levels of the classic game: for each level, each place, and the whole map.</summary>
 public sealed class LevelRules(Lexicon lexicon)
 {
     public const int MostRows = 8, MostColumns = 9, MostWords = 12;
 
-    /// <summary>The share of a compact board that letters fill.</summary>
-    private const double Emptiest = 0.36;
+    /// <summary>The least share of the board's cells that hold letters.</summary>
+    private const double MinFilledShare = 0.36;
 
-    /// <summary>An answer of four letters or more doesn't come back within so many levels.</summary>
+    /// <summary>In levels. An answer of four letters or more must not return within this distance.</summary>
     public const int MinWordDistance = 8;
 
-    /// <summary>Nor do the letters of a wheel within so many.</summary>
+    /// <summary>In levels. The same letters must not be on the wheel again within this distance.</summary>
     public const int MinWheelDistance = 1000;
 
+    /// <summary>Per level.</summary>
     public const int MostPlurals = 1;
 
-    /// <summary>Words from this grade on are known, but not met every day; a level holds only a few of them.</summary>
+    /// <summary>The grade from which words are known but not common, and how many of them a level may contain.</summary>
     public const int Uncommon = 40, MostUncommon = 3;
 
     public const int MaxFirstCoinLevel = 20;
 
-    /// <summary>From this grade on fewer people know a word. The third world begins with them.</summary>
+    /// <summary>The grade from which words are less known, and the first world (counted from 0) that has more of them.</summary>
     public const int LessKnown = 35, FirstLessKnownWorld = 2;
 
-    /// <summary>The level in which the hint for every word is given away needs enough of them.</summary>
+    /// <summary>The level that gives away a hint which reveals a letter of every word, and how many words it needs for that.</summary>
     public const int HintLesson = 50, FewestWordsOfHintLesson = 9;
 
-    /// <summary>What the levels have at least on which the road has ended its climb.</summary>
+    /// <summary>The minimum size of the levels after <see cref="LevelFiles.ClimbingWorlds"/>, where difficulty no longer rises.</summary>
     public const int MinLettersAfterClimb = 6, MinWordsAfterClimb = 10;
 
-    /// <summary>They are as hard as those of the sixth and seventh world, give or take so much.</summary>
-    private const double Even = 1;
-    private static readonly Range Model = (5 * LevelFiles.PlacesPerWorld)..(7 * LevelFiles.PlacesPerWorld);
+    /// <summary>How far the average effort of those levels may be from that of the sixth and seventh world.</summary>
+    private const double EffortTolerance = 1;
+    /// <summary>The places of the sixth and seventh world.</summary>
+    private static readonly Range ModelPlaces = (5 * LevelFiles.PlacesPerWorld)..(7 * LevelFiles.PlacesPerWorld);
 
-    /// <summary>Most levels leave so many bonus words over that people know.</summary>
+    /// <summary>Most levels have at least this many bonus words that people know.</summary>
     public const int EnoughBonus = 3;
 
-    private readonly (string Word, string Sorted)[] bonus =
+    /// <summary>Bonus words that people know, with their letters in alphabetical order.</summary>
+    private readonly (string Word, string Sorted)[] knownBonusWords =
         [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(word => (word, Spelling.Sorted(word)))];
 
-    /// <summary>Larger wheels come in one by one: six letters in every fifth level, then in every second, and seven in every tenth.</summary>
+    /// <summary>Returns the minimum number of letters on the wheel. Larger wheels are introduced in single levels first.</summary>
     public static int FewestLetters(int number) => number switch
     {
         < 20 => Lexicon.Shortest,
@@ -51,7 +54,7 @@ public sealed class LevelRules(Lexicon lexicon)
         _ => number % 2 != 0 ? 5 : number >= 110 && number % 10 == 0 ? 7 : 6,
     };
 
-    /// <summary>Breaks of all rules over all levels, given by world and place in playing order.</summary>
+    /// <param name="places">The levels of every place on the map, in playing order.</param>
     public IEnumerable<string> FindErrors(IReadOnlyList<IReadOnlyList<Level>> places)
     {
         Level[] levels = [.. places.SelectMany(place => place)];
@@ -60,29 +63,29 @@ public sealed class LevelRules(Lexicon lexicon)
         if (unreadable.Length > 0) return unreadable;
         return
         [
-            .. levels.SelectMany((level, i) => OfLevel(level, i).Select(text => $"level {i + 1} ({level.Letters}): {text}")),
-            .. Repeats(levels),
-            .. Coins(levels),
-            .. Worlds(places),
-            .. places.SelectMany((_, i) => OfPlace(places, i).Select(text => $"{LevelFiles.Name(i / LevelFiles.PlacesPerWorld, i % LevelFiles.PlacesPerWorld)}: {text}")),
+            .. levels.SelectMany((level, i) => FindLevelErrors(level, i).Select(text => $"level {i + 1} ({level.Letters}): {text}")),
+            .. FindRepetitions(levels),
+            .. FindCoinErrors(levels),
+            .. FindWorldErrors(places),
+            .. places.SelectMany((_, i) => FindPlaceErrors(places, i).Select(text => $"{GetPlaceName(i)}: {text}")),
         ];
     }
 
-    /// <summary>The known words that a player can still find besides the answers.</summary>
+    /// <summary>Returns the bonus words that people know and that the level's letters spell.</summary>
     public IEnumerable<string> BonusLeft(Level level)
     {
         var letters = Spelling.Sorted(level.Letters.ToLowerInvariant());
         var answers = level.Words.Select(word => word.Word.ToLowerInvariant()).ToHashSet();
         var shortest = answers.Min(word => word.Length);
-        return bonus.Where(word => word.Word.Length >= shortest && Spelling.CanSpell(letters, word.Sorted) && !answers.Contains(word.Word))
+        return knownBonusWords.Where(word => word.Word.Length >= shortest && Spelling.CanSpell(letters, word.Sorted) && !answers.Contains(word.Word))
             .Select(word => word.Word);
     }
 
-    /// <summary>How much there is to do: letters to look through, words to find, and how seldom they are met.</summary>
+    /// <summary>Returns how difficult a level is. More letters, more and longer words, and rarer words add to it.</summary>
     public double Effort(Level level) =>
         level.Letters.Length + level.Words.Sum(word => 0.6 + 0.1 * word.Word.Length + lexicon.GetGrade(word.Word.ToLowerInvariant()) / 100.0);
 
-    /// <summary>The share of a world's answers that fewer people know.</summary>
+    /// <summary>Returns the share of a world's answers that are less known, from 0 to 1.</summary>
     public double LessKnownShare(IEnumerable<IReadOnlyList<Level>> world)
     {
         string[] words =
@@ -90,7 +93,7 @@ public sealed class LevelRules(Lexicon lexicon)
         return words.Length == 0 ? 0 : words.Count(word => lexicon.GetGrade(word) >= LessKnown) / (double)words.Length;
     }
 
-    private IEnumerable<string> Worlds(IReadOnlyList<IReadOnlyList<Level>> places)
+    private IEnumerable<string> FindWorldErrors(IReadOnlyList<IReadOnlyList<Level>> places)
     {
         double[] shares = [.. places.Chunk(LevelFiles.PlacesPerWorld).Select(LessKnownShare)];
         for (var world = FirstLessKnownWorld; world < shares.Length; world++)
@@ -104,7 +107,7 @@ public sealed class LevelRules(Lexicon lexicon)
         catch (FormatException) { return false; }
     }
 
-    private IEnumerable<string> OfLevel(Level level, int index)
+    private IEnumerable<string> FindLevelErrors(Level level, int index)
     {
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.Shortest or > Lexicon.Longest || !level.Letters.All(char.IsAsciiLetterUpper))
@@ -126,7 +129,7 @@ public sealed class LevelRules(Lexicon lexicon)
         foreach (var text in FindCrosswordErrors(level, MostRows, MostColumns)) yield return text;
     }
 
-    /// <summary>What holds for a crossword of any mode: real words that its wheel can spell, and a board that holds together.</summary>
+    /// <summary>Checks the rules that apply to crosswords in all modes: allowed words that the wheel can spell, and a connected board.</summary>
     public IEnumerable<string> FindCrosswordErrors(Level level, int mostRows, int mostColumns)
     {
         var letters = Spelling.Sorted(level.Letters);
@@ -138,7 +141,8 @@ public sealed class LevelRules(Lexicon lexicon)
             if (!lexicon.Answers.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.Bonus.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
-        foreach (var word in Spelling.GetWordsAroundWheel(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude)) yield return $"the wheel seems to say {word}";
+        foreach (var word in Spelling.GetWordsAroundWheel(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude))
+            yield return $"the wheel seems to say {word}";
         foreach (var text in FindGridErrors(level, mostRows, mostColumns)) yield return text;
     }
 
@@ -155,10 +159,10 @@ public sealed class LevelRules(Lexicon lexicon)
         var (rows, columns) = (cells.Keys.Max(cell => cell.Row) + 1, cells.Keys.Max(cell => cell.Column) + 1);
         if ((rows, columns) != (level.Rows, level.Columns) || cells.Keys.Min(cell => cell.Row) > 0 || cells.Keys.Min(cell => cell.Column) > 0)
             yield return $"the words fill {rows} x {columns} cells, not {level.Rows} x {level.Columns}";
-        if (cells.Count < Emptiest * rows * columns) yield return "the words straggle over the board";
+        if (cells.Count < MinFilledShare * rows * columns) yield return "the words straggle over the board";
         if (!IsConnected(cells.Keys)) yield return "the words don't hang together";
-        var standing = level.Words.Select(word => (word.Row, word.Column, word.Across, word.Word)).ToHashSet();
-        foreach (var run in Runs(cells).Where(run => !standing.Contains(run))) yield return $"{run.Word} stands there by accident";
+        var answers = level.Words.Select(word => (word.Row, word.Column, word.Across, word.Word)).ToHashSet();
+        foreach (var run in FindRuns(cells).Where(run => !answers.Contains(run))) yield return $"{run.Word} stands there by accident";
     }
 
     private static bool IsConnected(IEnumerable<(int Row, int Column)> cells)
@@ -172,8 +176,8 @@ public sealed class LevelRules(Lexicon lexicon)
         return left.Count == 0;
     }
 
-    /// <summary>Every row of two or more letters, as an eye reads it, across and down.</summary>
-    private static IEnumerable<(int Row, int Column, bool Across, string Word)> Runs(Dictionary<(int Row, int Column), char> cells)
+    /// <summary>Returns everything that reads like a word on the board: two or more adjacent letters, across or down.</summary>
+    private static IEnumerable<(int Row, int Column, bool Across, string Word)> FindRuns(Dictionary<(int Row, int Column), char> cells)
     {
         foreach (var across in new[] { true, false })
             foreach (var (row, column) in cells.Keys)
@@ -186,35 +190,40 @@ public sealed class LevelRules(Lexicon lexicon)
             }
     }
 
-    private static IEnumerable<string> Repeats(Level[] levels)
+    private static IEnumerable<string> FindRepetitions(Level[] levels)
     {
-        var wheels = new Dictionary<string, int>();
-        var seen = new Dictionary<string, int>();
+        // The latest level in which each wheel and each word appeared, counted from 0.
+        var lastOfWheel = new Dictionary<string, int>();
+        var lastOfWord = new Dictionary<string, int>();
         for (var i = 0; i < levels.Length; i++)
         {
             var letters = Spelling.Sorted(levels[i].Letters);
-            if (wheels.TryGetValue(letters, out var before) && i - before < MinWheelDistance)
+            if (lastOfWheel.TryGetValue(letters, out var before) && i - before < MinWheelDistance)
                 yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {before + 1} already";
-            wheels[letters] = i;
+            lastOfWheel[letters] = i;
             foreach (var word in levels[i].Words.Select(word => word.Word).Distinct().Where(word => word.Length > 3))
             {
-                if (seen.TryGetValue(word, out var last) && i - last <= MinWordDistance) yield return $"level {i + 1}: {word} stood in level {last + 1} already";
-                seen[word] = i;
+                if (lastOfWord.TryGetValue(word, out var last) && i - last <= MinWordDistance)
+                    yield return $"level {i + 1}: {word} stood in level {last + 1} already";
+                lastOfWord[word] = i;
             }
         }
     }
 
-    /// <summary>The price of hints leans on coin levels: the first comes early enough to be explained, the others at an even pace.</summary>
-    private static IEnumerable<string> Coins(Level[] levels)
+    /// <summary>Prices of hints assume that levels with coins come at an even pace. The first must come early.</summary>
+    private static IEnumerable<string> FindCoinErrors(Level[] levels)
     {
         int[] coins = [.. levels.Index().Where(level => level.Item.Words.Any(word => word.Coin)).Select(level => level.Index + 1)];
         if (coins.Length == 0 || coins[0] > MaxFirstCoinLevel) yield return $"the first coin level comes after level {MaxFirstCoinLevel}";
         foreach (var (before, next) in coins.Zip(coins.Skip(1).Append(levels.Length + 1)))
-            if (next - before > 7 || next - before < 3 && next <= levels.Length)
+        {
+            var isTooClose = next - before < 3 && next <= levels.Length;
+            if (next - before > 7 || isTooClose)
                 yield return $"the coin levels {before} and {next} are {next - before} levels apart";
+        }
     }
 
-    private IEnumerable<string> OfPlace(IReadOnlyList<IReadOnlyList<Level>> places, int index)
+    private IEnumerable<string> FindPlaceErrors(IReadOnlyList<IReadOnlyList<Level>> places, int index)
     {
         var place = places[index];
         var count = LevelFiles.GetLevelCount(index / LevelFiles.PlacesPerWorld, index % LevelFiles.PlacesPerWorld);
@@ -225,13 +234,15 @@ public sealed class LevelRules(Lexicon lexicon)
         if (end <= start) yield return "it doesn't end harder than it begins";
         if (index >= LevelFiles.ClimbingWorlds * LevelFiles.PlacesPerWorld)
         {
-            if (Math.Abs(place.Average(Effort) - places.Take(Model).SelectMany(static model => model).Average(Effort)) > Even)
+            if (Math.Abs(place.Average(Effort) - places.Take(ModelPlaces).SelectMany(static model => model).Average(Effort)) > EffortTolerance)
                 yield return "it isn't as hard as the sixth and seventh world";
         }
         else if (index >= LevelFiles.PlacesPerWorld && start < places[index - LevelFiles.PlacesPerWorld].Take(count / 3).Average(Effort))
             yield return "it begins easier than the place five before it";
         if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
     }
+
+    private static string GetPlaceName(int index) => LevelFiles.Name(index / LevelFiles.PlacesPerWorld, index % LevelFiles.PlacesPerWorld);
 
     private static int FirstLevelOfWorld(int world) =>
         LevelFiles.All.TakeWhile(place => place.World < world).Sum(place => LevelFiles.GetLevelCount(place.World, place.Place));

@@ -6,32 +6,33 @@ using Quillet.Tools.Levels;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>Every picture that the map, the board and the code ask for by name is there and fits its use.</summary>
+/// <summary>Checks that every picture exists which the map, the boards or the code load by name, and that it has a usable size.</summary>
 internal sealed partial class PictureCheck : ContentCheck
 {
-    private const string Scheme = "content:";
-    private const int SmallestIcon = 94;
+    private const string UrlScheme = "content:";
+    /// <summary>In pixels.</summary>
+    private const int MinIconSize = 94;
 
-    private static readonly string[] Fixed = ["butterfly_1_1"];
+    private static readonly string[] OtherBackgrounds = ["butterfly_1_1"];
 
-    /// <summary>Those of the map, as their pictures are called.</summary>
+    /// <summary>The names under which the map's places have their pictures.</summary>
     private static IEnumerable<string> Places => LevelFiles.All.Select(static place => new WorldResLocation(place.World, place.Place).PictureName).Distinct();
 
     public override IEnumerable<string> FindErrors(string root) =>
-        [.. Backgrounds(root), .. Icons(root), .. Borders(root), .. Mentioned(root)];
+        [.. FindBackgroundErrors(root), .. FindIconErrors(root), .. FindBorderErrors(root), .. FindMissingPictures(root)];
 
     public override IEnumerable<string> GetSummary(string root) =>
         from folder in new[] { "background", "icons", "ui", "fonts" }
         let files = new DirectoryInfo(Path.Combine(root, "content", folder)).GetFiles("*.png")
         select $"{folder}: {files.Length} pictures, {files.Sum(file => file.Length) / 1e6:0.0} MB";
 
-    private static IEnumerable<string> Backgrounds(string root)
+    private static IEnumerable<string> FindBackgroundErrors(string root)
     {
         var list = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "OnlineBGConfig.json")),
             new[] { new { id = 0, name = "", url = "" } })!;
         foreach (var twice in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1)) yield return $"the background {twice.Key} is listed twice";
         foreach (var twice in list.CountBy(entry => entry.id).Where(entry => entry.Value > 1)) yield return $"two backgrounds have the id {twice.Key}";
-        foreach (var entry in list.Where(entry => !entry.url.StartsWith(Scheme) || !File.Exists(FileOf(root, entry.url[Scheme.Length..]))))
+        foreach (var entry in list.Where(entry => !entry.url.StartsWith(UrlScheme) || !File.Exists(FileOf(root, entry.url[UrlScheme.Length..]))))
             yield return $"the background {entry.name} leads to {entry.url}, which is missing";
 
         var effects = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "bgeffect.json")),
@@ -44,42 +45,43 @@ internal sealed partial class PictureCheck : ContentCheck
 
         var places = Places.ToArray();
         var levels = Enumerable.Range(1, LevelFiles.GetLevelCount(0, 0)).Select(level => $"1_1_{level}");
-        foreach (var name in places.Concat(places.Select(place => place + "_b")).Concat(levels).Concat(Fixed).Except(list.Select(entry => entry.name)))
+        string[] needed = [.. places, .. places.Select(place => place + "_b"), .. levels, .. OtherBackgrounds];
+        foreach (var name in needed.Except(list.Select(entry => entry.name)))
             yield return $"the list of backgrounds lacks {name}";
     }
 
-    private static IEnumerable<string> Icons(string root)
+    private static IEnumerable<string> FindIconErrors(string root)
     {
         foreach (var place in Places)
         {
             var name = $"icons/icon_{place}";
             if (!File.Exists(FileOf(root, name))) yield return $"{name} is missing";
-            else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < SmallestIcon)
+            else if (SizeOf(FileOf(root, name)) is var (width, height) && Math.Min(width, height) < MinIconSize)
                 yield return $"{name} is only {width} x {height}";
         }
     }
 
-    private static IEnumerable<string> Borders(string root)
+    private static IEnumerable<string> FindBorderErrors(string root)
     {
-        var listed = JsonConvert.DeserializeObject<Dictionary<string, Facts>>(File.ReadAllText(Path.Combine(root, "content", "pictures.json")))!;
-        foreach (var (name, facts) in listed)
+        var listed = JsonConvert.DeserializeObject<Dictionary<string, PictureInfo>>(File.ReadAllText(Path.Combine(root, "content", "pictures.json")))!;
+        foreach (var (name, info) in listed)
         {
             if (!File.Exists(FileOf(root, name))) { yield return $"pictures.json lists {name}, which is missing"; continue; }
             var (width, height) = SizeOf(FileOf(root, name));
-            if (facts.Border is [var left, var top, var right, var bottom] && (left + right >= width || top + bottom >= height))
+            if (info.Border is [var left, var top, var right, var bottom] && (left + right >= width || top + bottom >= height))
                 yield return $"{name} is {width} x {height}: its borders leave nothing to stretch";
         }
     }
 
-    private static IEnumerable<string> Mentioned(string root) =>
+    private static IEnumerable<string> FindMissingPictures(string root) =>
         from file in Directory.EnumerateFiles(Path.Combine(root, "src"), "*.cs", SearchOption.AllDirectories)
         from name in PictureName().Matches(File.ReadAllText(file)).Select(match => match.Groups[1].Value).Distinct()
         where !File.Exists(FileOf(root, name))
-        select $"{Path.GetFileName(file)} asks for {name}, which is missing";
+        select $"{Path.GetFileName(file)} uses the picture {name}, which is missing";
 
     private static string FileOf(string root, string picture) => Path.Combine(root, "content", picture + ".png");
 
-    /// <summary>Width and height stand at the same place in every PNG.</summary>
+    /// <summary>Reads the size from the PNG's header, where it always has the same place.</summary>
     private static (int Width, int Height) SizeOf(string file)
     {
         Span<byte> head = stackalloc byte[24];
@@ -91,5 +93,5 @@ internal sealed partial class PictureCheck : ContentCheck
     [GeneratedRegex("\"(ui/[a-z0-9-]+)\"")]
     private static partial Regex PictureName();
 
-    private sealed record Facts(float Density, float[]? Border);
+    private sealed record PictureInfo(float Density, float[]? Border);
 }

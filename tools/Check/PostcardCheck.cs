@@ -5,61 +5,75 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>Sends a thousand players on the journey from postcard to postcard, and looks at its levels.</summary>
+/// <summary>Checks the levels of the postcards, and simulates a thousand players who play all of them to check the rewards.</summary>
 internal sealed class PostcardCheck : ContentCheck
 {
-    private const int Players = 1000, NearlyAll = 950, FirstFull = 3, FewestBetween = 2, MostBetween = 4, Stretch = 30;
-    private const int LeastWorth = 450, MostWorth = 550;
-    /// <summary>The road's levels around the one from which the journey is open.</summary>
-    private const int RoadFrom = 47, RoadTill = 56;
-    private const double Alike = 0.8;
+    private const int Players = 1000;
+    /// <summary>Of a thousand. This many players must fill the bar early, and this many gaps between full bars must have the right length.</summary>
+    private const int NearlyAll = 950;
+    /// <summary>In levels: when the bar is full for the first time, and how far apart full bars are after that.</summary>
+    private const int FirstFullBar = 3, MinBarGap = 2, MaxBarGap = 4;
+    /// <summary>Each section of this many levels must bring about the same number of coins.</summary>
+    private const int SectionLength = 30, MinSectionCoins = 450, MaxSectionCoins = 550;
+    /// <summary>The levels of the map around the one that opens the postcards.</summary>
+    private const int FirstMapLevel = 47, LastMapLevel = 56;
+    /// <summary>How much the effort of the first postcard levels may differ from that of these map levels.</summary>
+    private const double EffortTolerance = 0.8;
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        var (places, lexicon, journey) = (Place.Read(root), new Lexicon(Path.Combine(root, "tools", "Words")), PostcardConfigFile.Read(root));
-        var rules = new LevelRules(lexicon);
+        var places = Place.Read(root);
+        var config = PostcardConfigFile.Read(root);
+        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
         var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
         foreach (var (place, levels) in places.Zip(all))
         {
             if (levels.Count != Place.Levels) yield return $"{place.Name} has {levels.Count} levels";
             foreach (var level in levels)
             {
-                foreach (var fault in rules.FindCrosswordErrors(level, LevelRules.MostRows, LevelRules.MostColumns)) yield return $"level {level.Number}: {fault}";
+                foreach (var error in rules.FindCrosswordErrors(level, LevelRules.MostRows, LevelRules.MostColumns))
+                    yield return $"level {level.Number}: {error}";
                 if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant())))
                     yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
             }
         }
-        foreach (var fault in TableCheck.OfWheels(places.Select(static place => place.PanColor))) yield return fault;
-        if (!PostcardsTool.Guides(all[0][1].Words)) yield return "the second level can't guide";
+        foreach (var error in TableCheck.OfWheels(places.Select(static place => place.PanColor))) yield return error;
+        if (!PostcardsTool.Guides(all[0][1].Words)) yield return "the second level doesn't suit its guide";
         var start = all[0].Take(3).Average(rules.Effort);
-        if (Math.Abs(start - Road(root, rules)) > Alike) yield return $"it begins at {start:0.0}, and the road is at {Road(root, rules):0.0} by then";
+        var mapEffort = GetMapEffort(root, rules);
+        if (Math.Abs(start - mapEffort) > EffortTolerance)
+            yield return $"the first levels have an effort of {start:0.0}, and the map has {mapEffort:0.0} when the postcards open";
         foreach (var (before, next) in all.Zip(all.Skip(1)))
             if (next.Average(rules.Effort) <= before.Average(rules.Effort)) yield return $"level {next[0].Number} begins an easier postcard";
-        foreach (var fault in OfBoxes(journey).Concat(OfPigs(journey, Travel(journey, all)))) yield return fault;
+        foreach (var error in FindBoxErrors(config).Concat(FindPigErrors(config, SimulatePlayers(config, all)))) yield return error;
     }
 
     public override IEnumerable<string> GetSummary(string root)
     {
-        var (places, rules, journey) = (Place.Read(root), new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words"))), PostcardConfigFile.Read(root));
+        var places = Place.Read(root);
+        var config = PostcardConfigFile.Read(root);
+        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
         var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
-        yield return $"The road is at {Road(root, rules):0.0} where the journey begins";
+        yield return $"Effort of the map's levels when the postcards open: {GetMapEffort(root, rules):0.0}";
         foreach (var (place, levels) in places.Zip(all))
             yield return $"{place.Name,-16} {levels.Average(rules.Effort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.Effort(level):0}"))}";
-        var players = Travel(journey, all);
-        yield return $"{players.Count(static player => player.FullBarLevels[0] <= FirstFull)} of {Players} players fill the bar by level {FirstFull}";
-        var gaps = Gaps(players).CountBy(static gap => gap).OrderBy(static gap => gap.Key).Select(static gap => $"{gap.Key} {gap.Value / (double)Players:0.0}");
+        var players = SimulatePlayers(config, all);
+        yield return $"{players.Count(static player => player.FullBarLevels[0] <= FirstFullBar)} of {Players} players fill the bar by level {FirstFullBar}";
+        var gaps = GetBarGaps(players).CountBy(static gap => gap).OrderBy(static gap => gap.Key)
+            .Select(static gap => $"{gap.Key} {gap.Value / (double)Players:0.0}");
         yield return $"Levels between full bars: {string.Join(", ", gaps)} times on a journey";
         yield return $"Pigs in a level: {players.Min(static player => player.Pigs.Min())} to {players.Max(static player => player.Pigs.Max())}";
-        foreach (var (number, worth) in Worth(journey, players).Index())
-            yield return $"Levels {number * Stretch + 1} to {(number + 1) * Stretch} bring {worth:0} coins";
+        foreach (var (number, worth) in GetSectionCoins(config, players).Index())
+            yield return $"Levels {number * SectionLength + 1} to {(number + 1) * SectionLength} bring {worth:0} coins";
     }
 
-    private static IEnumerable<string> OfBoxes(GoldPigConfigData journey)
+    private static IEnumerable<string> FindBoxErrors(GoldPigConfigData config)
     {
         var last = -1;
-        for (var level = 0; level < journey.LevelCount; level++)
+        for (var level = 0; level < config.LevelCount; level++)
         {
-            var (place, box) = (journey.GetLevel(level)!, journey.GetLevel(level)!.gift);
+            var place = config.GetLevel(level)!;
+            var box = place.gift;
             if (place.LevelIndex == Place.Levels - 1 && box is not { IsLarge: true }) yield return $"level {level + 1} ends a postcard without a large box";
             if (box is null) continue;
             if (level - last is not (3 or 4)) yield return $"the box of level {level + 1} comes {level - last} levels after the one before";
@@ -67,35 +81,39 @@ internal sealed class PostcardCheck : ContentCheck
         }
     }
 
-    private static IEnumerable<string> OfPigs(GoldPigConfigData journey, Traveller[] players)
+    private static IEnumerable<string> FindPigErrors(GoldPigConfigData config, Traveller[] players)
     {
-        if (players.Count(static player => player.FullBarLevels[0] <= FirstFull) is var early && early < NearlyAll)
-            yield return $"only {early} of {Players} players fill the bar by level {FirstFull}";
-        var gaps = Gaps(players).ToArray();
-        if (gaps.Count(static gap => gap is >= FewestBetween and <= MostBetween) is var good && good < gaps.Length * NearlyAll / Players)
-            yield return $"only {100 * good / gaps.Length} % of the full bars come after two to four levels";
+        var early = players.Count(static player => player.FullBarLevels[0] <= FirstFullBar);
+        if (early < NearlyAll)
+            yield return $"only {early} of {Players} players fill the bar by level {FirstFullBar}";
+        var gaps = GetBarGaps(players).ToArray();
+        var good = gaps.Count(static gap => gap is >= MinBarGap and <= MaxBarGap);
+        if (good < gaps.Length * NearlyAll / Players)
+            yield return $"only {100 * good / gaps.Length} % of the full bars come {MinBarGap} to {MaxBarGap} levels after the one before";
         foreach (var (level, _) in players[0].Pigs.Index().Where(level => players.Any(player => player.Pigs[level.Index] == 0)))
-            yield return $"level {level + 1} can be without a pig";
-        foreach (var (number, worth) in Worth(journey, players).Index())
-            if (worth is < LeastWorth or > MostWorth) yield return $"levels {number * Stretch + 1} to {(number + 1) * Stretch} bring {worth:0} coins";
+            yield return $"level {level + 1} has no pig for some players";
+        foreach (var (number, worth) in GetSectionCoins(config, players).Index())
+            if (worth is < MinSectionCoins or > MaxSectionCoins)
+                yield return $"levels {number * SectionLength + 1} to {(number + 1) * SectionLength} bring {worth:0} coins";
     }
 
-    private static Traveller[] Travel(GoldPigConfigData journey, IReadOnlyList<Level>[] all)
+    private static Traveller[] SimulatePlayers(GoldPigConfigData config, IReadOnlyList<Level>[] all)
     {
         Level[] levels = [.. all.SelectMany(static place => place)];
         var players = new Traveller[Players];
         Parallel.For(0, Players, new ParallelOptions { MaxDegreeOfParallelism = 2 },
-            player => players[player] = new Traveller(journey, levels, new(player)).Travel());
+            player => players[player] = new Traveller(config, levels, new(player)).Travel());
         return players;
     }
 
-    private static IEnumerable<int> Gaps(Traveller[] players) =>
+    private static IEnumerable<int> GetBarGaps(Traveller[] players) =>
         players.SelectMany(static player => player.FullBarLevels.Zip(player.FullBarLevels.Skip(1), static (full, next) => next - full));
-    private static IEnumerable<double> Worth(GoldPigConfigData journey, Traveller[] players) =>
-        Enumerable.Range(0, journey.LevelCount / Stretch).Select(part => players.Average(player => player.Coins.Skip(part * Stretch).Take(Stretch).Sum()));
+    private static IEnumerable<double> GetSectionCoins(GoldPigConfigData config, Traveller[] players) =>
+        Enumerable.Range(0, config.LevelCount / SectionLength)
+            .Select(section => players.Average(player => player.Coins.Skip(section * SectionLength).Take(SectionLength).Sum()));
 
-    private static double Road(string root, LevelRules rules) =>
+    private static double GetMapEffort(string root, LevelRules rules) =>
         LevelFiles.All.Take(5)
             .SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json")))
-            .Skip(RoadFrom - 1).Take(RoadTill - RoadFrom + 1).Average(rules.Effort);
+            .Skip(FirstMapLevel - 1).Take(LastMapLevel - FirstMapLevel + 1).Average(rules.Effort);
 }

@@ -5,101 +5,102 @@ using Quillet.Tools.Quests;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>Every quest can be read, reached and paid, asks for more than the one before it, and has an id of its own.</summary>
+/// <summary>Checks the quests: unique ids, valid rewards, texts and pictures, goals that can be reached, and harder goals along each chain.</summary>
 internal sealed class QuestCheck : ContentCheck
 {
-    private const int Daily = 800, LongestEvent = 72 * 60, QueueLength = 4;
+    private const int DailyQuestCount = 800, MaxEventMinutes = 72 * 60, MinQueueLength = 4;
 
-    /// <summary>The game begins with these, whatever a server says.</summary>
+    /// <summary>New games start with these event quests, without asking a server.</summary>
     private static readonly string[] FirstEvents = ["123", "124", "125"];
 
     public override IEnumerable<string> FindErrors(string root) =>
     [
-        .. OfChains(Read<JObject[][]>(root, "Quests"), root),
-        .. OfDaily(Read<JObject[]>(root, "DailyQuestEasy"), root),
-        .. OfEvents(Read<Dictionary<string, JObject>>(root, "EventEasy"), root),
+        .. FindChainErrors(Read<JObject[][]>(root, "Quests"), root),
+        .. FindDailyErrors(Read<JObject[]>(root, "DailyQuestEasy"), root),
+        .. FindEventErrors(Read<Dictionary<string, JObject>>(root, "EventEasy"), root),
     ];
 
     public override IEnumerable<string> GetSummary(string root) =>
     [
-        .. Read<JObject[][]>(root, "Quests").Select(static chain => $"{What(chain[0]),-22} {string.Join(' ', chain.Select(Aim))}"),
-        $"{Read<JObject[]>(root, "DailyQuestEasy").Length} daily quests, {Read<JObject[]>(root, "DailyQuestEasy").Sum(Coins)} coins in all",
+        .. Read<JObject[][]>(root, "Quests").Select(static chain => $"{GetGoalName(chain[0]),-22} {string.Join(' ', chain.Select(GetGoal))}"),
+        $"{Read<JObject[]>(root, "DailyQuestEasy").Length} daily quests, {Read<JObject[]>(root, "DailyQuestEasy").Sum(CountCoins)} coins in all",
         $"{Read<Dictionary<string, JObject>>(root, "EventEasy").Count} event quests",
     ];
 
-    private static IEnumerable<string> OfChains(JObject[][] chains, string root)
+    private static IEnumerable<string> FindChainErrors(JObject[][] chains, string root)
     {
-        foreach (var twice in chains.CountBy(static chain => What(chain[0])).Where(static chain => chain.Value > 1)) yield return $"{twice.Key} has two chains";
+        foreach (var repeated in chains.CountBy(static chain => GetGoalName(chain[0])).Where(static chain => chain.Value > 1))
+            yield return $"{repeated.Key} has two chains";
         var levels = TableCheck.LevelsOfMap(root);
         foreach (var chain in chains)
         {
-            var name = What(chain[0]);
-            if (chain.Any(quest => What(quest) != name)) yield return $"the chain {name} changes what it counts";
+            var name = GetGoalName(chain[0]);
+            if (chain.Any(quest => GetGoalName(quest) != name)) yield return $"the chain {name} changes what it counts";
             foreach (var (quest, next) in chain.Zip(chain.Skip(1)))
             {
-                if (Id(next) <= Id(quest)) yield return $"the chain {name}: the id {Id(next)} follows {Id(quest)}";
-                if (Aim(next) <= Aim(quest)) yield return $"the chain {name}: {Aim(next)} follows {Aim(quest)}";
+                if (GetId(next) <= GetId(quest)) yield return $"the chain {name}: the id {GetId(next)} follows {GetId(quest)}";
+                if (GetGoal(next) <= GetGoal(quest)) yield return $"the chain {name}: {GetGoal(next)} follows {GetGoal(quest)}";
             }
-            if (name == $"{Kind.LEVEL}" && Aim(chain[^1]) > levels) yield return $"there are only {levels} levels to win";
-            foreach (var fault in chain.SelectMany(quest => Faults(quest, root))) yield return $"the chain {name}: {fault}";
+            if (name == $"{Kind.LEVEL}" && GetGoal(chain[^1]) > levels) yield return $"there are only {levels} levels to win";
+            foreach (var error in chain.SelectMany(quest => FindQuestErrors(quest, root))) yield return $"the chain {name}: {error}";
         }
     }
 
-    private static IEnumerable<string> OfDaily(JObject[] quests, string root)
+    private static IEnumerable<string> FindDailyErrors(JObject[] quests, string root)
     {
-        if (quests.Length != Daily) yield return $"there are {quests.Length} daily quests instead of {Daily}";
-        foreach (var twice in quests.CountBy(Id).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {twice.Key}";
+        if (quests.Length != DailyQuestCount) yield return $"there are {quests.Length} daily quests instead of {DailyQuestCount}";
+        foreach (var twice in quests.CountBy(GetId).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {twice.Key}";
         foreach (var (day, quest) in quests.Chunk(2).Index())
-            if (What(quest[0]) == What(quest[^1])) yield return $"day {day + 1} brings the same quest twice";
+            if (GetGoalName(quest[0]) == GetGoalName(quest[^1])) yield return $"day {day + 1} brings the same quest twice";
         foreach (var quest in quests)
-            foreach (var fault in Faults(quest, root)) yield return $"the daily quest {Id(quest)}: {fault}";
+            foreach (var error in FindQuestErrors(quest, root)) yield return $"the daily quest {GetId(quest)}: {error}";
     }
 
-    private static IEnumerable<string> OfEvents(Dictionary<string, JObject> quests, string root)
+    private static IEnumerable<string> FindEventErrors(Dictionary<string, JObject> quests, string root)
     {
         foreach (var missing in FirstEvents.Except(quests.Keys)) yield return $"the event quest {missing} is missing";
         var queues = $"{JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "AdsConfig.json")))["data"]!["ItemQueue"]}".Split('|');
         foreach (var missing in queues.SelectMany(static queue => queue.Split(',')).Except(quests.Keys))
             yield return $"the event quest {missing} is queued, but missing";
-        if (queues.Any(static queue => queue.Split(',').Length < QueueLength)) yield return $"a slot takes turns with fewer than {QueueLength} event quests";
+        if (queues.Any(static queue => queue.Split(',').Length < MinQueueLength)) yield return $"a queue has fewer than {MinQueueLength} event quests";
         foreach (var (id, quest) in quests)
         {
             if ($"{quest["itemID"]}" != id) yield return $"the event quest {id} calls itself {quest["itemID"]}";
-            if (TypeOf(quest) is not (Kind.LEVEL or Kind.BOUNS)) yield return $"the event quest {id} asks for what events don't count";
-            if (quest["CD"]?.Value<int>() is not (> 0 and <= LongestEvent)) yield return $"the event quest {id} has no fit time";
-            if ($"{quest["ButtonText"]}" == "") yield return $"the button of the event quest {id} says nothing";
-            foreach (var fault in Faults(quest, root)) yield return $"the event quest {id}: {fault}";
+            if (GetKind(quest) is not (Kind.LEVEL or Kind.BOUNS)) yield return $"the event quest {id} has a type that events don't support";
+            if (quest["CD"]?.Value<int>() is not (> 0 and <= MaxEventMinutes)) yield return $"the event quest {id} has an invalid duration";
+            if ($"{quest["ButtonText"]}" == "") yield return $"the button of the event quest {id} has no text";
+            foreach (var error in FindQuestErrors(quest, root)) yield return $"the event quest {id}: {error}";
         }
     }
 
-    private static IEnumerable<string> Faults(JObject quest, string root)
+    private static IEnumerable<string> FindQuestErrors(JObject quest, string root)
     {
-        if (!Enum.IsDefined(TypeOf(quest))) yield return $"nobody counts {quest["itemType"]}";
-        // Its texts speak of many.
-        if (Aim(quest) < 2) yield return $"{Aim(quest)} is no aim";
-        var picture = TypeOf(quest) == Kind.COMBO ? $"{ComboOf(quest)}" : $"{TypeOf(quest)}";
+        if (!Enum.IsDefined(GetKind(quest))) yield return $"its type {quest["itemType"]} is unknown";
+        // The texts of quests are written for the plural.
+        if (GetGoal(quest) < 2) yield return $"{GetGoal(quest)} is too small a goal";
+        var picture = GetKind(quest) == Kind.COMBO ? $"{GetCombo(quest)}" : $"{GetKind(quest)}";
         if (!File.Exists(Path.Combine(root, "content", "Activitys", picture + ".png"))) yield return $"the picture {picture} is missing";
         var texts = File.ReadAllText(Path.Combine(root, "content", "config", "EN_Google Sheets.json"));
         foreach (var kind in new[] { "Des", "FinishItemNotice" })
-            if (!texts.Contains($"\"{TextOf(quest)}_{kind}{(TypeOf(quest) == Kind.COMBO ? (int)ComboOf(quest) + 1 : "")}\""))
-                yield return $"{TextOf(quest)}_{kind} has no text";
+            if (!texts.Contains($"\"{GetTextPrefix(quest)}_{kind}{(GetKind(quest) == Kind.COMBO ? (int)GetCombo(quest) + 1 : "")}\""))
+                yield return $"{GetTextPrefix(quest)}_{kind} has no text";
         foreach (var reward in $"{quest["reward"]}".Split('|'))
             if (reward.Split(',') is not [var id, var count] || id is not ("0" or "1" or "2" or "3" or "5" or "6" or "7")
                 || !int.TryParse(count, CultureInfo.InvariantCulture, out var number) || number <= 0)
                 yield return $"\"{reward}\" is no reward";
     }
 
-    private static int Coins(JObject quest) =>
+    private static int CountCoins(JObject quest) =>
         $"{quest["reward"]}".Split('|').Where(static reward => reward.StartsWith("0,"))
             .Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
 
-    private static string What(JObject quest) => TypeOf(quest) == Kind.COMBO ? $"{Kind.COMBO} {ComboOf(quest)}" : $"{TypeOf(quest)}";
-    private static string TextOf(JObject quest) =>
-        TypeOf(quest) switch { Kind.LEVEL => "Quest_Lv", Kind.COMBO => "Quest_Cb", Kind.SCORE => "Quest_Flo", _ => "Quest_Bonus" };
-    private static Kind TypeOf(JObject quest) => (Kind)(quest["itemType"]?.Value<int>() ?? 0);
-    private static Combo ComboOf(JObject quest) => (Combo)(quest["ComboName"]?.Value<int>() ?? 0);
-    private static int Id(JObject quest) => int.Parse($"{quest["itemID"]}", CultureInfo.InvariantCulture);
-    private static int Aim(JObject quest) => quest["totalSubTaskCount"]?.Value<int>() ?? 0;
+    private static string GetGoalName(JObject quest) => GetKind(quest) == Kind.COMBO ? $"{Kind.COMBO} {GetCombo(quest)}" : $"{GetKind(quest)}";
+    private static string GetTextPrefix(JObject quest) =>
+        GetKind(quest) switch { Kind.LEVEL => "Quest_Lv", Kind.COMBO => "Quest_Cb", Kind.SCORE => "Quest_Flo", _ => "Quest_Bonus" };
+    private static Kind GetKind(JObject quest) => (Kind)(quest["itemType"]?.Value<int>() ?? 0);
+    private static Combo GetCombo(JObject quest) => (Combo)(quest["ComboName"]?.Value<int>() ?? 0);
+    private static int GetId(JObject quest) => int.Parse($"{quest["itemID"]}", CultureInfo.InvariantCulture);
+    private static int GetGoal(JObject quest) => quest["totalSubTaskCount"]?.Value<int>() ?? 0;
 
     private static T Read<T>(string root, string table) =>
         JsonConvert.DeserializeObject<T>(File.ReadAllText(Path.Combine(root, "content", "config", table + ".json")))!;

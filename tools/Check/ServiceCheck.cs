@@ -9,15 +9,15 @@ using static Quillet.Game.Const;
 namespace Quillet.Tools.Check;
 
 /// <summary>
-/// What the service only hands on is read as the game reads it, but strictly: a misspelt name there would do nothing. Whoever runs a server
-/// asks it after a change in content/service.
+/// Checks the files in content/service, which whoever runs a server may edit. The service passes parts of them on unread, so they are
+/// deserialised here like in the game, but strictly: the game ignores a misspelt name.
 /// </summary>
 internal sealed class ServiceCheck : ContentCheck
 {
-    /// <summary>A turn of it is a reward that only holidays bring.</summary>
-    private const int Wheel = 4;
+    /// <summary>The id of a reward that only holidays have: a spin of the wheel.</summary>
+    private const int WheelRewardId = 4;
 
-    /// <summary>Null takes a name out.</summary>
+    /// <summary>Null is allowed everywhere: in a change, it removes a value.</summary>
     private static readonly JsonSerializer strict =
         JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error, NullValueHandling = NullValueHandling.Ignore });
 
@@ -30,40 +30,40 @@ internal sealed class ServiceCheck : ContentCheck
         catch (InvalidDataException error) { return [error.Message]; }
 
         const string config = "config.json", activities = "activities.json";
-        var faults = new List<string>();
-        Try("../AdsConfig.json", "data", static part => part.ToObject<IronSourceData>(strict));
-        Try("../config/segments.json", "*", static part => part.ToObject<UserConfig>(strict));
-        Try(config, "main", static part => part.ToObject<IronSourceData>(strict));
-        Try(config, "main.RankRewardCoins", static part => LookForPrizes($"{part}", '|', ':'));
-        Try(config, "words", static part => part.ToObject<ReportWordData>(strict));
-        Try(config, "segments.*", static part => part.ToObject<UserConfig>(strict));
-        Try("postcards.json", "Changes", part =>
+        var errors = new List<string>();
+        Check("../AdsConfig.json", "data", static part => part.ToObject<IronSourceData>(strict));
+        Check("../config/segments.json", "*", static part => part.ToObject<UserConfig>(strict));
+        Check(config, "main", static part => part.ToObject<IronSourceData>(strict));
+        Check(config, "main.RankRewardCoins", static part => CheckRewards($"{part}", '|', ':'));
+        Check(config, "words", static part => part.ToObject<ReportWordData>(strict));
+        Check(config, "segments.*", static part => part.ToObject<UserConfig>(strict));
+        Check("postcards.json", "Changes", part =>
         {
             part.ToObject<GoldPigConfig>(strict);
-            new GoldPigConfigData().SetData(Journey().ToObject<GoldPigConfig>());
+            new GoldPigConfigData().SetData(RequestPostcards().ToObject<GoldPigConfig>());
         });
-        Try(activities, "Activities.*", static part => Look(part.ToObject<ActivityItemData>(strict)!));
-        Try(activities, "Holidays[*].Tasks[*]", part => Look(part, root));
-        Try("halloween.json", "Boxes[*][*]", static part => LookForPrizes($"{part}", ',', ':'));
-        Try("halloween.json", "Nights", static part =>
+        Check(activities, "Activities.*", static part => CheckActivity(part.ToObject<ActivityItemData>(strict)!));
+        Check(activities, "Holidays[*].Tasks[*]", part => CheckTask(part, root));
+        Check("halloween.json", "Boxes[*][*]", static part => CheckRewards($"{part}", ',', ':'));
+        Check("halloween.json", "Nights", static part =>
         {
             if ((int)part * (int)part.Root["Turns"]! > HolidayMode.TurnCount)
                 throw new FormatException($"there are levels for {HolidayMode.TurnCount} turns in all nights together.");
         });
-        var prices = File("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
-        Try("offers.json", "Turns[*].Offers", part =>
+        var prices = ReadConfig("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
+        Check("offers.json", "Turns[*].Offers", part =>
         {
             if (part.ToObject<List<RepGiftData>>(strict) is { Count: > 0 } offers && !HandleGiftMsg.AreValid(offers, id => prices.ContainsKey(id ?? "")))
                 throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": "
                     + "it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
         });
-        if (faults.Count > 0) return faults;
+        if (errors.Count > 0) return errors;
 
-        var (shipped, changes) = (File("../config/segments.json"), File(config)["segments"] as JObject ?? []);
+        var (shipped, changes) = (ReadConfig("../config/segments.json"), ReadConfig(config)["segments"] as JObject ?? []);
         var goods = Segments.GetTags(shipped)
             .SelectMany(tag => Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!.ConfigStoreData?.GetIapItems() ?? [])
             .ToLookup(static item => item.id);
-        Try(config, "segments.*.ConfigStoreData.listStore.listItems[*]", part =>
+        Check(config, "segments.*.ConfigStoreData.listStore.listItems[*]", part =>
         {
             foreach (var item in goods[$"{part["id"]}"])
             {
@@ -71,57 +71,58 @@ internal sealed class ServiceCheck : ContentCheck
                 if (item is { productDollarPrice: not "", Dollars: <= 0 }) throw new FormatException($"\"{item.productDollarPrice}\" is no price.");
             }
         });
-        Try(config, "segments", _ =>
+        Check(config, "segments", _ =>
         {
             foreach (var tag in Segments.GetTags(shipped))
-                if (BusinessConfigManager.FindError(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } fault)
-                    throw new FormatException($"games would leave out all of {tag}: {fault}.");
+                if (BusinessConfigManager.FindError(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } problem)
+                    throw new FormatException($"games would leave out all of {tag}: {problem}.");
         });
-        return faults;
+        return errors;
 
-        JObject File(string name) => Segments.Read(System.IO.File.ReadAllText(service.GetContentPath(name)), DateTime.UtcNow);
-        JToken Journey()
+        JObject ReadConfig(string name) => Segments.Read(System.IO.File.ReadAllText(service.GetContentPath(name)), DateTime.UtcNow);
+        JToken RequestPostcards()
         {
-            var answer = service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();
-            return JObject.Parse(Encoding.UTF8.GetString(answer.Bytes))["data"]!;
+            var response = service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();
+            return JObject.Parse(Encoding.UTF8.GetString(response.Bytes))["data"]!;
         }
 
-        void Try(string file, string path, Action<JToken> read)
+        void Check(string file, string path, Action<JToken> read)
         {
-            foreach (var part in File(file).SelectTokens(path))
+            foreach (var part in ReadConfig(file).SelectTokens(path))
             {
                 try { read(part); }
-                // The reader's own faults say where they are.
-                catch (Exception error) { faults.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.DescribeLocation(part)}")}"); }
+                // Messages of the JSON reader already say where the error is.
+                catch (Exception error) { errors.Add($"{file}: {error.Message}{(error is JsonException ? "" : $" {GameService.DescribeLocation(part)}")}"); }
             }
         }
     }
 
-    /// <summary>An activity. Where one has no steps games would leave out the others, too.</summary>
-    private static void Look(ActivityItemData activity)
+    /// <summary>If one activity has no valid steps, games ignore all others, too.</summary>
+    private static void CheckActivity(ActivityItemData activity)
     {
         if (!activity.HasValidSteps) throw new FormatException("it needs steps, each with a \"gearType\" of its own.");
         var rewards = activity.gearItems.SelectMany(static step => step.Gift.RewardCounts).Select(static reward => $"{reward.Id},{reward.Count}");
-        LookForPrizes(string.Join('|', rewards), '|', ',');
+        CheckRewards(string.Join('|', rewards), '|', ',');
     }
 
-    /// <summary>A task of a holiday.</summary>
-    private static void Look(JToken task, string root)
+    /// <summary>Checks a task of a holiday.</summary>
+    private static void CheckTask(JToken task, string root)
     {
         if (!System.IO.File.Exists(Path.Combine(root, "content", ActivitysBundleFolder, $"{task["Icon"]}.png")))
             throw new FormatException($"there is no picture \"{task["Icon"]}\".");
         if ((EventQuestType?)(int?)task["What"] is not (EventQuestType.LEVEL or >= EventQuestType.NORMAL_LEVEL and <= EventQuestType.DAILY_STAR))
             throw new FormatException($"no task counts {task["What"]}.");
-        LookForPrizes($"{task["Reward"]}", '|', ',', Wheel);
+        CheckRewards($"{task["Reward"]}", '|', ',', WheelRewardId);
     }
 
-    /// <summary>The game leaves out what it can't read.</summary>
-    private static void LookForPrizes(string text, char between, char inside, int? other = null)
+    /// <summary>Throws on invalid rewards, which the game would silently ignore.</summary>
+    /// <param name="otherId">The id of one more reward that is valid here.</param>
+    private static void CheckRewards(string text, char separator, char countSeparator, int? otherId = null)
     {
-        foreach (var piece in text.Split(between))
+        foreach (var piece in text.Split(separator))
         {
-            if (piece.Split(inside) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many)
-                || many <= 0 || (number != other && Prize.FindById(number, many) is null))
+            if (piece.Split(countSeparator) is not [var id, var count] || !int.TryParse(id, out var number) || !int.TryParse(count, out var many)
+                || many <= 0 || (number != otherId && Prize.FindById(number, many) is null))
             {
                 throw new FormatException($"\"{piece}\" is no reward.");
             }

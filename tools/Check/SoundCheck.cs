@@ -4,22 +4,23 @@ using Quillet.Tools.Sounds;
 
 namespace Quillet.Tools.Check;
 
-/// <summary>Every sound that the code names is there, can be heard, doesn't click, and music runs on without a seam.</summary>
+/// <summary>Checks that every sound named in the code exists, is loud enough and doesn't click, and that music loops without a seam.</summary>
 internal sealed partial class SoundCheck : ContentCheck
 {
-    private const double LongestEffect = 3, ShortestMusic = 60, LongestMusic = 100;
+    // In seconds
+    private const double MaxEffectLength = 3, MinMusicLength = 60, MaxMusicLength = 100;
 
-    /// <summary>The one effect that is played round and round, without an end of its own.</summary>
-    private const string Endless = "sound/Others/WheelSpin";
+    /// <summary>The only effect that loops.</summary>
+    private const string LoopedEffect = "sound/Others/WheelSpin";
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        var named = Named(root).ToHashSet();
-        var there = Files(root).ToHashSet();
+        var used = GetUsedNames(root).ToHashSet();
+        var existing = Files(root).ToHashSet();
         return [
-            .. named.Except(there).Select(name => $"{name} is missing"),
-            .. there.Except(named).Select(name => $"{name} is played by nobody"),
-            .. there.AsParallel().AsOrdered().SelectMany(name => Faults(name, Read(root, name)).Select(fault => $"{name} {fault}")),
+            .. used.Except(existing).Select(name => $"{name} is missing"),
+            .. existing.Except(used).Select(name => $"{name} is never played"),
+            .. existing.AsParallel().AsOrdered().SelectMany(name => FindSoundErrors(name, Read(root, name)).Select(fault => $"{name} {fault}")),
         ];
     }
 
@@ -29,18 +30,18 @@ internal sealed partial class SoundCheck : ContentCheck
         let size = files.Sum(name => new FileInfo(FileOf(root, name)).Length)
         select $"{folder}: {files.Length} files, {files.AsParallel().Sum(name => Read(root, name).Seconds):0} seconds, {size / 1e6:0.0} MB";
 
-    private static IEnumerable<string> Faults(string name, Wave wave)
+    private static IEnumerable<string> FindSoundErrors(string name, Wave wave)
     {
-        var music = name.StartsWith("music");
-        var loudness = music ? Loudness.OfMusic(wave) : Loudness.OfEffect(wave);
-        // All music is equally loud; among effects a click stays below a fanfare.
-        if (loudness < -25 || loudness > (music ? -23 : -15)) yield return $"has a loudness of {loudness:0} LUFS";
+        var isMusic = name.StartsWith("music");
+        var loudness = isMusic ? Loudness.OfMusic(wave) : Loudness.OfEffect(wave);
+        // All music is equally loud. Effects differ: a click is quieter than a fanfare.
+        if (loudness < -25 || loudness > (isMusic ? -23 : -15)) yield return $"has a loudness of {loudness:0} LUFS";
         if (wave.Peak >= 0.99) yield return "is cut off at its peaks";
-        var (shortest, longest) = music ? (ShortestMusic, LongestMusic) : (0, LongestEffect);
+        var (shortest, longest) = isMusic ? (MinMusicLength, MaxMusicLength) : (0, MaxEffectLength);
         if (wave.Seconds < shortest || wave.Seconds > longest) yield return $"lasts {wave.Seconds:0.0} seconds";
-        if (music || name == Endless)
+        if (isMusic || name == LoopedEffect)
         {
-            if (wave.Channels.Any(c => Math.Abs(c[0] - c[^1]) > Steepest(c))) yield return "has a seam";
+            if (wave.Channels.Any(c => Math.Abs(c[0] - c[^1]) > GetMaxStep(c))) yield return "has a seam";
         }
         else
         {
@@ -49,19 +50,19 @@ internal sealed partial class SoundCheck : ContentCheck
         }
     }
 
-    private static float Steepest(float[] samples) => samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+    private static float GetMaxStep(float[] samples) => samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
 
-    /// <summary>The groups of sounds are enumerations, and their members are the names of the files.</summary>
-    private static IEnumerable<string> Named(string root)
+    /// <summary>Returns the names of all sounds in the code. Each group of sounds is an enumeration whose members are named like the files.</summary>
+    private static IEnumerable<string> GetUsedNames(string root)
     {
         foreach (var note in Enumerable.Range(1, 6)) yield return $"sound/SelectLetter/{note}";
-        foreach (var (group, names) in Enumerations(root, "Sound.cs"))
+        foreach (var (group, names) in ReadEnumerations(root, "Sound.cs"))
             foreach (var name in names) yield return $"sound/{group}/{name}";
-        foreach (var (_, names) in Enumerations(root, "Music.cs"))
+        foreach (var (_, names) in ReadEnumerations(root, "Music.cs"))
             foreach (var name in names.Where(name => name != "None")) yield return $"music/{name}";
     }
 
-    private static IEnumerable<(string Group, string[] Names)> Enumerations(string root, string file) =>
+    private static IEnumerable<(string Group, string[] Names)> ReadEnumerations(string root, string file) =>
         from match in Enumeration().Matches(File.ReadAllText(Path.Combine(root, "src", "Game", "Ui", file)))
         select (match.Groups[1].Value, match.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
 

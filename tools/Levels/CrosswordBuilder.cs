@@ -1,71 +1,75 @@
 namespace Quillet.Tools.Levels;
 
 /// <summary>
-/// A crossword in the making. A word is only taken where it crosses another one and touches nothing else,
-/// so the board is always connected and never holds a word by accident.
+/// Builds a crossword word by word. Each word must cross another one and must not touch any other letters, so the board is always
+/// connected and has no accidental words.
 /// </summary>
 internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumns)
 {
-    private const int Side = 32, Middle = Side / 2;
+    /// <summary>Large enough for words to extend in all directions from the first one, in the centre.</summary>
+    private const int GridSize = 32, Centre = GridSize / 2;
 
-    /// <summary>The place for the board is this much wider than high.</summary>
-    private const double Shape = 4 / 3.0;
+    /// <summary>Width divided by height of the space in which the game shows the board.</summary>
+    private const double AspectRatio = 4 / 3.0;
 
-    private readonly char[,] cells = new char[Side, Side];
-    private readonly bool[,,] taken = new bool[2, Side, Side];
+    private readonly char[,] cells = new char[GridSize, GridSize];
+    /// <summary>Whether a word runs through a cell, for each direction: 0 is down, 1 is across.</summary>
+    private readonly bool[,,] taken = new bool[2, GridSize, GridSize];
     private readonly List<Answer> words = [];
-    private int top = Middle, left = Middle, bottom = Middle - 1, right = Middle - 1;
+    private int top = Centre, left = Centre, bottom = Centre - 1, right = Centre - 1;
 
     public int Count => words.Count;
     public int Rows => bottom - top + 1;
     public int Columns => right - left + 1;
 
-    /// <summary>How large the cells can be drawn: 1 is a board of a single row of four.</summary>
-    public double CellSize => Size(Rows, Columns);
+    /// <summary>How large the game can draw the cells. 1 is the size for a single row of four.</summary>
+    public double CellSize => GetCellSize(Rows, Columns);
 
     public int Crossings { get; private set; }
 
-    /// <summary>The share of the board that letters fill: a straggling one leaves much of it empty.</summary>
+    /// <summary>The share of the board's cells that hold letters.</summary>
     public double Fullness => (words.Sum(word => word.Word.Length) - Crossings) / (double)(Rows * Columns);
 
     public IReadOnlyList<Answer> Words => [.. words.Select(word => word with { Row = word.Row - top, Column = word.Column - left })];
 
-    public bool Has(string word) => words.Exists(standing => standing.Word == word);
+    public bool Has(string word) => words.Exists(placed => placed.Word == word);
 
-    public void PlaceFirst(string word, bool across) => Put(new(Middle, Middle, across, word));
+    public void PlaceFirst(string word, bool across) => Put(new(Centre, Centre, across, word));
 
-    /// <summary>Adds the word where it fits best, and says whether it fits at all.</summary>
+    /// <summary>Adds a word where it fits best. Returns false if it doesn't fit anywhere.</summary>
     public bool TryAdd(string word)
     {
         Answer? best = null;
         var bestScore = double.MinValue;
-        foreach (var place in Places(word))
+        foreach (var place in FindCrossings(word))
         {
-            var (rows, columns) = SizeWith(place);
+            var (rows, columns) = GetSizeWith(place);
             if (rows > maxRows || columns > maxColumns) continue;
-            var crossings = Fit(place);
+            var crossings = CountCrossings(place);
             if (crossings == 0) continue;
-            var score = Size(rows, columns) * 12 + crossings + chance.NextDouble() * 0.8;
-            if (score > bestScore) (best, bestScore) = (place, score);
+            var score = GetCellSize(rows, columns) * 12 + crossings + chance.NextDouble() * 0.8;
+            if (score <= bestScore) continue;
+            best = place;
+            bestScore = score;
         }
         if (best is null) return false;
         Put(best);
         return true;
     }
 
-    private IEnumerable<Answer> Places(string word)
+    private IEnumerable<Answer> FindCrossings(string word)
     {
-        foreach (var standing in words)
-            for (var at = 0; at < standing.Word.Length; at++)
+        foreach (var placed in words)
+            for (var at = 0; at < placed.Word.Length; at++)
                 for (var i = 0; i < word.Length; i++)
-                    if (word[i] == standing.Word[at])
-                        yield return standing.Across
-                            ? new(standing.Row - i, standing.Column + at, false, word)
-                            : new(standing.Row + at, standing.Column - i, true, word);
+                    if (word[i] == placed.Word[at])
+                        yield return placed.Across
+                            ? new(placed.Row - i, placed.Column + at, false, word)
+                            : new(placed.Row + at, placed.Column - i, true, word);
     }
 
-    /// <summary>The number of words crossed there, or 0 where the word can't stand.</summary>
-    private int Fit(Answer place)
+    /// <summary>Returns how many words the new one would cross, or 0 if it can't be placed there.</summary>
+    private int CountCrossings(Answer place)
     {
         var (down, over) = place.Across ? (0, 1) : (1, 0);
         if (cells[place.Row - down, place.Column - over] != 0) return 0;
@@ -81,16 +85,16 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
         return crossings < place.Word.Length ? crossings : 0;
     }
 
-    private (int Rows, int Columns) SizeWith(Answer place)
+    private (int Rows, int Columns) GetSizeWith(Answer place)
     {
-        var reach = place.Word.Length - 1;
-        var (row, column) = place.Across ? (place.Row, place.Column + reach) : (place.Row + reach, place.Column);
-        return (Math.Max(bottom, row) - Math.Min(top, place.Row) + 1, Math.Max(right, column) - Math.Min(left, place.Column) + 1);
+        var length = place.Word.Length - 1;
+        var (lastRow, lastColumn) = place.Across ? (place.Row, place.Column + length) : (place.Row + length, place.Column);
+        return (Math.Max(bottom, lastRow) - Math.Min(top, place.Row) + 1, Math.Max(right, lastColumn) - Math.Min(left, place.Column) + 1);
     }
 
     private void Put(Answer word)
     {
-        Crossings += words.Count == 0 ? 0 : Fit(word);
+        Crossings += words.Count == 0 ? 0 : CountCrossings(word);
         words.Add(word);
         foreach (var (row, column, letter) in word.Cells)
         {
@@ -101,5 +105,5 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
         }
     }
 
-    private static double Size(int rows, int columns) => Math.Min(4.0 / columns, 4 / Shape / rows);
+    private static double GetCellSize(int rows, int columns) => Math.Min(4.0 / columns, 4 / AspectRatio / rows);
 }

@@ -3,7 +3,7 @@ using Quillet.Game;
 
 namespace Quillet.Tools.Levels;
 
-/// <summary>One level as it stands in its file.</summary>
+/// <summary>A level as it is stored in the content's JSON files.</summary>
 public sealed record Level(
     [property: JsonProperty("level")] int Number,
     [property: JsonProperty("letter")] string Letters,
@@ -11,11 +11,12 @@ public sealed record Level(
     [property: JsonProperty("col")] int Columns,
     [property: JsonProperty("answers")] IReadOnlyList<string> Answers)
 {
-    /// <summary>The answers taken apart; an answer that can't be read is a format error.</summary>
+    /// <summary>The parsed answers.</summary>
+    /// <exception cref="FormatException">An answer is malformed.</exception>
     [JsonIgnore]
     public IReadOnlyList<Answer> Words => [.. Answers.Select(Answer.Parse)];
 
-    /// <summary>Its squares, as the rules of butterflies and pigs see them, and those of each word.</summary>
+    /// <summary>Creates the cells of the board for the rules of the gardens and the postcards. The second result holds the cells of each word.</summary>
     public (SortedDictionary<(int Row, int Column), Spot> Spots, Spot[][] Words) CreateSpots()
     {
         var spots = new SortedDictionary<(int Row, int Column), Spot>();
@@ -28,7 +29,8 @@ public sealed record Level(
     }
 }
 
-/// <summary>A word in the grid. A coin word pays for each of its cells.</summary>
+/// <summary>A word on the board.</summary>
+/// <param name="Coin">Whether each of its cells brings coins.</param>
 public sealed record Answer(int Row, int Column, bool Across, string Word, bool Coin = false)
 {
     public IEnumerable<(int Row, int Column, char Letter)> Cells =>

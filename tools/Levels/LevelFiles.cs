@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Quillet.Tools.Levels;
 
-/// <summary>How the levels are shared out over worlds and files.</summary>
+/// <summary>The files with the levels of the map, one for each place. Worlds and places are numbered from 0.</summary>
 public static class LevelFiles
 {
     public const int WorldCount = 18, PlacesPerWorld = 5;
 
-    /// <summary>The road climbs through so many worlds. Those after them keep a height at which people like to stay.</summary>
+    /// <summary>The number of worlds over which difficulty rises. After them it stays the same.</summary>
     public const int ClimbingWorlds = 10;
 
-    /// <summary>The very first place is shorter than all others.</summary>
+    /// <summary>Returns the number of levels of a place. The first place of the map has fewer.</summary>
     public static int GetLevelCount(int world, int place) => (world, place) == (0, 0) ? 12 : 18;
 
     public static string Name(int world, int place) => $"level_{world}_{place}";
@@ -18,7 +18,7 @@ public static class LevelFiles
     public static IEnumerable<(int World, int Place)> All =>
         from world in Enumerable.Range(0, WorldCount) from place in Enumerable.Range(0, PlacesPerWorld) select (world, place);
 
-    /// <summary>One level a line, so that a change can be read.</summary>
+    /// <summary>Writes each level on its own line, so that diffs show which levels changed.</summary>
     public static void Write(string path, IEnumerable<Level> levels) =>
         File.WriteAllText(path, $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(level => JsonConvert.SerializeObject(level)))}\n]}}\n");
 

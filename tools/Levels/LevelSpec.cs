@@ -2,34 +2,46 @@ using Quillet.Tools.Check;
 
 namespace Quillet.Tools.Levels;
 
-/// <summary>What a level should be like.</summary>
-/// <param name="MinWordLength">The length of the shortest answer: with four, bonus words of three letters don't count either.</param>
+/// <summary>The properties of a level that <see cref="LevelGenerator"/> is to create.</summary>
+/// <param name="MinWordLength">The length of the shortest answer. With four, bonus words of three letters don't count either.</param>
 internal sealed record LevelSpec(int LetterCount, int WordCount, int MinWordLength, bool HasCoin)
 {
+    /// <summary>The first level with coins, and the distance between two of them.</summary>
     public const int FirstCoinLevel = 18, CoinStep = 5;
 
-    /// <summary>The places of the first world, on which the game is learned.</summary>
-    private const int Beginners = LevelFiles.PlacesPerWorld;
+    /// <summary>The places of the first world, where players learn the game.</summary>
+    private const int BeginnerPlaces = LevelFiles.PlacesPerWorld;
 
     /// <summary>
-    /// Difficulty climbs in waves: every place starts with a rest and ends on its hardest level, with smaller waves
-    /// of four to seven levels in between. The rests rise too, so that no place begins as easily as one long before it.
+    /// Returns the specification of a level of the map. Difficulty rises in waves: every place starts easily and ends with its hardest level,
+    /// with smaller waves of four to seven levels in between. The easy levels get harder from place to place, too.
     /// </summary>
     public static LevelSpec For(int world, int place, int index, int number)
     {
         if (number == LevelRules.HintLesson) return new(6, LevelRules.FewestWordsOfHintLesson, 3, false);
-        var course = world * LevelFiles.PlacesPerWorld + place;
-        var ripple = 4 + course % 4;
-        var (way, crest) = (index / (LevelFiles.GetLevelCount(world, place) - 1.0), index % ripple / (ripple - 1.0));
-        if (world >= LevelFiles.ClimbingWorlds) return Above(way * 0.6 + crest * 0.4, number);
-        var (sea, wave) = (0.15 + 0.38 * (1 - Math.Exp(-course / 7.0)) + 0.0028 * course, 0.42 - 0.26 * Math.Exp(-course / 8.0));
-        if (course >= Beginners)
+        var placeNumber = world * LevelFiles.PlacesPerWorld + place;
+        var waveLength = 4 + placeNumber % 4;
+        // Both run from 0 to 1: over the levels of the place, and over those of a wave.
+        var placeProgress = index / (LevelFiles.GetLevelCount(world, place) - 1.0);
+        var waveProgress = index % waveLength / (waveLength - 1.0);
+        if (world >= LevelFiles.ClimbingWorlds) return AfterClimb(placeProgress * 0.6 + waveProgress * 0.4, number);
+
+        // The average effort of the place, and how much it rises from the first level to the last.
+        double average, rise;
+        if (placeNumber < BeginnerPlaces)
         {
-            var far = (course - Beginners) / (LevelFiles.ClimbingWorlds * LevelFiles.PlacesPerWorld - 1.0 - Beginners);
-            (sea, wave) = (0.36 + 0.53 * Math.Pow(far, 0.66), 0.28 - 0.11 * far);
+            average = 0.15 + 0.38 * (1 - Math.Exp(-placeNumber / 7.0)) + 0.0028 * placeNumber;
+            rise = 0.42 - 0.26 * Math.Exp(-placeNumber / 8.0);
         }
-        var swell = wave * (way - 0.5) + (crest - 0.5) * 0.1;
-        var effort = Math.Clamp(sea + swell + (place == LevelFiles.PlacesPerWorld - 1 ? 0.04 * way : 0), 0.05, 1);
+        else
+        {
+            var climb = (placeNumber - BeginnerPlaces) / (LevelFiles.ClimbingWorlds * LevelFiles.PlacesPerWorld - 1.0 - BeginnerPlaces);
+            average = 0.36 + 0.53 * Math.Pow(climb, 0.66);
+            rise = 0.28 - 0.11 * climb;
+        }
+        var deviation = rise * (placeProgress - 0.5) + (waveProgress - 0.5) * 0.1;
+        var isLastPlace = place == LevelFiles.PlacesPerWorld - 1;
+        var effort = Math.Clamp(average + deviation + (isLastPlace ? 0.04 * placeProgress : 0), 0.05, 1);
         var letters = Math.Max(effort switch { < 0.17 => 4, < 0.42 => 5, < 0.64 => 6, _ => 7 }, LevelRules.FewestLetters(number));
         var words = Math.Clamp((int)Math.Round(2.1 + 10.8 * effort), letters - 1, letters + 5);
         var shortest = world >= 2 && letters >= 6 && number % 3 == 1 ? 4 : 3;
@@ -38,7 +50,7 @@ internal sealed record LevelSpec(int LetterCount, int WordCount, int MinWordLeng
 
     public static bool IsCoin(int number) => number >= FirstCoinLevel && (number - FirstCoinLevel) % CoinStep == 0;
 
-    /// <summary>Behind the climb the same waves go on, and no place is harder than another.</summary>
-    private static LevelSpec Above(double effort, int number) =>
+    /// <summary>After the climbing worlds, levels still have the same waves, but no place is harder than another.</summary>
+    private static LevelSpec AfterClimb(double effort, int number) =>
         new(LevelRules.MinLettersAfterClimb + (effort < 0.5 ? 0 : 1), LevelRules.MinWordsAfterClimb + (int)(effort * 2.5), 3, IsCoin(number));
 }

@@ -4,10 +4,10 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Levels;
 
-/// <summary>Makes all levels of the classic game and the lists of bonus words. The same sources give the same files.</summary>
+/// <summary>Generates the levels of the classic game and the lists of bonus words. The same sources always produce the same files.</summary>
 internal static class LevelsTool
 {
-    private const double Curious = 0.45;
+    private const double UnfamiliarWordWeight = 0.45;
 
     public static int Run(string[] _)
     {
@@ -26,21 +26,26 @@ internal static class LevelsTool
 
     private static void WriteLevels(Lexicon lexicon)
     {
-        var lands = Lines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
-        var themes = Enumerable.Range(0, LevelFiles.WorldCount).Select(world => lands[new WorldResLocation(world, 0).LandIndex]).ToArray();
-        var opening = Lines("opening.txt").Select(line => line.Split(' ')).ToArray();
-        var maker = new LevelGenerator(lexicon, themes, curious: Curious);
+        var landThemes = ReadLines("themes.txt").Select(line => line.Split(' ').ToHashSet()).ToArray();
+        var themes = Enumerable.Range(0, LevelFiles.WorldCount).Select(world => landThemes[new WorldResLocation(world, 0).LandIndex]).ToArray();
+        var firstLevels = ReadLines("opening.txt").Select(line => line.Split(' ')).ToArray();
+        var generator = new LevelGenerator(lexicon, themes, unfamiliarWordWeight: UnfamiliarWordWeight);
         var number = 0;
         foreach (var (world, place) in LevelFiles.All)
         {
             var levels = new Level[LevelFiles.GetLevelCount(world, place)];
             for (var index = 0; index < levels.Length; index++)
-                levels[index] = ++number <= opening.Length ? maker.Create(opening[index]) : maker.Create(LevelSpec.For(world, place, index, number), world);
+            {
+                number++;
+                levels[index] = number <= firstLevels.Length
+                    ? generator.Create(firstLevels[index])
+                    : generator.Create(LevelSpec.For(world, place, index, number), world);
+            }
             LevelFiles.Write(Path.Combine("content", "level", LevelFiles.Name(world, place) + ".json"), levels);
             Console.WriteLine($"{LevelFiles.Name(world, place),-12} {levels.Length} levels, up to {levels.Max(level => level.Answers.Count)} words");
         }
     }
 
-    private static IEnumerable<string> Lines(string name) =>
+    private static IEnumerable<string> ReadLines(string name) =>
         File.ReadLines(Path.Combine("tools", "Levels", name)).Where(line => line != "" && !line.StartsWith('#'));
 }

@@ -1,38 +1,40 @@
 namespace Quillet.Tools.Puzzles;
 
 /// <summary>
-/// How hard the levels of every puzzle game are, by how many of a hundred careful tries win them. The way from gift to gift climbs to
-/// a hard level, which lies just before the next gift; with the gift comes a rest.
+/// How hard the levels of all puzzle games should be, as the number of careful players out of a hundred who win. Every fifth level has a gift
+/// and is easy. From there the levels get harder, up to the hard level just before the next gift.
 /// </summary>
 public static class LevelPlan
 {
     public const int Tries = 100;
 
-    private const int GiftEvery = 5, FirstLevels = 5, FirstHard = 9;
-    private const int EasyWins = 95, RestWins = 90, FirstHardWins = 90, LastHardWins = 60;
-    /// <summary>How far a hard level may lie from the line that leads from the first to the last.</summary>
-    private const int Leeway = 5;
-    private const int Ten = 10;
+    private const int GiftInterval = 5, EasyLevels = 5, FirstHardLevel = 9;
+    // The least wins of the first levels and of levels with a gift, and the intended wins of the first and the last hard level.
+    private const int EasyWins = 95, GiftWins = 90, FirstHardWins = 90, LastHardWins = 60;
+    /// <summary>How far the wins of a hard level may be from the intended ones.</summary>
+    private const int HardTolerance = 5;
+    /// <summary>Each group of ten levels must be harder than the one before.</summary>
+    private const int GroupSize = 10;
 
-    public static bool HasGift(int level) => level % GiftEvery == 0;
-    public static bool IsHard(int level) => level >= FirstHard && HasGift(level + 1);
+    public static bool HasGift(int level) => level % GiftInterval == 0;
+    public static bool IsHard(int level) => level >= FirstHardLevel && HasGift(level + 1);
 
-    /// <summary>What to make it for: the fewest and the most wins, and which of them are best.</summary>
+    /// <summary>Returns the wins for which a new level is made: the least, the best and the most.</summary>
     /// <param name="count">How many levels the game has.</param>
     public static (int Least, int Best, int Most) GetTargetWins(int level, int count)
     {
-        if (level <= FirstLevels) return (EasyWins, 99, Tries);
-        if (HasGift(level)) return (RestWins + 3, 96, Tries);
-        // That of the hard level to which this one leads.
-        var hard = Line(level + GiftEvery - 1 - level % GiftEvery, count);
+        if (level <= EasyLevels) return (EasyWins, 99, Tries);
+        if (HasGift(level)) return (GiftWins + 3, 96, Tries);
+        var nextHardLevel = level + GiftInterval - 1 - level % GiftInterval;
+        var hard = GetHardWins(nextHardLevel, count);
         if (IsHard(level)) return (hard - 2, hard, hard + 1);
-        // Each a little harder than the one before, so that the hard one doesn't come as a surprise.
-        var best = hard + (RestWins + 3 - hard) * (GiftEvery - level % GiftEvery) / (double)GiftEvery;
-        return (hard + 2, Math.Max(hard + 2, (int)Math.Round(best)), RestWins + 3);
+        // Each level is a little harder than the one before, so that the hard one doesn't come as a surprise.
+        var best = hard + (GiftWins + 3 - hard) * (GiftInterval - level % GiftInterval) / (double)GiftInterval;
+        return (hard + 2, Math.Max(hard + 2, (int)Math.Round(best)), GiftWins + 3);
     }
 
-    /// <summary>What leaves the plan, by name.</summary>
-    /// <param name="wins">Those of each level, from the first on.</param>
+    /// <summary>Returns a sentence for each level that doesn't fit the plan.</summary>
+    /// <param name="wins">The wins of each level, from the first on.</param>
     public static IEnumerable<string> FindErrors(IReadOnlyList<int> wins)
     {
         var count = wins.Count;
@@ -40,21 +42,22 @@ public static class LevelPlan
         {
             var won = wins[level - 1];
             if (won == 0) yield return $"level {level} can't be won";
-            else if (level <= FirstLevels && won < EasyWins) yield return $"level {level} is won {won} times, and not {EasyWins} like the first ones";
-            else if (HasGift(level) && won < RestWins) yield return $"level {level} brings a gift and is won {won} times, not {RestWins}";
-            else if (IsHard(level) && Math.Abs(won - Line(level, count)) > Leeway)
-                yield return $"level {level} is a hard one and is won {won} times, not about {Line(level, count)}";
+            else if (level <= EasyLevels && won < EasyWins) yield return $"level {level} is won {won} times, and not {EasyWins} like the first ones";
+            else if (HasGift(level) && won < GiftWins) yield return $"level {level} brings a gift and is won {won} times, not {GiftWins}";
+            else if (IsHard(level) && Math.Abs(won - GetHardWins(level, count)) > HardTolerance)
+                yield return $"level {level} is a hard one and is won {won} times, not about {GetHardWins(level, count)}";
             if (!IsHard(level)) continue;
-            for (var other = level - GiftEvery + 2; other < level; other++)
+            for (var other = level - GiftInterval + 2; other < level; other++)
                 if (wins[other - 1] < won) yield return $"level {other} is won less often than the hard level {level}";
         }
-        for (var ten = 1; (ten + 1) * Ten <= count; ten++)
-            if (Sum(wins, ten) >= Sum(wins, ten - 1)) yield return $"the levels from {ten * Ten + 1} to {(ten + 1) * Ten} are won as often as the ten before";
+        for (var group = 1; (group + 1) * GroupSize <= count; group++)
+            if (SumOfGroup(wins, group) >= SumOfGroup(wins, group - 1))
+                yield return $"the levels from {group * GroupSize + 1} to {(group + 1) * GroupSize} aren't harder than the {GroupSize} before";
     }
 
-    private static int Sum(IReadOnlyList<int> wins, int ten) => wins.Skip(ten * Ten).Take(Ten).Sum();
+    private static int SumOfGroup(IReadOnlyList<int> wins, int group) => wins.Skip(group * GroupSize).Take(GroupSize).Sum();
 
-    /// <summary>How often a hard level is won: fewer times from one to the next.</summary>
-    private static int Line(int hard, int count) =>
-        (int)Math.Round(FirstHardWins - (FirstHardWins - LastHardWins) * (hard - FirstHard) / (double)Math.Max(count - 1 - FirstHard, 1));
+    /// <summary>Returns the intended wins of a hard level, which fall evenly from the first one to the last.</summary>
+    private static int GetHardWins(int hard, int count) =>
+        (int)Math.Round(FirstHardWins - (FirstHardWins - LastHardWins) * (hard - FirstHardLevel) / (double)Math.Max(count - 1 - FirstHardLevel, 1));
 }

@@ -3,21 +3,23 @@ using static Quillet.Game.SideGames.TileGamePropId;
 
 namespace Quillet.Tools.Puzzles;
 
-/// <summary>How much players win and pay. The rewards, gifts, packs and prices of all puzzle games follow from it, and from what each prop is worth.</summary>
+/// <summary>
+/// Rewards, gifts, packs and prices of the puzzle games. All amounts are derived from the price of a heart and from the value of each prop.
+/// </summary>
 internal static class PuzzleEconomy
 {
     public const int Heart = HeartManager.Price;
 
-    // What a player wins or pays, of that
-    private const double Level = 0.075, HardLevel = 0.4, Gift = 0.9, Replay = 0.25;
-    private static readonly double[] playOns = [0.5, 0.75, 1, 1.25];
+    // Rewards and prices, as shares of the price of a heart
+    private const double LevelShare = 0.075, HardLevelShare = 0.4, GiftShare = 0.9, ReplayShare = 0.25;
+    private static readonly double[] playOnShares = [0.5, 0.75, 1, 1.25];
 
-    /// <summary>Coins for a dollar, and how much more a larger pack holds.</summary>
-    private const double Dollar = 400;
-    private static readonly (double Price, double More)[] packs = [(1.99, 1.2), (4.99, 1.5), (9.99, 2)];
-    private const double OfferPrice = 0.99, OfferMore = 1.2;
+    private const double CoinsPerDollar = 400;
+    /// <summary>The packs of each shop: their price in dollars, and by how much their value exceeds <see cref="CoinsPerDollar"/>.</summary>
+    private static readonly (double Price, double ValueFactor)[] packs = [(1.99, 1.2), (4.99, 1.5), (9.99, 2)];
+    private const double OfferPrice = 0.99, OfferValueFactor = 1.2;
 
-    /// <summary>The cheapest of each game first.</summary>
+    /// <summary>The props of each game by play mode, the cheapest first.</summary>
     private static readonly Dictionary<int, (int Id, int Coins)[]> props = new Dictionary<int, int[]>
     {
         [0] = [TILE_REVOCATION_ID, TILE_SHUFFLE_ID, TILE_MAGNETITE_ID],
@@ -31,41 +33,43 @@ internal static class PuzzleEconomy
     public static IEnumerable<int> Games => props.Keys;
     public static IEnumerable<int> PropsOf(int playMode) => props[playMode].Select(static prop => prop.Id);
 
-    public static int ReplayPrice => Round(Heart * Replay);
-    /// <summary>The first time, the second, the third, and each one after that.</summary>
-    public static int[] PlayOnPrices => [.. playOns.Select(static share => Round(Heart * share))];
+    public static int ReplayPrice => Round(Heart * ReplayShare);
+    /// <summary>The prices for playing on after a loss: for the first time, the second, the third, and all further ones.</summary>
+    public static int[] PlayOnPrices => [.. playOnShares.Select(static share => Round(Heart * share))];
 
-    /// <summary>A few coins, and for a hard level the cheapest prop.</summary>
+    /// <summary>Returns a few coins, and for a hard level the cheapest prop as well.</summary>
     public static string LevelReward(int playMode, int level) => LevelPlan.IsHard(level)
-        ? Text(Heart * HardLevel, props[playMode][..1], 1)
-        : Text(Heart * Level, [], 0);
+        ? FormatReward(Heart * HardLevelShare, props[playMode][..1], 1)
+        : FormatReward(Heart * LevelShare, [], 0);
 
-    /// <summary>One prop after the other, so that every second gift brings a dear one.</summary>
+    /// <summary>Returns coins and two props. The props take turns from gift to gift, so that expensive ones come up regularly.</summary>
     public static string GiftReward(int playMode, int level)
     {
         var all = props[playMode];
         var turn = level / 5;
-        return Text(Heart * Gift, [all[turn % all.Length], all[(turn + 1) % all.Length]], 1);
+        return FormatReward(Heart * GiftShare, [all[turn % all.Length], all[(turn + 1) % all.Length]], 1);
     }
 
-    /// <summary>The packs of a game's shop: their price, and as many of each prop as half of it pays. The rest is coins.</summary>
+    /// <summary>Returns the packs of a game's shop. Props make up about half of a pack's value, and coins the rest.</summary>
     public static IEnumerable<(double Price, string Contents)> Packs(int playMode) => packs.Select(pack =>
     {
-        var (coins, all) = (pack.Price * Dollar * pack.More, props[playMode]);
-        return (pack.Price, Text(coins, all, Math.Max(1, (int)(coins / 2 / all.Sum(static prop => prop.Coins)))));
+        var (coins, all) = (pack.Price * CoinsPerDollar * pack.ValueFactor, props[playMode]);
+        return (pack.Price, FormatReward(coins, all, Math.Max(1, (int)(coins / 2 / all.Sum(static prop => prop.Coins)))));
     });
 
-    /// <summary>What is offered for a prop that is used up.</summary>
+    /// <summary>Returns the products that the game offers when a player runs out of a prop.</summary>
     public static IEnumerable<(int Prop, double Price, string Contents)> Offers(int playMode) =>
         props[playMode].Select(static prop =>
-            (prop.Id, OfferPrice, $"{prop.Id},{Math.Max(1, (int)Math.Round(OfferPrice * Dollar * OfferMore / prop.Coins))};"));
+            (prop.Id, OfferPrice, $"{prop.Id},{Math.Max(1, (int)Math.Round(OfferPrice * CoinsPerDollar * OfferValueFactor / prop.Coins))};"));
 
-    /// <summary>So many of each prop, and coins for what is left of the sum.</summary>
-    private static string Text(double worth, IReadOnlyList<(int Id, int Coins)> given, int each)
+    /// <summary>Returns a reward as the game's tables store it: the given props, and coins for the remaining value.</summary>
+    /// <param name="count">How many of each prop it contains.</param>
+    private static string FormatReward(double value, IReadOnlyList<(int Id, int Coins)> given, int count)
     {
-        var coins = Round(worth - given.Sum(prop => prop.Coins * each));
-        return string.Concat(given.Select(prop => $"{prop.Id},{each};").Prepend(coins > 0 ? $"{Quillet_Coin},{coins};" : ""));
+        var coins = Round(value - given.Sum(prop => prop.Coins * count));
+        return string.Concat(given.Select(prop => $"{prop.Id},{count};").Prepend(coins > 0 ? $"{Quillet_Coin},{coins};" : ""));
     }
 
+    /// <summary>Rounds to a multiple of five.</summary>
     private static int Round(double coins) => (int)Math.Round(coins / 5) * 5;
 }

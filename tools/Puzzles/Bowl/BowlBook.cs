@@ -6,19 +6,19 @@ using Quillet.Game.Bowl;
 namespace Quillet.Tools.Puzzles.Bowl;
 
 /// <summary>
-/// The heaps of the 3D game. More kinds make one hard, more of each make it long. The clock comes last: it is read off the times of
-/// careful players, who win nearly every heap without one.
+/// The levels of the bowl, a 3D game. More kinds of things make a level harder, and more of each kind make it longer. The time limit is set
+/// last, from the times of simulated careful players, who win nearly every level without a limit.
 /// </summary>
 internal sealed class BowlBook : LevelBook
 {
-    private const int FewestThings = 9, MostThings = 99, FewestKinds = 3, MostKinds = 15;
-    private const string Limit = nameof(Tile3dLevelAsset.limitTime);
-    /// <summary>Who is new to it shall look around.</summary>
-    private const int FirstLevels = 10, Unhurried = 60;
-    private const int InALayer = 10;
-    private const float LayerHeight = 1.1f, LayerWidth = 2.1f;
+    private const int MinThings = 9, MaxThings = 99, MinKinds = 3, MaxKinds = 15;
+    private const string TimeLimitProperty = nameof(Tile3dLevelAsset.limitTime);
+    /// <summary>The first levels give new players at least this many seconds, except for hard levels.</summary>
+    private const int FirstLevels = 10, MinFirstSeconds = 60;
+    private const int ThingsPerLayer = 10;
+    private const float LayerHeight = 1.1f, LayerRadius = 2.1f;
 
-    /// <summary>What is easy to tell apart comes first.</summary>
+    /// <summary>The models, beginning with those that are easy to tell apart.</summary>
     private static readonly string[] kinds =
     [
         "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star",
@@ -31,25 +31,27 @@ internal sealed class BowlBook : LevelBook
     public override PuzzleBoard Read(string root, int level)
     {
         var json = JObject.Parse(File.ReadAllText(PathOf(root, level)));
-        return new BowlBoard(new(root), LayoutOf(level), json.ToObject<Tile3dLevelData>()!, (int)json[Limit]!);
+        return new BowlBoard(new(root), LayoutOf(level), json.ToObject<Tile3dLevelData>()!, (int)json[TimeLimitProperty]!);
     }
 
     protected override void Write(string root, int level, PuzzleBoard board)
     {
-        var (path, heap) = (PathOf(root, level), (BowlBoard)board);
+        var path = PathOf(root, level);
+        var bowl = (BowlBoard)board;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // The clock stands in the table of levels too, which is made from this.
-        File.WriteAllText(path, new JObject(JObject.FromObject(heap.Map).Properties()) { [Limit] = heap.Seconds }.ToString(Formatting.None) + "\n");
+        // PuzzlesTool copies the time limit from here to the table of levels.
+        var json = new JObject(JObject.FromObject(bowl.Map).Properties()) { [TimeLimitProperty] = bowl.Seconds };
+        File.WriteAllText(path, json.ToString(Formatting.None) + "\n");
     }
 
-    /// <summary>The heap follows from the level, and the clock from the plan.</summary>
+    /// <summary>Creates the things for the level, then chooses the time limit that fits the plan.</summary>
     protected override (PuzzleBoard Board, int Wins) Find(int level, Random chance)
     {
         var board = (BowlBoard)CreateBoard(level, 0, chance);
         var times = board.MeasureWinTimes(LevelPlan.Tries);
         var (_, best, _) = LevelPlan.GetTargetWins(level, LevelCount);
         board.Seconds = Enumerable.Range(1, (int)times.Last(float.IsFinite) + 2).MinBy(seconds => Math.Abs(Wins(seconds) - best));
-        if (level <= FirstLevels && !LevelPlan.IsHard(level)) board.Seconds = Math.Max(board.Seconds, Unhurried);
+        if (level <= FirstLevels && !LevelPlan.IsHard(level)) board.Seconds = Math.Max(board.Seconds, MinFirstSeconds);
         return (board, Wins(board.Seconds));
 
         int Wins(int seconds) => times.Count(time => time < seconds);
@@ -57,19 +59,19 @@ internal sealed class BowlBook : LevelBook
 
     protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
-        var climb = (level - 1) / (LevelCount - 1.0);
-        // With a gift comes a rest.
-        if (LevelPlan.HasGift(level)) climb *= 0.75;
-        var threes = (int)Math.Round((FewestThings + (MostThings - FewestThings) * climb) / Tile3dConst.Group);
-        var number = Math.Min(threes, (int)Math.Round(FewestKinds + (MostKinds - FewestKinds) * climb));
-        // With each level another kind may turn up.
-        var chosen = kinds[..Math.Min(kinds.Length, number + 4 + level)];
+        var progress = (level - 1) / (LevelCount - 1.0);
+        // Levels with a gift are easier.
+        if (LevelPlan.HasGift(level)) progress *= 0.75;
+        var groups = (int)Math.Round((MinThings + (MaxThings - MinThings) * progress) / Tile3dConst.Group);
+        var kindCount = Math.Min(groups, (int)Math.Round(MinKinds + (MaxKinds - MinKinds) * progress));
+        // Each level adds another model to choose from.
+        var chosen = kinds[..Math.Min(kinds.Length, kindCount + 4 + level)];
         chance.Shuffle(chosen);
-        var things = Enumerable.Range(0, threes).SelectMany(three => Enumerable.Repeat(chosen[three % number], Tile3dConst.Group)).ToArray();
+        var things = Enumerable.Range(0, groups).SelectMany(group => Enumerable.Repeat(chosen[group % kindCount], Tile3dConst.Group)).ToArray();
         var asset = new Tile3dLevelAsset();
         if (level > 1) chance.Shuffle(things);
         foreach (var (index, kind) in things.Index()) asset.AddItem(new(kind, level == 1 ? OnGround(index) : Layered(index)));
-        foreach (var goal in chosen[..Math.Min(number, 2 + (level >= 4 ? 1 : 0) + (level >= 18 ? 1 : 0))])
+        foreach (var goal in chosen[..Math.Min(kindCount, 2 + (level >= 4 ? 1 : 0) + (level >= 18 ? 1 : 0))])
             asset.AddGoalCard(new(goal, things.Count(kind => kind == goal)));
         return new BowlBoard(new("."), LayoutOf(level), asset.ToLevel(), int.MaxValue);
     }
@@ -78,9 +80,11 @@ internal sealed class BowlBook : LevelBook
 
     private static Vector3 Layered(int index)
     {
-        var (layer, place) = (index / InALayer, index % InALayer);
-        var (angle, far) = ((place + layer * 0.37f) * 2.4f, MathF.Sqrt((place + 0.5f) / InALayer) * LayerWidth);
-        return new(MathF.Cos(angle) * far, 1 + layer * LayerHeight, MathF.Sin(angle) * far);
+        var (layer, place) = (index / ThingsPerLayer, index % ThingsPerLayer);
+        // Turning by the golden angle (2.4 radians) spreads things evenly over a disc.
+        var angle = (place + layer * 0.37f) * 2.4f;
+        var radius = MathF.Sqrt((place + 0.5f) / ThingsPerLayer) * LayerRadius;
+        return new(MathF.Cos(angle) * radius, 1 + layer * LayerHeight, MathF.Sin(angle) * radius);
     }
 
     private static int LayoutOf(int level) => Tile3dConst.TutorialLayoutId - 1 + level;

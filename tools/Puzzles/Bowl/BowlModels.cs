@@ -3,7 +3,7 @@ using Quillet.Game.Bowl;
 
 namespace Quillet.Tools.Puzzles.Bowl;
 
-/// <summary>The models as they are shipped, and new heaps of them.</summary>
+/// <summary>The 3D models from the content, to simulate games with them.</summary>
 internal sealed class BowlModels(string root)
 {
     private readonly Dictionary<string, Model> models = Directory.EnumerateFiles(Path.Combine(root, "content", "tile3d", "common"), "*.model")
