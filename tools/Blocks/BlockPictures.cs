@@ -1,18 +1,21 @@
 namespace Quillet.Tools.Blocks;
 
-/// <summary>The pictures beside this file, by name.</summary>
+/// <summary>The pictures with which the boards of the blocks start, from pictures.txt beside this file.</summary>
 internal static class BlockPictures
 {
-    private const int Size = 8, Lessons = 2, Early = 11;
+    private const int Size = 8, Lessons = 2, FirstMixedLevel = 11;
 
     private static readonly (string Name, string[] Rows)[] all = [.. Read()];
-    /// <summary>Without those of the lessons, the smallest first.</summary>
+    /// <summary>All pictures except those of the lessons, the smallest first.</summary>
     private static readonly string[][] sorted =
         [.. all.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];
 
-    /// <summary>Small pictures for the first levels, and after that no picture again before all others were there.</summary>
-    public static string[] GetPicture(int level) =>
-        level <= Lessons ? all[level - 1].Rows : level < Early ? sorted[level - Lessons - 1] : sorted[level * 11 % sorted.Length];
+    /// <summary>Returns small pictures for the first levels. After them, a picture only returns when all others have been used.</summary>
+    public static string[] GetPicture(int level)
+    {
+        if (level <= Lessons) return all[level - 1].Rows;
+        return level < FirstMixedLevel ? sorted[level - Lessons - 1] : sorted[level * 11 % sorted.Length];
+    }
 
     private static IEnumerable<(string Name, string[] Rows)> Read()
     {

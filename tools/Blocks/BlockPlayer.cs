@@ -2,27 +2,27 @@ using Quillet.Game.Blocks;
 
 namespace Quillet.Tools.Blocks;
 
-/// <summary>Somebody who plays blocks by the rules of the game, and sees what any player sees.</summary>
+/// <summary>Simulates a player of the blocks. It uses only information that real players have.</summary>
 internal abstract class BlockPlayer
 {
-    /// <summary>Completes a line where it can, and else lays the piece where it lies snugly.</summary>
+    /// <summary>Places one piece at a time: where it completes lines, or else where it fits well.</summary>
     public static readonly BlockPlayer Simple = new SimplePlayer();
-    /// <summary>Thinks about all three pieces together, in every order.</summary>
+    /// <summary>Plans the moves of all three pieces together, in any order.</summary>
     public static readonly BlockPlayer Planning = new PlanningPlayer();
 
-    /// <summary>How a board looks to players: rough edges and holes are bad.</summary>
-    private static readonly WeightParam snug = new(-3, -4, -2, -2, 0);
+    /// <summary>Rates boards. Rough edges and holes are bad.</summary>
+    private static readonly WeightParam fit = new(-3, -4, -2, -2, 0);
 
-    /// <summary>Lays all pieces of a round, or those that it can.</summary>
+    /// <summary>Places the pieces of a round, as far as there is room.</summary>
     protected abstract void PlayRound(GameManager game, Random chance);
 
-    /// <summary>Plays until the game is over, or for so many rounds.</summary>
+    /// <summary>Plays until the game is over or the last round is finished.</summary>
     public void Play(GameManager game, Random chance, int rounds = int.MaxValue)
     {
         while (game.GameStart && game.BaseData.Round <= rounds) PlayRound(game, chance);
     }
 
-    private static int Lines(ulong cells)
+    private static int CountLines(ulong cells)
     {
         var (rows, columns) = SimulateData.GetEraseCount(cells);
         return rows + columns;
@@ -30,8 +30,8 @@ internal abstract class BlockPlayer
 
     private sealed class SimplePlayer : BlockPlayer
     {
-        // How much a line counts, and how wrong it can be about what lies snugly
-        private const int ALine = 1000, Blur = 4;
+        /// <summary>The value of a completed line, and the range of a random error in judging how well a piece fits.</summary>
+        private const int LineValue = 1000, MaxError = 4;
 
         protected override void PlayRound(GameManager game, Random chance)
         {
@@ -41,7 +41,8 @@ internal abstract class BlockPlayer
                 foreach (var place in item.PuzzleData!.Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    var worth = Lines(cells | place.Cells) * ALine + snug.Evaluate(SimulateData.FillBlock(cells, place.Cells)) + chance.NextDouble() * Blur;
+                    var worth = CountLines(cells | place.Cells) * LineValue + fit.Evaluate(SimulateData.FillBlock(cells, place.Cells))
+                        + chance.NextDouble() * MaxError;
                     if (best is not { } known || worth > known.Worth) best = (item, place, worth);
                 }
             game.TryPlace(best!.Value.Item, best.Value.Place.PosX, best.Value.Place.PosY);
@@ -50,15 +51,15 @@ internal abstract class BlockPlayer
 
     private sealed class PlanningPlayer : BlockPlayer
     {
-        // How many boards it keeps in mind, and what a line is worth to it
-        private const int Thoughts = 10, ALine = 6;
+        /// <summary>How many plans are kept after each piece, and the value of a completed line.</summary>
+        private const int MaxPlans = 10, LineValue = 6;
 
         protected override void PlayRound(GameManager game, Random chance)
         {
             var plans = new List<Plan> { new(game.ChessboardData.FilledCells, 0, []) };
             for (var left = game.GetCurrentPuzzles().Count(); left > 0; left--)
             {
-                var next = plans.SelectMany(plan => Next(plan, game)).OrderByDescending(static plan => plan.Worth).Take(Thoughts).ToList();
+                var next = plans.SelectMany(plan => ExtendPlan(plan, game)).OrderByDescending(static plan => plan.Worth).Take(MaxPlans).ToList();
                 if (next.Count == 0) break;
                 plans = next;
             }
@@ -66,7 +67,7 @@ internal abstract class BlockPlayer
                 if (!game.TryPlace(item, place.PosX, place.PosY)) return;
         }
 
-        private static IEnumerable<Plan> Next(Plan plan, GameManager game)
+        private static IEnumerable<Plan> ExtendPlan(Plan plan, GameManager game)
         {
             foreach (var item in game.GetCurrentPuzzles())
             {
@@ -75,10 +76,10 @@ internal abstract class BlockPlayer
                 {
                     if ((place.Cells & plan.Cells) != 0) continue;
                     var after = SimulateData.FillBlock(plan.Cells, place.Cells);
-                    var lines = plan.Lines + Lines(plan.Cells | place.Cells);
+                    var lines = plan.Lines + CountLines(plan.Cells | place.Cells);
                     yield return new(after, lines, [.. plan.Moves, (item, place)])
                     {
-                        Worth = snug.Evaluate(after) - System.Numerics.BitOperations.PopCount(after) + lines * ALine,
+                        Worth = fit.Evaluate(after) - System.Numerics.BitOperations.PopCount(after) + lines * LineValue,
                     };
                 }
             }

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Tools.Butterflies;
 
-/// <summary>Thirty gardens of nine levels each, a file for each: they last for half a year.</summary>
+/// <summary>The files with the levels of the gardens, one for each garden. They last for half a year.</summary>
 internal static class GardenFiles
 {
     public const int Gardens = 30, Levels = 9;
@@ -13,9 +13,12 @@ internal static class GardenFiles
         File.WriteAllText(PathOf(".", garden), $"{{\"Layouts\":[\n{string.Join(",\n", levels.Select(static level => level.ToJson()))}\n]}}\n");
 
     public static GardenLevel[] Read(string root, int garden) =>
-        [.. JObject.Parse(File.ReadAllText(PathOf(root, garden)))["Layouts"]!.Cast<JObject>().Select((json, index) => MarkLessons(GardenLevel.Read(json), garden, index))];
+    [
+        .. JObject.Parse(File.ReadAllText(PathOf(root, garden)))["Layouts"]!.Cast<JObject>()
+            .Select((json, index) => MarkLessons(GardenLevel.Read(json), garden, index)),
+    ];
 
-    /// <summary>The first four levels are lessons.</summary>
+    /// <summary>Marks the first four levels of the first garden, which teach the game.</summary>
     public static GardenLevel MarkLessons(GardenLevel level, int garden, int index) =>
         level with { Teaches = (garden, index) is (0, < 4), TeachesChains = (garden, index) is (0, 3) };
 }

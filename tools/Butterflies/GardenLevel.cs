@@ -5,14 +5,20 @@ using Quillet.Tools.Levels;
 
 namespace Quillet.Tools.Butterflies;
 
-/// <summary>A level of the butterfly mode as it stands in its file: a crossword, what lies on it, and what is asked for.</summary>
-/// <param name="Butterflies">The squares on which butterflies sit from the start.</param>
-internal sealed record GardenLevel(Level Level, (int Row, int Column)[] Butterflies, int Moves, int Target, int Rate, int LowestRate, int AtStart, int MostAtOnce)
+/// <summary>A level of the gardens as it is stored in its file.</summary>
+/// <param name="Butterflies">The cells on which butterflies always sit at the start.</param>
+/// <param name="Target">How many butterflies the player has to catch.</param>
+/// <param name="AtStart">How many more butterflies are placed at random cells at the start.</param>
+/// <param name="MostAtOnce">The maximum number of butterflies on the board.</param>
+internal sealed record GardenLevel(
+    Level Level, (int Row, int Column)[] Butterflies, int Moves, int Target, int Rate, int LowestRate, int AtStart, int MostAtOnce)
 {
-    private const int Butterfly = 1;
+    /// <summary>The number that stands for a butterfly in the file.</summary>
+    private const int ButterflyType = 1;
 
-    /// <summary>Levels that teach leave less to chance; in the last of them each catch finds another after the first word.</summary>
+    /// <summary>Whether the level teaches the game. Catches then don't reveal further butterflies.</summary>
     public bool Teaches { get; init; }
+    /// <summary>Whether the level teaches chains: after the first catch, each one reveals another butterfly.</summary>
     public bool TeachesChains { get; init; }
 
     public static GardenLevel Read(JObject json) => new(json.ToObject<Level>()!,
@@ -23,14 +29,18 @@ internal sealed record GardenLevel(Level Level, (int Row, int Column)[] Butterfl
     {
         var json = JObject.FromObject(Level);
         json["itemDataList"] =
-            new JArray(Butterflies.Select(static place => new JObject { ["type"] = Butterfly, ["row"] = place.Row, ["col"] = place.Column }));
-        (json["move"], json["target"], json["rate"], json["lowestRate"]) = (Moves, Target, Rate, LowestRate);
-        (json["generateCount"], json["maxCount"]) = (AtStart, MostAtOnce);
+            new JArray(Butterflies.Select(static place => new JObject { ["type"] = ButterflyType, ["row"] = place.Row, ["col"] = place.Column }));
+        json["move"] = Moves;
+        json["target"] = Target;
+        json["rate"] = Rate;
+        json["lowestRate"] = LowestRate;
+        json["generateCount"] = AtStart;
+        json["maxCount"] = MostAtOnce;
         return json.ToString(Formatting.None);
     }
 
-    /// <summary>How many of so many players win it.</summary>
-    /// <param name="careful">They look for words with butterflies; others take any word.</param>
+    /// <summary>Simulates players and returns how many win. They play the same each time, since each has a fixed random seed.</summary>
+    /// <param name="careful">Whether they prefer words with many butterflies. Otherwise they find words in random order.</param>
     public int CountWins(int players, bool careful)
     {
         var wins = 0;
@@ -44,22 +54,24 @@ internal sealed record GardenLevel(Level Level, (int Row, int Column)[] Butterfl
     public bool TryWin(Random chance, bool careful)
     {
         var (spots, words) = Level.CreateSpots();
-        var meadow = new ButterflyRules([.. spots.Values], words, chance.Next)
+        var rules = new ButterflyRules([.. spots.Values], words, chance.Next)
         {
             Moves = Moves, Target = Target, MaxButterflies = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
         };
         foreach (var place in Butterflies) spots[place].IsOccupied = true;
-        meadow.AddButterflies(AtStart);
-        if (Teaches) meadow.Wants = WantButterfly.MustNone;
-        while (!meadow.IsWon && !meadow.IsLost && !meadow.NeedsMoves)
+        rules.AddButterflies(AtStart);
+        if (Teaches) rules.Wants = WantButterfly.MustNone;
+        while (!rules.IsWon && !rules.IsLost && !rules.NeedsMoves)
         {
-            var open = words.Where(static word => word.Any(static spot => !spot.IsShown)).ToArray();
-            chance.Shuffle(open);
-            meadow.Moves--;
-            if (meadow.Reveal(careful ? open.MaxBy(static word => word.Count(static spot => spot.IsOccupied))! : open[0]).Count == 0) continue;
-            meadow.Refill();
-            if (TeachesChains) meadow.Wants = WantButterfly.MustHave;
+            var openWords = words.Where(static word => word.Any(static spot => !spot.IsShown)).ToArray();
+            chance.Shuffle(openWords);
+            rules.Moves--;
+            var word = careful ? openWords.MaxBy(static word => word.Count(static spot => spot.IsOccupied))! : openWords[0];
+            var caught = rules.Reveal(word);
+            if (caught.Count == 0) continue;
+            rules.Refill();
+            if (TeachesChains) rules.Wants = WantButterfly.MustHave;
         }
-        return meadow.IsWon;
+        return rules.IsWon;
     }
 }

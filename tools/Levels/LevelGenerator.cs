@@ -116,7 +116,9 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
         - wordUses.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
         - (word.Length == 3 && LevelsSince(word) <= 5 ? 2 : 0);
 
-    /// <summary>Rates how well people know a word. The first two worlds avoid less-known words. Later ones increasingly prefer them, but not the rarest.</summary>
+    /// <summary>
+    /// Rates how well people know a word. The first two worlds avoid less-known words. Later ones increasingly prefer them, but not the rarest.
+    /// </summary>
     private double RateFamiliarity(string word, int world)
     {
         var unfamiliarity = lexicon.GetGrade(word) switch { <= 10 => 0, <= 20 => 0.1, <= 35 => 0.5, _ => 0.9 };

@@ -5,10 +5,10 @@ using Quillet.Game;
 
 namespace Quillet.Tools.Patches;
 
-/// <summary>Makes what mends a game that players already have: a pair of keys, and patches signed with the private one.</summary>
+/// <summary>Creates signed patches for installed games, and the key pair that signs them.</summary>
 public static class PatchTool
 {
-    /// <summary>What every source of a patch may use without saying so.</summary>
+    /// <summary>These usings are added to every patch.</summary>
     private const string Usings = """
         global using System;
         global using System.Collections.Generic;
@@ -20,9 +20,9 @@ public static class PatchTool
 
     internal static int MakeKey(string[] args)
     {
-        if (args is not [var file]) return Refuse("patch-key FILE: where the private key goes");
-        if (File.Exists(file)) return Refuse($"{file} is there already, and the games that know its key would be lost with it");
-        if (IsInRepository(file)) return Refuse("The private key doesn't belong into a repository");
+        if (args is not [var file]) return Fail("Usage: patch-key FILE. Writes a new private key to FILE.");
+        if (File.Exists(file)) return Fail($"{file} already exists. Without its key, installed games couldn't be patched any more.");
+        if (IsInRepository(file)) return Fail("Choose a folder outside the repository: the private key must not be committed.");
         using var key = PatchSignature.CreateKeyPair();
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -37,7 +37,7 @@ public static class PatchTool
     internal static int Make(string[] args)
     {
         if (args is not [var keyFile, var folder, _, ..])
-            return Refuse("patch KEY FOLDER SOURCE...: signs with that key, and puts the patch of these C# files into that folder");
+            return Fail("Usage: patch KEY FOLDER SOURCE... Compiles the C# files, signs them with the private key and writes the patch to FOLDER.");
         using var key = ECDsa.Create();
         try
         {
@@ -48,36 +48,36 @@ public static class PatchTool
             Console.WriteLine($"{file}: {patch.Length:N0} bytes for version {PlatformUtil.GetVersionName()}");
             return 0;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException) { return Refuse(error.Message); }
-        catch (ArgumentException) { return Refuse($"{keyFile} holds no key"); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException) { return Fail(error.Message); }
+        catch (ArgumentException) { return Fail($"{keyFile} contains no valid private key"); }
     }
 
-    /// <summary>An assembly of these sources, for the game as it is built beside this tool.</summary>
-    /// <exception cref="InvalidDataException">With the compiler's words.</exception>
+    /// <summary>Compiles sources to an assembly. It references the version of the game that this tool was built with.</summary>
+    /// <exception cref="InvalidDataException">The sources have errors. The message lists them.</exception>
     public static byte[] Compile(params string[] sources)
     {
-        var known = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator);
+        var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator);
         var compilation = CSharpCompilation.Create($"Patch-{Guid.NewGuid():N}",
             sources.Prepend(Usings).Select(static source => CSharpSyntaxTree.ParseText(source)),
-            known.Select(static path => MetadataReference.CreateFromFile(path)),
+            references.Select(static path => MetadataReference.CreateFromFile(path)),
             new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, optimizationLevel: OptimizationLevel.Release,
                 nullableContextOptions: NullableContextOptions.Enable));
         using var assembly = new MemoryStream();
         var result = compilation.Emit(assembly);
         if (result.Success) return assembly.ToArray();
-        throw new InvalidDataException(string.Join('\n', result.Diagnostics.Where(static one => one.Severity == DiagnosticSeverity.Error)));
+        throw new InvalidDataException(string.Join('\n', result.Diagnostics.Where(static diagnostic => diagnostic.Severity == DiagnosticSeverity.Error)));
     }
 
     private static bool IsInRepository(string file)
     {
-        for (var at = Path.GetDirectoryName(Path.GetFullPath(file)); at is not null; at = Path.GetDirectoryName(at))
-            if (Path.Exists(Path.Combine(at, ".git"))) return true;
+        for (var folder = Path.GetDirectoryName(Path.GetFullPath(file)); folder is not null; folder = Path.GetDirectoryName(folder))
+            if (Path.Exists(Path.Combine(folder, ".git"))) return true;
         return false;
     }
 
-    private static int Refuse(string why)
+    private static int Fail(string message)
     {
-        Console.Error.WriteLine(why);
+        Console.Error.WriteLine(message);
         return 2;
     }
 }

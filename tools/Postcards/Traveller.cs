@@ -4,11 +4,11 @@ using Quillet.Tools.Levels;
 
 namespace Quillet.Tools.Postcards;
 
-/// <summary>Someone who finds the words of each level in any order, and travels on. The pigs follow the game's own rules.</summary>
-internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> levels, Random chance) : IPigCounts
+/// <summary>Simulates a player who wins all levels of the postcards, finding the words in random order. The pigs follow the rules of the game.</summary>
+internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> levels, Random chance) : IPigCounts
 {
     public int CurCount { get; set; }
-    public int TargetCount { get => field > 0 ? field : field = journey.GetCollectGift(0)!.full; set; }
+    public int TargetCount { get => field > 0 ? field : field = config.GetCollectGift(0)!.full; set; }
     public int BeginCount { get; set; }
     public int LevelNum { get; set; } = -1;
     public int ConfigExtraCount { get; set; }
@@ -18,41 +18,47 @@ internal sealed class Traveller(GoldPigConfigData journey, IReadOnlyList<Level> 
 
     /// <summary>How many pigs were caught in each level.</summary>
     public List<int> Pigs { get; } = [];
-    /// <summary>The levels that filled the bar, from 1 on.</summary>
+    /// <summary>The numbers of the levels in which the bar was full. A level is listed once for each full bar.</summary>
     public List<int> FullBarLevels { get; } = [];
-    /// <summary>What boxes and full bars have brought, with hints at their price.</summary>
+    /// <summary>The value of the boxes and full bars in each level, in coins. Hints count with their price.</summary>
     public List<int> Coins { get; } = [];
 
     public Traveller Travel()
     {
-        for (var number = 0; number < journey.LevelCount; number++) Play(journey.GetLevel(number)!, levels[number]);
+        for (var number = 0; number < config.LevelCount; number++) Play(config.GetLevel(number)!, levels[number]);
         return this;
     }
 
     private void Play(PostCardLevel place, Level level)
     {
         var (spots, words) = level.CreateSpots();
-        var gift = journey.GetCollectGift(place.AllLevelIndex)!;
-        var hunt = new GoldPigRules(this, [.. spots.Values], words, chance.Next) { Level = place, Gift = gift, PigValue = place.HasGoldPig ? journey.GoldPigRate : 1 };
-        hunt.TryStartLevel();
-        // In the second level all of them want the same square.
-        for (var pig = 0; pig < (place.AllLevelIndex == 1 ? 1 : place.Hammer); pig++) hunt.PlacePig();
-        var (pigs, bars, found) = (0, 0, 0);
-        for (chance.Shuffle(words); found < words.Length;)
+        var gift = config.GetCollectGift(place.AllLevelIndex)!;
+        var rules = new GoldPigRules(this, [.. spots.Values], words, chance.Next)
         {
-            pigs += hunt.Reveal(words.First(static word => word.Any(static spot => !spot.IsShown)), out var full).Count;
-            bars += full;
+            Level = place, Gift = gift, PigValue = place.HasGoldPig ? config.GoldPigRate : 1,
+        };
+        rules.TryStartLevel();
+        // In the second level, the guide puts all pigs on the same cell.
+        var pigsAtStart = place.AllLevelIndex == 1 ? 1 : place.Hammer;
+        for (var pig = 0; pig < pigsAtStart; pig++) rules.PlacePig();
+        var (pigs, bars, found) = (0, 0, 0);
+        chance.Shuffle(words);
+        while (found < words.Length)
+        {
+            var word = words.First(static word => word.Any(static spot => !spot.IsShown));
+            pigs += rules.Reveal(word, out var fullBars).Count;
+            bars += fullBars;
             var before = found;
             found = words.Count(static word => word.All(static spot => spot.IsShown));
             for (var i = before; i < found; i++)
-                if (hunt.TryTakeExtraPig(words.Length - found, before)) hunt.PlacePig();
+                if (rules.TryTakeExtraPig(words.Length - found, before)) rules.PlacePig();
         }
         GoldPigRules.EndLevel(this);
         Pigs.Add(pigs);
         var box = place.gift;
         if (box is { pig: > 0 }) bars += GoldPigRules.AddPigs(this, box.pig, gift);
         for (var bar = 0; bar < bars; bar++) FullBarLevels.Add(place.AllLevelIndex + 1);
-        var prize = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
-        Coins.Add(bars * gift.coin + prize);
+        var boxValue = box is null ? 0 : box.coin + box.hint1 * Const.HINT_COST + box.hint2 * Const.SPECIFIC_HINT_COST + box.hint3 * Const.MULTI_HINT_COST;
+        Coins.Add(bars * gift.coin + boxValue);
     }
 }

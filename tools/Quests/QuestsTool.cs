@@ -4,25 +4,26 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Tools.Quests;
 
-/// <summary>Makes the tables of quests: chains and events from quests.txt, daily ones by a plan.</summary>
+/// <summary>Generates the tables of quests: chains and event quests from quests.txt, daily ones from <see cref="DailyQuests"/>.</summary>
 internal static class QuestsTool
 {
     private const string Source = "tools/Quests/quests.txt", Target = "content/config";
-    /// <summary>How many quests a chain has behind those that are written down.</summary>
-    private const int More = 20;
+    /// <summary>How many quests are added to the end of each chain. Their goals rise by a fixed step.</summary>
+    private const int AddedQuests = 20;
 
     public static int Run(string[] _)
     {
         var lines = File.ReadLines(Source).Where(static line => line.Length > 0 && line[0] != '#')
             .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToLookup(static line => line[0], static line => line[1..]);
-        var rewards = lines["rewards"].Single().Concat(Enumerable.Repeat(lines["then"].Single().Single(), More)).ToArray();
-        Write("Quests", "[\n" + string.Join(",\n", lines["chain"].Select(chain => $"[\n{Join(Chain(chain, rewards))}\n]")) + "\n]\n");
-        Write("EventEasy", "{\n" + string.Join(",\n", lines["event"].Select(static row => $"\"{row[0]}\":{Event(row).ToString(Formatting.None)}")) + "\n}\n");
+        var rewards = lines["rewards"].Single().Concat(Enumerable.Repeat(lines["then"].Single().Single(), AddedQuests)).ToArray();
+        Write("Quests", "[\n" + string.Join(",\n", lines["chain"].Select(chain => $"[\n{Join(CreateChain(chain, rewards))}\n]")) + "\n]\n");
+        var events = lines["event"].Select(static row => $"\"{row[0]}\":{CreateEvent(row).ToString(Formatting.None)}");
+        Write("EventEasy", "{\n" + string.Join(",\n", events) + "\n}\n");
         Write("DailyQuestEasy", $"[\n{Join(DailyQuests.All)}\n]\n");
         return 0;
     }
 
-    /// <summary>A quest as the game reads it. What is left out is 0 or empty there.</summary>
+    /// <summary>Creates the JSON of a quest. Properties that are left out are 0 or empty in the game.</summary>
     public static JObject Quest(int id, string type, string combo, int aim, string reward)
     {
         var quest = new JObject { ["itemID"] = $"{id}", ["itemType"] = (int)Enum.Parse<Kind>(type) };
@@ -32,23 +33,23 @@ internal static class QuestsTool
         return quest;
     }
 
-    private static IEnumerable<JObject> Chain(string[] chain, string[] rewards)
+    private static IEnumerable<JObject> CreateChain(string[] chain, string[] rewards)
     {
         var combo = chain[0] == nameof(Kind.COMBO) ? chain[1] : "";
-        var aims = chain[(combo == "" ? 1 : 2)..^1].Select(Number).ToList();
-        for (var i = 0; i < More; i++) aims.Add(aims[^1] + Number(chain[^1]));
-        return aims.Select((aim, place) => Quest(place + 1, chain[0], combo, aim, rewards[place]));
+        var goals = chain[(combo == "" ? 1 : 2)..^1].Select(ParseNumber).ToList();
+        for (var i = 0; i < AddedQuests; i++) goals.Add(goals[^1] + ParseNumber(chain[^1]));
+        return goals.Select((aim, place) => Quest(place + 1, chain[0], combo, aim, rewards[place]));
     }
 
-    private static JObject Event(string[] row)
+    private static JObject CreateEvent(string[] row)
     {
-        var quest = Quest(Number(row[0]), row[1], "", Number(row[2]), row[4]);
-        quest["CD"] = Number(row[3]) * 60;
+        var quest = Quest(ParseNumber(row[0]), row[1], "", ParseNumber(row[2]), row[4]);
+        quest["CD"] = ParseNumber(row[3]) * 60;
         quest["ButtonText"] = "Play";
         return quest;
     }
 
-    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    private static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private static string Join(IEnumerable<JObject> quests) => string.Join(",\n", quests.Select(static quest => quest.ToString(Formatting.None)));
 
@@ -60,7 +61,7 @@ internal static class QuestsTool
     }
 }
 
-/// <summary>What quests count, by the game's numbers.</summary>
+/// <summary>What a quest counts. The tables hold these numbers.</summary>
 internal enum Kind { LEVEL = 1, COMBO, SCORE, BOUNS }
 
 internal enum Combo { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }

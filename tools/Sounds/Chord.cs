@@ -1,8 +1,9 @@
 namespace Quillet.Tools.Sounds;
 
-/// <summary>The tones of "F", "Dm7" or "C/E", and its lowest one.</summary>
+/// <summary>A chord such as "F", "Dm7" or "C/E". Tones are numbered from C (0) to B (11).</summary>
 internal sealed record Chord(int[] Tones, int Bass)
 {
+    /// <summary>The semitones above the root, for each kind of chord.</summary>
     private static readonly Dictionary<string, int[]> Kinds = new()
     {
         [""] = [0, 4, 7],
@@ -30,13 +31,13 @@ internal sealed record Chord(int[] Tones, int Bass)
     {
         var slash = text.Split('/');
         var root = NoteToken.ParseTone(Lower(slash[0]), out var kind);
-        if (!Kinds.TryGetValue(kind, out var steps)) throw new FormatException($"\"{text}\" is no chord");
+        if (!Kinds.TryGetValue(kind, out var steps)) throw new FormatException($"\"{text}\" isn't a known chord");
         return new([.. steps.Select(s => (root + s + 12) % 12)], slash.Length > 1 ? NoteToken.ParseTone(Lower(slash[1]), out _) : root);
     }
 
     /// <summary>
-    /// "1" is the chord's first tone from the lowest key on, "2" the next one and so on: neighbouring chords move by
-    /// small steps. "r" is the bass tone, "q" a fifth above it, "o" an octave above it.
+    /// Returns the MIDI key of a tone of the chord. "1" is the first of its tones from the lowest key on, "2" the next one and so on, so that
+    /// successive chords move by small steps. "r" is the bass tone, "q" a fifth above it, "o" an octave above it.
     /// </summary>
     public int Key(string name, int lowest)
     {

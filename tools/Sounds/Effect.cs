@@ -2,12 +2,14 @@ using System.Globalization;
 
 namespace Quillet.Tools.Sounds;
 
-/// <summary>One line of the table of effects. What loops has no longest length: it is cut where its notes end.</summary>
+/// <summary>A sound effect, read from effects.txt.</summary>
+/// <param name="Level">In decibels, compared to other effects.</param>
+/// <param name="Longest">The maximum length in seconds. Null for an effect that loops, which ends with its last note.</param>
 internal sealed record Effect(string Name, double Level, double? Longest, IReadOnlyList<Part> Parts)
 {
-    private const int Force = 92;
+    private const int Velocity = 92;
 
-    /// <summary>Reads the table: groups in brackets, a line for each effect, "Group/Name" as their names.</summary>
+    /// <summary>Reads the table of effects. Groups have their names in brackets, followed by one line for each effect, which is named "Group/Name".</summary>
     public static List<Effect> ReadAll(string path)
     {
         var effects = new List<Effect>();
@@ -20,19 +22,19 @@ internal sealed record Effect(string Name, double Level, double? Longest, IReadO
         return effects;
     }
 
-    /// <summary>When the last note is over, in seconds. It may ring on after that.</summary>
+    /// <summary>The end of the last note, in seconds. Its sound may last longer.</summary>
     public double LastNote => Parts.Max(p => p.Notes.Max(n => n.Start + n.Length));
 
     private static Effect Read(string group, string line)
     {
         var columns = line.Split(' ', 4, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        if (columns.Length < 4) throw new FormatException($"\"{line}\" lacks a column");
+        if (columns.Length < 4) throw new FormatException($"\"{line}\" should have four columns");
         return new($"{group}/{columns[0]}", double.Parse(columns[1], CultureInfo.InvariantCulture),
             columns[2] == "loop" ? null : double.Parse(columns[2], CultureInfo.InvariantCulture),
-            [.. columns[3].Split('&', StringSplitOptions.TrimEntries).Select((text, i) => ReadPart(text, leads: i == 0))]);
+            [.. columns[3].Split('&', StringSplitOptions.TrimEntries).Select((text, i) => ReadPart(text, isLeading: i == 0))]);
     }
 
-    private static Part ReadPart(string text, bool leads)
+    private static Part ReadPart(string text, bool isLeading)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var head = words[0].Split(':');
@@ -43,10 +45,16 @@ internal sealed record Effect(string Name, double Level, double? Longest, IReadO
         foreach (var word in words.Skip(1).Select(NoteToken.Parse))
         {
             notes.AddRange(word.Names.Select(name =>
-                new Note(now, word.Length * step, instrument.Key ?? NoteToken.ParseKey(name), Force + word.Accent)));
+                new Note(now, word.Length * step, instrument.Key ?? NoteToken.ParseKey(name), Velocity + word.Accent)));
             now += word.Length * step;
         }
-        var level = head.Length > 2 ? double.Parse(head[2], CultureInfo.InvariantCulture) : leads ? 0 : instrument.Key is null ? -5 : -12;
-        return new(instrument, notes, level);
+        return new(instrument, notes, head.Length > 2 ? double.Parse(head[2], CultureInfo.InvariantCulture) : GetDefaultLevel());
+
+        double GetDefaultLevel()
+        {
+            if (isLeading) return 0;
+            var isDrum = instrument.Key is not null;
+            return isDrum ? -12 : -5;
+        }
     }
 }

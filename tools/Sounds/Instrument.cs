@@ -1,7 +1,9 @@
 namespace Quillet.Tools.Sounds;
 
-/// <summary>A sound of the sound font: a program, or one key of the drum kit. What is struck or plucked rings on
-/// for some seconds after its written length.</summary>
+/// <summary>An instrument of the sound font.</summary>
+/// <param name="Program">Its number in General MIDI.</param>
+/// <param name="Ring">How many seconds its notes last beyond their written length.</param>
+/// <param name="Key">The key of the drum kit. Null for other instruments.</param>
 internal sealed record Instrument(int Program, double Ring = 0, int? Key = null)
 {
     private static readonly Dictionary<string, Instrument> All = new()
@@ -46,5 +48,5 @@ internal sealed record Instrument(int Program, double Ring = 0, int? Key = null)
     };
 
     public static Instrument Named(string name) =>
-        All.GetValueOrDefault(name) ?? throw new FormatException($"No instrument is called \"{name}\"");
+        All.GetValueOrDefault(name) ?? throw new FormatException($"There is no instrument called \"{name}\"");
 }

@@ -2,30 +2,31 @@ using System.Text;
 
 namespace Quillet.Tools.Sounds;
 
-/// <summary>Writes a part as a MIDI file whose ticks are milliseconds.</summary>
+/// <summary>Creates MIDI files whose ticks are milliseconds.</summary>
 internal static class Midi
 {
-    private const int Melody = 0, Drums = 9;
+    private const int MelodyChannel = 0, DrumChannel = 9;
 
     public static byte[] Write(Part part, double seconds)
     {
-        var channel = part.Instrument.Key is null ? Melody : Drums;
+        var channel = part.Instrument.Key is null ? MelodyChannel : DrumChannel;
+        // Order sorts events at the same time: the end of a note comes before the start of the next.
         var events = new List<(int Time, int Order, byte[] Bytes)>
         {
             (0, 0, [(byte)(0xC0 | channel), (byte)part.Instrument.Program]),
             (0, 0, [(byte)(0xB0 | channel), 10, (byte)(64 + part.Pan)]),
             (0, 0, [(byte)(0xB0 | channel), 91, (byte)part.Reverb]),
         };
-        foreach (var (start, end, note) in Ringing(part))
+        foreach (var (start, end, note) in GetNoteTimes(part))
         {
             events.Add((start, 2, [(byte)(0x90 | channel), (byte)note.Key, (byte)Math.Clamp(note.Velocity, 1, 127)]));
             events.Add((end, 1, [(byte)(0x80 | channel), (byte)note.Key, 0]));
         }
-        return File(events.OrderBy(e => e.Time).ThenBy(e => e.Order), (int)(seconds * 1000));
+        return CreateFile(events.OrderBy(e => e.Time).ThenBy(e => e.Order), (int)(seconds * 1000));
     }
 
-    /// <summary>A string that is struck again while it rings stops ringing first.</summary>
-    private static IEnumerable<(int Start, int End, Note Note)> Ringing(Part part)
+    /// <summary>Returns when notes start and end, in milliseconds. A note that still rings ends when the same key is struck again.</summary>
+    private static IEnumerable<(int Start, int End, Note Note)> GetNoteTimes(Part part)
     {
         foreach (var key in part.Notes.GroupBy(n => n.Key))
         {
@@ -40,18 +41,18 @@ internal static class Midi
         }
     }
 
-    private static byte[] File(IEnumerable<(int Time, int Order, byte[] Bytes)> events, int end)
+    private static byte[] CreateFile(IEnumerable<(int Time, int Order, byte[] Bytes)> events, int end)
     {
         var track = new MemoryStream();
         track.Write([0, 0xFF, 0x51, 3, 0x0F, 0x42, 0x40]); // a quarter lasts one second
         var now = 0;
         foreach (var (time, _, bytes) in events)
         {
-            Number(track, time - now);
+            WriteNumber(track, time - now);
             track.Write(bytes);
             now = time;
         }
-        Number(track, Math.Max(0, end - now));
+        WriteNumber(track, Math.Max(0, end - now));
         track.Write([0xFF, 0x2F, 0]);
 
         var file = new MemoryStream();
@@ -61,8 +62,8 @@ internal static class Midi
         return file.ToArray();
     }
 
-    /// <summary>Seven bits a byte, the highest first; every byte but the last has its top bit set.</summary>
-    private static void Number(MemoryStream stream, int value)
+    /// <summary>Writes a variable-length number: seven bits per byte, the highest first. All bytes except the last one have their top bit set.</summary>
+    private static void WriteNumber(MemoryStream stream, int value)
     {
         for (var shift = 21; shift > 0; shift -= 7)
         {

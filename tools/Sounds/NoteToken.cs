@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Tools.Sounds;
 
 /// <summary>
-/// A word of a line of notes: "e5", "c4+e4+g4" struck together, "-" a rest; "*1.5" the length in steps, "!" stronger,
-/// "?" softer. What a name between the plus signs means is up to the reader: a key, a tone of the chord, or a strike.
+/// One token in a line of notes. "e5" is a note, "c4+e4+g4" a chord, "-" a rest. "*1.5" after them sets the length in steps, "!" plays
+/// louder, "?" softer. Names may also stand for tones of the current chord, see <see cref="Chord.Key"/>, or for strokes of a drum.
 /// </summary>
 internal readonly record struct NoteToken(string[] Names, double Length, int Accent)
 {
@@ -16,7 +16,7 @@ internal readonly record struct NoteToken(string[] Names, double Length, int Acc
         return new(halves[0] == "-" ? [] : halves[0].Split('+'), length, accent);
     }
 
-    /// <summary>The key of "c4" (60), "f#5" or "bb3".</summary>
+    /// <summary>Returns the MIDI key of a note such as "c4" (60), "f#5" or "bb3".</summary>
     public static int ParseKey(string name)
     {
         var tone = ParseTone(name, out var rest);
@@ -25,7 +25,7 @@ internal readonly record struct NoteToken(string[] Names, double Length, int Acc
             : throw new FormatException($"\"{name}\" is no note");
     }
 
-    /// <summary>Reads a tone's letter and its sharps and flats: c is 0, bb is 10.</summary>
+    /// <summary>Parses a tone's letter with its sharps and flats. Returns semitones above C: "c" is 0, "bb" is 10.</summary>
     public static int ParseTone(string name, out string rest)
     {
         var step = name.Length == 0 ? -1 : "c d ef g a b".IndexOf(name[0]);

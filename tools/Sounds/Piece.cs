@@ -13,15 +13,17 @@ namespace Quillet.Tools.Sounds;
 /// chords | F | Dm7 C |
 /// harp | 1 2 3 4 5 4 3 2 |
 /// </code>
-/// A line that is shorter than its chords is played again until they end. "silent" rests for the whole section.
+/// A line with fewer bars than the chords is repeated until they end. A voice with the line "silent", or without one, rests during the section.
 /// </summary>
 internal sealed class Piece
 {
     private const string Rest = "silent";
-    private readonly Dictionary<string, Dictionary<string, string>> _sections = [];
-    private readonly List<Voice> _voices = [];
-    private string[] _form = [];
-    private double _beat, _meter;
+    /// <summary>The lines of each section, by the names of the voices.</summary>
+    private readonly Dictionary<string, Dictionary<string, string>> sections = [];
+    private readonly List<Voice> voices = [];
+    /// <summary>The names of the sections in playing order.</summary>
+    private string[] form = [];
+    private double secondsPerBeat, beatsPerBar;
 
     private sealed record Voice(string Name, Instrument Instrument, List<Note> Notes)
     {
@@ -30,7 +32,7 @@ internal sealed class Piece
     }
 
     public double Seconds { get; private set; }
-    public List<Part> Parts => [.. _voices.Where(v => v.Notes.Count > 0).Select(v => new Part(v.Instrument, v.Notes, v.Level, v.Side, v.Room))];
+    public List<Part> Parts => [.. voices.Where(v => v.Notes.Count > 0).Select(v => new Part(v.Instrument, v.Notes, v.Level, v.Side, v.Room))];
 
     public static Piece Read(string path)
     {
@@ -38,7 +40,7 @@ internal sealed class Piece
         try
         {
             piece.ReadLines(File.ReadLines(path).Select(l => l.Trim()).Where(l => l.Length > 0 && l[0] != '#'));
-            piece.Perform(new Random(1));
+            piece.CreateNotes(new Random(1));
         }
         catch (Exception error) when (error is FormatException or KeyNotFoundException)
         {
@@ -53,7 +55,7 @@ internal sealed class Piece
         foreach (var line in lines)
         {
             var words = line.Split((char[])[' ', '[', ']'], StringSplitOptions.RemoveEmptyEntries);
-            if (line[0] == '[') _sections[words[0]] = section = words.Length == 3 ? new(_sections[words[2]]) : [];
+            if (line[0] == '[') sections[words[0]] = section = words.Length == 3 ? new(sections[words[2]]) : [];
             else if (section is not null) section[words[0]] = line[words[0].Length..].Trim();
             else ReadHead(words);
         }
@@ -63,10 +65,10 @@ internal sealed class Piece
     {
         switch (words[0])
         {
-            case "tempo": _beat = 60 / Number(words[1]); break;
-            case "meter": _meter = Number(words[1]); break;
-            case "form": _form = words[1..]; break;
-            case "voice": _voices.Add(ReadVoice(words)); break;
+            case "tempo": secondsPerBeat = 60 / ParseNumber(words[1]); break;
+            case "meter": beatsPerBar = ParseNumber(words[1]); break;
+            case "form": form = words[1..]; break;
+            case "voice": voices.Add(ReadVoice(words)); break;
             default: throw new FormatException($"\"{words[0]}\" is unknown");
         }
     }
@@ -78,66 +80,69 @@ internal sealed class Piece
         {
             switch (words[i])
             {
-                case "step": voice.Step = Number(words[i + 1]); break;
-                case "level": voice.Level = Number(words[i + 1]); break;
+                case "step": voice.Step = ParseNumber(words[i + 1]); break;
+                case "level": voice.Level = ParseNumber(words[i + 1]); break;
                 case "from": voice.Lowest = NoteToken.ParseKey(words[i + 1]); break;
-                case "force": voice.Force = (int)Number(words[i + 1]); break;
-                case "side": voice.Side = (int)Number(words[i + 1]); break;
-                case "room": voice.Room = (int)Number(words[i + 1]); break;
+                case "force": voice.Force = (int)ParseNumber(words[i + 1]); break;
+                case "side": voice.Side = (int)ParseNumber(words[i + 1]); break;
+                case "room": voice.Room = (int)ParseNumber(words[i + 1]); break;
                 default: throw new FormatException($"\"{words[i]}\" is unknown");
             }
         }
         return voice;
     }
 
-    private void Perform(Random hand)
+    private void CreateNotes(Random chance)
     {
         var start = 0.0;
-        foreach (var name in _form)
+        foreach (var name in form)
         {
-            var section = _sections[name];
-            var chords = Bars(section["chords"]).Select(bar => bar.Select(Chord.Parse).ToArray()).ToArray();
-            if (section.Keys.FirstOrDefault(k => k != "chords" && _voices.All(v => v.Name != k)) is { } stranger)
-                throw new FormatException($"{name}: there is no voice {stranger}");
-            foreach (var voice in _voices)
+            var section = sections[name];
+            var chords = SplitBars(section["chords"]).Select(bar => bar.Select(Chord.Parse).ToArray()).ToArray();
+            if (section.Keys.FirstOrDefault(k => k != "chords" && voices.All(v => v.Name != k)) is { } unknown)
+                throw new FormatException($"{name}: there is no voice {unknown}");
+            foreach (var voice in voices)
             {
-                if (section.GetValueOrDefault(voice.Name, Rest) is not Rest and var line) Play(voice, $"{name}, {voice.Name}", Bars(line), chords, start, hand);
+                if (section.GetValueOrDefault(voice.Name, Rest) is not Rest and var line)
+                    Play(voice, $"{name}, {voice.Name}", SplitBars(line), chords, start, chance);
             }
-            start += chords.Length * _meter;
+            start += chords.Length * beatsPerBar;
         }
-        Seconds = start * _beat;
+        Seconds = start * secondsPerBeat;
     }
 
-    private void Play(Voice voice, string place, string[][] bars, Chord[][] chords, double start, Random hand)
+    private void Play(Voice voice, string place, string[][] bars, Chord[][] chords, double start, Random chance)
     {
         for (var bar = 0; bar < chords.Length; bar++)
         {
-            var at = 0.0;
+            var beat = 0.0;
             foreach (var word in bars[bar % bars.Length].Select(NoteToken.Parse))
             {
-                var chord = chords[bar][Math.Min((int)(at / _meter * chords[bar].Length + 0.001), chords[bar].Length - 1)];
-                var force = voice.Force + word.Accent + Swell(bar, at) + hand.Next(-4, 5);
+                var chord = chords[bar][Math.Min((int)(beat / beatsPerBar * chords[bar].Length + 0.001), chords[bar].Length - 1)];
+                var force = voice.Force + word.Accent + GetDynamics(bar, beat) + chance.Next(-4, 5);
                 foreach (var name in word.Names)
                 {
-                    // No hand strikes exactly on time.
-                    var late = hand.NextDouble() * 0.012;
-                    voice.Notes.Add(new((start + bar * _meter + at) * _beat + late, word.Length * voice.Step * _beat * 0.97, Key(voice, name, chord), force));
+                    // Human players don't strike exactly on time.
+                    var delay = chance.NextDouble() * 0.012;
+                    var noteStart = (start + bar * beatsPerBar + beat) * secondsPerBeat + delay;
+                    var length = word.Length * voice.Step * secondsPerBeat * 0.97;
+                    voice.Notes.Add(new(noteStart, length, Key(voice, name, chord), force));
                 }
-                at += word.Length * voice.Step;
+                beat += word.Length * voice.Step;
             }
-            if (Math.Abs(at - _meter) > 0.01) throw new FormatException($"{place}: bar {bar % bars.Length + 1} has {at} beats");
+            if (Math.Abs(beat - beatsPerBar) > 0.01) throw new FormatException($"{place}: bar {bar % bars.Length + 1} has {beat} beats");
         }
     }
 
-    /// <summary>A bar leans on its first beat, and four bars breathe in and out.</summary>
-    private int Swell(int bar, double at) =>
-        (at == 0 ? 5 : 0) + (int)(7 * Math.Sin(Math.PI * (bar % 4 + at / _meter) / 4));
+    /// <summary>Returns how much louder a note is played. The first beat of a bar is stressed, and the volume rises and falls over four bars.</summary>
+    private int GetDynamics(int bar, double beat) =>
+        (beat == 0 ? 5 : 0) + (int)(7 * Math.Sin(Math.PI * (bar % 4 + beat / beatsPerBar) / 4));
 
     private static int Key(Voice voice, string name, Chord chord) =>
         voice.Instrument.Key ?? (char.IsDigit(name[0]) || name is "r" or "q" or "o" ? chord.Key(name, voice.Lowest) : NoteToken.ParseKey(name));
 
-    private static string[][] Bars(string line) => [.. line.Trim('|', ' ').Split('|')
+    private static string[][] SplitBars(string line) => [.. line.Trim('|', ' ').Split('|')
         .Select(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
 
-    private static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+    private static double ParseNumber(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Tools.Sounds;
 
-/// <summary>Samples between -1 and 1, one row a channel, and what a mixing desk does with them.</summary>
+/// <summary>A sound with one array of samples (from -1 to 1) for each channel. Its methods return changed copies.</summary>
 internal sealed class Wave(float[][] channels)
 {
     public const int SampleRate = 44100;
@@ -30,23 +30,25 @@ internal sealed class Wave(float[][] channels)
         return new([sum]);
     }
 
-    public Wave Louder(double decibel) => Each((sample, _) => sample * (float)Math.Pow(10, decibel / 20));
+    public Wave Louder(double decibel) => ChangeSamples((sample, _) => sample * (float)Math.Pow(10, decibel / 20));
 
-    /// <summary>Starts where the sound does, ends where it has died away or at the longest length, and fades out there.</summary>
+    /// <summary>Removes silence at both ends, shortens the sound to the maximum length and fades it out.</summary>
+    /// <param name="longest">In seconds.</param>
     public Wave Trimmed(double longest)
     {
         var peak = Peak;
         var from = Channels.Min(c => Array.FindIndex(c, s => Math.Abs(s) > peak * 0.004f));
         var to = Channels.Max(c => Array.FindLastIndex(c, s => Math.Abs(s) > peak * 0.002f)) + 1;
-        if (to == 0) throw new InvalidDataException("It is silent");
+        if (to == 0) throw new InvalidDataException("The sound is silent");
         from = Math.Max(0, from - SampleRate / 2000);
         var length = Math.Min(to - from, (int)(longest * SampleRate));
         int fadeIn = SampleRate / 1000, fadeOut = Math.Max(length * 2 / 5, SampleRate / 50);
-        return new Wave([.. Channels.Select(c => c[from..(from + length)])]).Each((sample, i) =>
-            sample * Math.Min(1, (float)i / fadeIn) * Slope((float)(length - 1 - i) / fadeOut));
+        return new Wave([.. Channels.Select(c => c[from..(from + length)])]).ChangeSamples((sample, i) =>
+            sample * Math.Min(1, (float)i / fadeIn) * GetFadeFactor((float)(length - 1 - i) / fadeOut));
     }
 
-    /// <summary>Puts what still sounds after the end on top of the beginning, so that the end runs into it without a seam.</summary>
+    /// <summary>Cuts a sound to the length of a loop. What rings on after the end is mixed into the beginning, so that the loop has no seam.</summary>
+    /// <param name="length">In samples.</param>
     public Wave Looped(int length)
     {
         var loop = Channels.Select(_ => new float[length]).ToArray();
@@ -57,22 +59,22 @@ internal sealed class Wave(float[][] channels)
         return new(loop);
     }
 
-    /// <summary>Bends the tops of the waves above the limit, as tape does, instead of cutting them.</summary>
+    /// <summary>Compresses peaks smoothly so that they stay below the limit, instead of clipping them.</summary>
     public Wave Limited(float limit)
     {
         var knee = limit * 0.7f;
-        return Each((sample, _) =>
+        return ChangeSamples((sample, _) =>
         {
             var size = Math.Abs(sample);
             return size <= knee ? sample : Math.Sign(sample) * (knee + (limit - knee) * MathF.Tanh((size - knee) / (limit - knee)));
         });
     }
 
-    private static float Slope(float x) => x >= 1 ? 1 : (1 - MathF.Cos(MathF.PI * x)) / 2;
+    private static float GetFadeFactor(float x) => x >= 1 ? 1 : (1 - MathF.Cos(MathF.PI * x)) / 2;
 
-    private Wave Each(Func<float, int, float> change) => new([.. Channels.Select(c => c.Select(change).ToArray())]);
+    private Wave ChangeSamples(Func<float, int, float> change) => new([.. Channels.Select(c => c.Select(change).ToArray())]);
 
-    /// <summary>Reads what the synthesiser writes: 32-bit floating point samples.</summary>
+    /// <summary>Reads a WAV file with 32-bit floating-point samples, as FluidSynth writes it.</summary>
     public static Wave Read(string path)
     {
         using var file = new BinaryReader(File.OpenRead(path));
@@ -98,6 +100,7 @@ internal sealed class Wave(float[][] channels)
         }
     }
 
+    /// <summary>Writes a WAV file with 16-bit samples.</summary>
     public void Write(string path)
     {
         using var file = new BinaryWriter(File.Create(path));

@@ -5,32 +5,32 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Tools.Tiles;
 
-/// <summary>The files of all boards with tiles, by their numbers: where the tiles lie, their faces, and what the level's row has to say about them.</summary>
+/// <summary>The files of all boards with tiles. They contain the tiles' positions and faces, and columns for the level's row in the level table.</summary>
 internal static class BoardFile
 {
     public static DataAsset Read(string root, int number) => JsonConvert.DeserializeObject<DataAsset>(File.ReadAllText(PathOf(root, number)))!;
 
-    /// <summary>Fills the columns of the level's row that were written beside the board.</summary>
+    /// <summary>Sets the columns of the level's row that are stored with the board.</summary>
     public static void Fill(TileLevelConfig_Data row, string root, int number)
     {
         row.Chessboard = $"{number}";
         if (JObject.Parse(File.ReadAllText(PathOf(root, number)))["row"] is { } columns) JsonConvert.PopulateObject(columns.ToString(), row);
     }
 
-    /// <param name="cards">None where the faces are dealt at every start.</param>
-    /// <param name="row">Columns of the level's row.</param>
+    /// <param name="cards">The faces of the tiles. Null if the game deals new ones at every start.</param>
+    /// <param name="row">An object with the columns for the level's row.</param>
     public static void Write(string root, int number, DataAsset layout, IReadOnlyList<int>? cards, object? row = null)
     {
         var tiles = layout.blocks!.Select((tile, index) =>
             new DataBlock { isLook = tile.isLook, x = tile.x, y = tile.y, floor = tile.floor, card = cards?[index] ?? 0 });
         Directory.CreateDirectory(Path.GetDirectoryName(PathOf(root, number))!);
-        var ownRow = row is null ? "" : $"\"row\":{JsonConvert.SerializeObject(row)},";
+        var rowProperty = row is null ? "" : $"\"row\":{JsonConvert.SerializeObject(row)},";
         File.WriteAllText(PathOf(root, number),
-            $"{{\"spacePercent\":{JsonConvert.SerializeObject(layout.spacePercent)},\"levels\":[{{}}],{ownRow}\"blocks\":[\n"
+            $"{{\"spacePercent\":{JsonConvert.SerializeObject(layout.spacePercent)},\"levels\":[{{}}],{rowProperty}\"blocks\":[\n"
             + string.Join(",\n", tiles.Select(JsonConvert.SerializeObject)) + "\n]}\n");
     }
 
-    /// <summary>Of the heap without its piles, in tiles.</summary>
+    /// <summary>Returns the size of a board without its piles, in tiles.</summary>
     public static (double Width, double Height) SizeOf(BoardLayout heap)
     {
         var places = heap.Places.Where(static place => place.IsLook).ToArray();

@@ -5,12 +5,14 @@ using Quillet.Tools.Puzzles;
 
 namespace Quillet.Tools.Tiles;
 
-/// <summary>The levels of the memory game. How long a careful player needs for a board says how long its clock runs.</summary>
+/// <summary>The levels of the memory game. Their time limits are set from the times of simulated players.</summary>
 internal sealed class FlipBook : LevelBook
 {
     private const int FirstNumber = 100, Players = 1000;
-    /// <summary>How many of a hundred hold all rewards, and at least two.</summary>
-    private const int HoldAll = 20, HoldTwo = 50, HaveTurns = 90;
+    /// <summary>The percentages of players who are fast enough for all three rewards, and for two of them.</summary>
+    private const int ThreeRewardsPercent = 20, TwoRewardsPercent = 50;
+    /// <summary>The percentage of players who get by with the number of turns.</summary>
+    private const int EnoughTurnsPercent = 90;
 
     private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "flip.txt"));
 
@@ -20,14 +22,19 @@ internal sealed class FlipBook : LevelBook
     {
         var heap = new BoardLayout(drawings.Value[GetDrawingNumber(level) - 1].Layout);
         var faces = Math.Min(heap.Places.Count / 2, 4 + level);
-        var tries = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(heap, faces, new(seed))).ToArray();
-        foreach (var player in tries) player.Play();
-        var times = tries.Select(static player => player.Seconds).Order().ToArray();
-        var turns = tries.Select(static player => player.MaxExtraTurns).Order().ToArray();
-        // The least that anybody wins is the whole clock; what goes first is held by the quickest.
-        var (all, two) = (Share(times, HoldAll), Share(times, HoldTwo));
-        var whole = Math.Max(Share(times, (1 - hardness) * 100), two + 1);
-        return new FlipLevel(heap, new() { IconNumber = faces, ExtraStep = Share(turns, HaveTurns), Time1 = whole - two, Time2 = two - all, Time3 = all });
+        var players = Enumerable.Range(0, Players).Select(seed => new FlipPlayer(heap, faces, new(seed))).ToArray();
+        foreach (var player in players) player.Play();
+        var times = players.Select(static player => player.Seconds).Order().ToArray();
+        var turns = players.Select(static player => player.MaxExtraTurns).Order().ToArray();
+        // The number of rewards falls as time passes: three at first, then two, then one until the time limit.
+        var threeRewardsTime = GetPercentile(times, ThreeRewardsPercent);
+        var twoRewardsTime = GetPercentile(times, TwoRewardsPercent);
+        var timeLimit = Math.Max(GetPercentile(times, (1 - hardness) * 100), twoRewardsTime + 1);
+        return new FlipLevel(heap, new()
+        {
+            IconNumber = faces, ExtraStep = GetPercentile(turns, EnoughTurnsPercent),
+            Time1 = timeLimit - twoRewardsTime, Time2 = twoRewardsTime - threeRewardsTime, Time3 = threeRewardsTime,
+        });
     }
 
     public override PuzzleBoard Read(string root, int level)
@@ -39,15 +46,16 @@ internal sealed class FlipBook : LevelBook
 
     protected override void Write(string root, int level, PuzzleBoard board)
     {
-        var (drawn, row) = ((FlipLevel)board, ((FlipLevel)board).Row);
-        BoardFile.Write(root, FirstNumber + level, drawn.Heap.Asset, null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
+        var flipLevel = (FlipLevel)board;
+        var row = flipLevel.Row;
+        BoardFile.Write(root, FirstNumber + level, flipLevel.Heap.Asset, cards: null, new { row.IconNumber, row.ExtraStep, row.Time1, row.Time2, row.Time3 });
     }
 
-    private static int Share(double[] sorted, double percent) =>
+    private static int GetPercentile(double[] sorted, double percent) =>
         (int)Math.Ceiling(sorted[Math.Clamp((int)(sorted.Length * percent / 100), 0, sorted.Length - 1)]);
 }
 
-/// <summary>A board of turned tiles, and the columns of its row.</summary>
+/// <summary>A board of the memory game, and the columns of its row in the level table.</summary>
 internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : PuzzleBoard
 {
     public BoardLayout Heap => heap;
@@ -75,55 +83,60 @@ internal sealed class FlipLevel(BoardLayout heap, TileLevelConfig_Data row) : Pu
     public override void Fill(TileLevelConfig_Data row)
     {
         BoardFile.Fill(row, Root, Number);
-        // The same as in other games, a part for each stage: the coins first, and a prop for the quickest.
+        // The reward is as large as in other games, but split into three parts. The last one, for the fastest players, is the prop, if there is one.
         var rewards = row.LevelReward[..^1].Split(';');
         var (coins, prop) = (int.Parse(rewards[0].Split(',')[1], CultureInfo.InvariantCulture), rewards.ElementAtOrDefault(1));
-        row.LevelReward = prop is null ? Coins(coins / 3, 3) : Coins(coins / 2, 2) + prop + ";";
+        row.LevelReward = prop is null ? FormatCoins(coins / 3, 3) : FormatCoins(coins / 2, 2) + prop + ";";
 
-        static string Coins(int each, int stages) => string.Concat(Enumerable.Repeat($"{TileGamePropId.Quillet_Coin},{each};", stages));
+        static string FormatCoins(int coins, int parts) => string.Concat(Enumerable.Repeat($"{TileGamePropId.Quillet_Coin},{coins};", parts));
     }
 }
 
-/// <summary>Remembers the last seven faces that were seen, and needs one to two seconds for a tap.</summary>
+/// <summary>Simulates a player of the memory game who remembers the last seven tiles and needs one to two seconds for each tap.</summary>
 internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
 {
-    private const int Memory = 7;
+    private const int MaxRemembered = 7;
 
     private readonly FlipGame game = new(heap, CardDeal.DealPairs(heap.Places.Count, faces, chance.Next));
-    private readonly List<Tile> seen = [];
-    private readonly double pace = 1 + chance.NextDouble();
-    private int turns;
+    private readonly List<Tile> remembered = [];
+    private readonly double secondsPerTap = 1 + chance.NextDouble();
+    /// <summary>The turns so far, less two for each pair.</summary>
+    private int extraTurns;
 
     public double Seconds { get; private set; }
-    /// <summary>How many turns more than pairs brought back it needed at worst.</summary>
+    /// <summary>The highest number of turns that the player was behind, if each pair gives two turns back.</summary>
     public double MaxExtraTurns { get; private set; }
 
     public void Play()
     {
         while (!game.IsWon)
         {
-            var known = seen.GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
-            var first = known?[0] ?? Any(game.Tiles.Except(seen)) ?? Any(game.Tiles)!;
+            var known = remembered.GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
+            var first = known?[0] ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles)!;
             Turn(first);
-            var partner = known?[1] ?? seen.Find(tile => tile != first && tile.Card == first.Card);
-            Turn(partner ?? Any(game.Tiles.Except(seen)) ?? Any(game.Tiles.Where(tile => tile != first))!);
+            var partner = known?[1] ?? remembered.Find(tile => tile != first && tile.Card == first.Card);
+            Turn(partner ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles.Where(tile => tile != first))!);
         }
     }
 
     private void Turn(Tile tile)
     {
-        Seconds += pace;
-        MaxExtraTurns = Math.Max(MaxExtraTurns, ++turns);
+        Seconds += secondsPerTap;
+        MaxExtraTurns = Math.Max(MaxExtraTurns, ++extraTurns);
         if (game.Flip(tile) == FlipResult.Pair)
         {
-            turns -= 2;
-            seen.RemoveAll(static known => known.Place is null);
+            extraTurns -= 2;
+            remembered.RemoveAll(static known => known.Place is null);
             return;
         }
-        seen.Remove(tile);
-        seen.Add(tile);
-        if (seen.Count > Memory) seen.RemoveAt(0);
+        remembered.Remove(tile);
+        remembered.Add(tile);
+        if (remembered.Count > MaxRemembered) remembered.RemoveAt(0);
     }
 
-    private Tile? Any(IEnumerable<Tile> from) => from.ToArray() is { Length: > 0 } all ? all[chance.Next(all.Length)] : null;
+    private Tile? PickRandom(IEnumerable<Tile> from)
+    {
+        var tiles = from.ToArray();
+        return tiles.Length > 0 ? tiles[chance.Next(tiles.Length)] : null;
+    }
 }

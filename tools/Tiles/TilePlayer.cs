@@ -2,14 +2,17 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Tools.Tiles;
 
-/// <summary>Plays a board of tiles without props. It sees only the free tiles and the tray.</summary>
-/// <param name="careful">Plans a three ahead, and else takes what frees most. Others only finish what is all but done.</param>
+/// <summary>Simulates a player of the tiles who uses no props, and who only looks at the free tiles and the tray.</summary>
+/// <param name="careful">
+/// Whether the player starts a set of three if all its tiles are free, and otherwise uncovers as many tiles as possible. Careless players only
+/// take the last tile of a set, and otherwise any tile.
+/// </param>
 internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
 {
     private readonly List<Tile> free = [];
     private readonly int[] freeOfFace = new int[CardDeal.FaceCount];
 
-    /// <returns>Whether it has won.</returns>
+    /// <summary>Plays until the board is cleared or the tray is full. Returns whether the game is won.</summary>
     public bool Play()
     {
         while (!game.IsWon && !game.IsFull) game.MoveToTray(Choose());
@@ -26,23 +29,33 @@ internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
             free.Add(tile);
             freeOfFace[tile.Card]++;
         }
-        var (best, top, equals) = ((Tile?)null, int.MinValue, 0);
+        Tile? best = null;
+        var bestRating = int.MinValue;
+        var equalCount = 0;
         foreach (var tile in free)
         {
-            var worth = WorthOf(tile);
-            if (worth > top) (top, equals) = (worth, 0);
-            // Each of the best gets the same chance.
-            if (worth == top && chance.Next(++equals) == 0) best = tile;
+            var rating = Rate(tile);
+            if (rating > bestRating)
+            {
+                bestRating = rating;
+                equalCount = 0;
+            }
+            if (rating < bestRating) continue;
+            // Reservoir sampling: all tiles with the best rating are equally likely.
+            equalCount++;
+            if (chance.Next(equalCount) == 0) best = tile;
         }
         return best!;
     }
 
-    /// <summary>A three that was begun comes first, then one that lies free and fits in, then whatever frees most.</summary>
-    private int WorthOf(Tile tile)
+    /// <summary>Sets of three that can be completed come first, those with most tiles in the tray before others.</summary>
+    private int Rate(Tile tile)
     {
-        const int aThree = 100;
+        const int completableSet = 100;
         var missing = NormalGame.MatchSize - game.CountInTray(tile.Card);
-        var canFinish = missing <= (careful ? NormalGame.MatchSize : 1) && freeOfFace[tile.Card] >= missing && missing <= NormalGame.SlotCount - game.Tray.Count;
-        return canFinish ? aThree - missing : careful ? game.CountUncoveredBy(tile) : 0;
+        var maxMissing = careful ? NormalGame.MatchSize : 1;
+        var hasRoom = missing <= NormalGame.SlotCount - game.Tray.Count;
+        if (missing <= maxMissing && freeOfFace[tile.Card] >= missing && hasRoom) return completableSet - missing;
+        return careful ? game.CountUncoveredBy(tile) : 0;
     }
 }

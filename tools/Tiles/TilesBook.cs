@@ -4,11 +4,13 @@ using Quillet.Tools.Puzzles;
 
 namespace Quillet.Tools.Tiles;
 
-/// <summary>The levels of the tiles. A heap is dealt again and again until players win it as often as asked.</summary>
+/// <summary>The levels of the tiles. Faces are dealt to a board again and again until simulated players win it as often as intended.</summary>
 internal sealed class TilesBook : LevelBook
 {
     public const int FirstLevels = 5;
-    private const int Deals = 24, QuickTries = 40, GuidedLevel = 1, Solved = 4;
+    /// <summary>How many deals are compared, and how many of the best ones the solver tries.</summary>
+    private const int Deals = 24, MaxSolvedDeals = 4;
+    private const int QuickTries = 40, GuidedLevel = 1;
 
     private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "heaps.txt"));
 
@@ -21,15 +23,17 @@ internal sealed class TilesBook : LevelBook
         var sets = heap.Places.Count / NormalGame.MatchSize;
         while (true)
         {
-            var deals = new List<(TilesLevel Level, double Far)>();
-            while (deals.Count < Deals && !deals.Exists(static deal => deal.Far <= 1.0 / QuickTries))
+            var deals = new List<(TilesLevel Level, double Deviation)>();
+            while (deals.Count < Deals && !deals.Exists(static deal => deal.Deviation <= 1.0 / QuickTries))
             {
                 // The first levels have few faces, so that nobody loses them.
                 var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.FaceCount) + 1);
                 var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
-                if (level != GuidedLevel || drawn.CanGuide) deals.Add((drawn, Math.Abs(CountWins(drawn, QuickTries) / (double)QuickTries - (1 - hardness))));
+                if (level == GuidedLevel && !drawn.CanGuide) continue;
+                var winShare = CountWins(drawn, QuickTries) / (double)QuickTries;
+                deals.Add((drawn, Math.Abs(winShare - (1 - hardness))));
             }
-            var closest = deals.OrderBy(static deal => deal.Far).Take(Solved).Select(static deal => deal.Level);
+            var closest = deals.OrderBy(static deal => deal.Deviation).Take(MaxSolvedDeals).Select(static deal => deal.Level);
             if (closest.FirstOrDefault(static deal => deal.FindSolution() is not null) is { } found) return found;
         }
     }
@@ -47,17 +51,17 @@ internal sealed class TilesBook : LevelBook
     }
 }
 
-/// <summary>A heap with its faces.</summary>
+/// <summary>A board of the tiles with its faces.</summary>
 internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : PuzzleBoard
 {
-    private const int Largest = 9, Players = 1000, FewestCareless = 700;
+    private const int MaxSize = 9, Players = 1000, MinCarelessWins = 700;
 
     public BoardLayout Heap => heap;
     public IReadOnlyList<int> Cards => cards;
     public string Root { get; init; } = ".";
     public int Number { get; init; }
 
-    /// <summary>Whether the guide finds three equal tiles that lie free.</summary>
+    /// <summary>Whether three free tiles have the same face as the first one. The guide taps them.</summary>
     public bool CanGuide
     {
         get
@@ -74,25 +78,29 @@ internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : P
 
     public override IEnumerable<string> FindErrors(int level)
     {
-        if (BoardFile.SizeOf(heap) is var (width, height) && Math.Max(width, height) > Largest) yield return $"it is {width:0.#} x {height:0.#} tiles large";
-        if (!IsWonBy(FindSolution())) yield return "nobody can win it";
-        if (level == 1 && !CanGuide) yield return "the guide finds no three equal tiles";
-        if (level <= TilesBook.FirstLevels && CarelessWins() is var wins and < FewestCareless) yield return $"only {wins} of {Players} careless players win it";
+        var (width, height) = BoardFile.SizeOf(heap);
+        if (Math.Max(width, height) > MaxSize) yield return $"it is {width:0.#} x {height:0.#} tiles large";
+        if (!IsWonBy(FindSolution())) yield return "the solver can't win it";
+        if (level == 1 && !CanGuide) yield return "the guide needs three free tiles with the same face";
+        if (level > TilesBook.FirstLevels) yield break;
+        var carelessWins = CountCarelessWins();
+        if (carelessWins < MinCarelessWins) yield return $"only {carelessWins} of {Players} careless players win it";
     }
 
     public override string Describe() =>
         $"{heap.Places.Count,2} tiles on {heap.Places.Max(static place => place.Floor)} floors, {cards.Distinct().Count(),2} faces; "
-        + $"won by the solver in {FindSolution()?.Count} taps, by {LevelBook.CountWins(this, Players),4} careful and {CarelessWins(),4} careless players of {Players}";
+            + $"won by the solver in {FindSolution()?.Count} taps, by {LevelBook.CountWins(this, Players),4} careful "
+            + $"and {CountCarelessWins(),4} careless players of {Players}";
 
     public override void Fill(TileLevelConfig_Data row) => BoardFile.Fill(row, Root, Number);
 
-    private int CarelessWins() => Enumerable.Range(0, Players).Count(seed => TryWin(new(seed), careful: false));
+    private int CountCarelessWins() => Enumerable.Range(0, Players).Count(seed => TryWin(new(seed), careful: false));
 
-    /// <summary>Plays a way by the game's own rules, tap by tap.</summary>
-    private bool IsWonBy(IReadOnlyList<int>? way)
+    /// <summary>Whether these taps win the game. Null stands for no solution.</summary>
+    private bool IsWonBy(IReadOnlyList<int>? taps)
     {
         var game = new NormalGame(heap, cards);
-        foreach (var place in way ?? []) game.MoveToTray(game.FindTile(heap.Places[place])!);
+        foreach (var place in taps ?? []) game.MoveToTray(game.FindTile(heap.Places[place])!);
         return game.IsWon;
     }
 }

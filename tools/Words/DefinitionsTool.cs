@@ -3,35 +3,36 @@ using Newtonsoft.Json;
 
 namespace Quillet.Tools.Words;
 
-/// <summary>Makes the dictionary: what each word means that a level or the bonus lists can hold, a file for each first letter.</summary>
+/// <summary>Generates the dictionary with the meanings of all answers and bonus words, one file for each first letter.</summary>
 internal static partial class DefinitionsTool
 {
-    /// <summary>Most players read no further.</summary>
-    private const int Most = 4, Fewest = 2;
+    /// <summary>How many meanings a word has at most, and how many of these may be unused in texts.</summary>
+    private const int MaxMeanings = 4, MaxUnusedMeanings = 2;
 
     public static int Run(string[] _)
     {
         var source = Path.Combine("tools", "Words");
-        var (lexicon, database) = (new Lexicon(source), new WordNet(Path.Combine("/usr", "share", "wordnet")));
-        var ours = Read(source, "definitions.txt").ToLookup(meaning => meaning.BaseForm);
+        var lexicon = new Lexicon(source);
+        var database = new WordNet(Path.Combine("/usr", "share", "wordnet"));
+        var ownMeanings = Read(source, "definitions.txt").ToLookup(meaning => meaning.BaseForm);
         foreach (var meaning in Read(source, "first.txt")) database.Prefer(meaning);
-        var lacking = 0;
+        var missingCount = 0;
         foreach (var letter in lexicon.Bonus.Order(StringComparer.Ordinal).GroupBy(word => word[0]))
         {
             var lines = new List<string>();
             foreach (var word in letter)
             {
-                var meanings = ours.Contains(word) ? [.. ours[word]] : Choose(word, Friendly(database.GetMeanings(word), lexicon));
-                if (meanings.Length == 0) lacking++;
-                else lines.Add(JsonConvert.SerializeObject(meanings.Select(meaning => Write(word, meaning)).Prepend(word)));
+                var meanings = ownMeanings.Contains(word) ? [.. ownMeanings[word]] : Choose(word, RemoveUnfriendly(database.GetMeanings(word), lexicon));
+                if (meanings.Length == 0) missingCount++;
+                else lines.Add(JsonConvert.SerializeObject(meanings.Select(meaning => Format(word, meaning)).Prepend(word)));
             }
             File.WriteAllText(Path.Combine("content", "dictionary", $"{letter.Key}.json"), $"[\n{string.Join(",\n", lines)}\n]\n");
         }
-        Console.WriteLine($"{lexicon.Bonus.Count - lacking} words explained, {lacking} not");
+        Console.WriteLine($"{lexicon.Bonus.Count - missingCount} words explained, {missingCount} not");
         return 0;
     }
 
-    /// <summary>Our own lines: word | kind | meaning.</summary>
+    /// <summary>Reads the meanings that were written for this game. Each line has the form "word | kind | meaning".</summary>
     private static IEnumerable<Meaning> Read(string folder, string name) =>
         from line in File.ReadLines(Path.Combine(folder, name))
         where line != "" && line[0] != '#'
@@ -39,24 +40,24 @@ internal static partial class DefinitionsTool
         select new Meaning(parts[0], parts[1], parts[2], int.MaxValue);
 
     /// <summary>
-    /// What is said most often, first; the word's own chief meaning is always among it. What nobody says comes only to fill up.
-    /// A lighter is a thing first, and "less heavy" after that.
+    /// Chooses the meanings that are used most, most frequent first. The main meaning of the word's own form is always included. Unused
+    /// meanings only fill up short entries. Comparatives come last: a lighter is a thing first, and "less heavy" after that.
     /// </summary>
     private static Meaning[] Choose(string word, Meaning[] all)
     {
         var own = all.Where(meaning => meaning.BaseForm == word).MaxBy(meaning => meaning.Uses);
         var ranked = all.OrderByDescending(meaning => meaning == own).ThenByDescending(meaning => meaning.Uses).ToArray();
-        return [.. ranked.Take(Most).Where((meaning, i) => meaning.Uses > 0 || i < Fewest)
+        return [.. ranked.Take(MaxMeanings).Where((meaning, i) => meaning.Uses > 0 || i < MaxUnusedMeanings)
             .OrderBy(meaning => IsComparison(word, meaning)).ThenByDescending(meaning => meaning.Uses)];
     }
 
-    private static string Write(string word, Meaning meaning) =>
+    private static string Format(string word, Meaning meaning) =>
         $"{meaning.Kind}|{(meaning.BaseForm == word ? "" : $"{meaning.BaseForm}: ")}{meaning.Text}";
 
     private static bool IsComparison(string word, Meaning meaning) => meaning.BaseForm != word && meaning.Kind is "adjective" or "adverb";
 
-    /// <summary>What everybody may read. What is only coarse stays if the word means nothing else.</summary>
-    private static Meaning[] Friendly(IEnumerable<Meaning> all, Lexicon lexicon)
+    /// <summary>Removes offensive meanings. Coarse ones are removed too, unless the word has no others.</summary>
+    private static Meaning[] RemoveUnfriendly(IEnumerable<Meaning> all, Lexicon lexicon)
     {
         Meaning[] friendly =
             [.. all.Where(meaning => !Unfriendly().IsMatch(meaning.Text) && !Word().Matches(meaning.Text).Any(word => lexicon.Refused.Contains(word.Value)))];

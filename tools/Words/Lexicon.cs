@@ -1,23 +1,25 @@
 namespace Quillet.Tools.Words;
 
-/// <summary>What the word sources know: how common a word is, which words may stand in a grid, which in the bonus lists.</summary>
+/// <summary>The word lists beside this file: how common words are, and which may be answers or bonus words.</summary>
 public sealed class Lexicon
 {
+    /// <summary>The length of words, in letters.</summary>
     public const int Shortest = 3, Longest = 7;
 
-    /// <summary>The grade from which on most players have never met a word.</summary>
+    /// <summary>The grade from which most players don't know a word.</summary>
     public const int Rare = 60;
 
     private readonly Dictionary<string, int> grades = [];
     private readonly Dictionary<string, string> singulars = [];
     private readonly HashSet<string> rude;
 
-    /// <summary>Words that a player from ten years up knows and likes to find.</summary>
+    /// <summary>Words that levels may contain: players from the age of ten know them.</summary>
     public IReadOnlySet<string> Answers { get; }
 
-    /// <summary>Every word that a swipe may earn something with.</summary>
+    /// <summary>All words that the game accepts.</summary>
     public IReadOnlySet<string> Bonus { get; }
 
+    /// <summary>Words that the game never accepts or shows. The file holds them in ROT13.</summary>
     public IReadOnlySet<string> Refused { get; }
 
     public Lexicon(string folder)
@@ -29,21 +31,21 @@ public sealed class Lexicon
         foreach (var word in grades.Keys)
             if (FindSingular(word) is { } singular) singulars[word] = singular;
         Answers = Read(folder, "answers.txt");
-        Refused = Read(folder, "refused.txt").Select(Turned).ToHashSet();
+        Refused = Read(folder, "refused.txt").Select(DecodeRot13).ToHashSet();
         rude = Read(folder, "rude.txt");
         Bonus = grades.Keys.Concat(Answers).Concat(Read(folder, "extra.txt")).Where(word => !Refused.Contains(word)).ToHashSet();
     }
 
-    /// <summary>From 10, known to every child, to 70, met in crosswords only. What no list grades counts as 50.</summary>
+    /// <summary>Returns how rare a word is, from 10 (every child knows it) to 70 (only used in crosswords). Words without a grade count as 50.</summary>
     public int GetGrade(string word) => grades.GetValueOrDefault(word, 50);
 
-    /// <summary>A word that no wheel may seem to say.</summary>
+    /// <summary>Whether a word must not be readable around a wheel.</summary>
     public bool IsRude(string word) => Refused.Contains(word) || rude.Contains(word);
 
-    /// <summary>A word that is only another one with an S: many trees, or what someone runs.</summary>
+    /// <summary>Whether a word is only another one with an S: a plural such as "trees", or a verb form such as "runs".</summary>
     public bool IsPlural(string word) => singulars.ContainsKey(word);
 
-    /// <summary>The word that this one is the plural of, if any.</summary>
+    /// <summary>Returns the word without its S, if <see cref="IsPlural"/>.</summary>
     public string? Singular(string word) => singulars.GetValueOrDefault(word);
 
     private string? FindSingular(string word)
@@ -57,5 +59,5 @@ public sealed class Lexicon
         File.ReadLines(Path.Combine(folder, name)).Where(line => !line.StartsWith('#'))
             .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToHashSet();
 
-    private static string Turned(string word) => string.Concat(word.Select(c => (char)('a' + (c - 'a' + 13) % 26)));
+    private static string DecodeRot13(string word) => string.Concat(word.Select(c => (char)('a' + (c - 'a' + 13) % 26)));
 }

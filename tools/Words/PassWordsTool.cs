@@ -1,15 +1,16 @@
 namespace Quillet.Tools.Words;
 
-/// <summary>Makes the list from which the service draws the five words of a player: known to everybody, and spelled as they sound.</summary>
+/// <summary>Generates the list of words from which the service creates passphrases: short, common words without plurals.</summary>
 internal static class PassWordsTool
 {
-    private const int Shortest = 4, Longest = 6, Common = 40, LineWidth = 110;
+    private const int MinLength = 4, MaxLength = 6, MaxGrade = 40, LineWidth = 110;
 
     public static int Run(string[] _)
     {
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var words = lexicon.Answers
-            .Where(word => word.Length is >= Shortest and <= Longest && lexicon.GetGrade(word) <= Common && !lexicon.IsPlural(word) && !lexicon.IsRude(word))
+            .Where(word => word.Length is >= MinLength and <= MaxLength && lexicon.GetGrade(word) <= MaxGrade)
+            .Where(word => !lexicon.IsPlural(word) && !lexicon.IsRude(word))
             .Order(StringComparer.Ordinal).ToArray();
         var lines = new List<string> { "" };
         foreach (var word in words)

@@ -1,11 +1,11 @@
 namespace Quillet.Tools.Words;
 
-/// <summary>Letters without their order. Sorted, they are the same for all words of one wheel.</summary>
+/// <summary>Compares words by their letters. Letters are sorted alphabetically, so that anagrams are equal.</summary>
 public static class Spelling
 {
     public static string Sorted(string letters) => string.Concat(letters.Order());
 
-    /// <summary>Whether the sorted letters hold the sorted word, each letter used once.</summary>
+    /// <summary>Whether the letters spell the word, using each letter once. Both must be sorted.</summary>
     public static bool CanSpell(string letters, string word)
     {
         var next = 0;
@@ -14,10 +14,10 @@ public static class Spelling
         return next == word.Length;
     }
 
-    /// <summary>Every row of three or more letters that can be read round the wheel, either way.</summary>
+    /// <summary>Returns all sequences of three or more neighbouring letters on the wheel, clockwise and anticlockwise.</summary>
     public static IEnumerable<string> GetWordsAroundWheel(string letters) =>
-        from way in new[] { letters + letters, string.Concat((letters + letters).Reverse()) }
+        from circle in new[] { letters + letters, string.Concat((letters + letters).Reverse()) }
         from start in Enumerable.Range(0, letters.Length)
         from length in Enumerable.Range(3, letters.Length - 2)
-        select way.Substring(start, length);
+        select circle.Substring(start, length);
 }

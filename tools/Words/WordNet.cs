@@ -2,16 +2,18 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Tools.Words;
 
-/// <summary>What a word can mean: its kind ("noun"), the meaning in a few words, and how often texts use it so.</summary>
-/// <param name="BaseForm">The word as it stands in the database: "cat" for "cats".</param>
+/// <summary>One meaning of a word.</summary>
+/// <param name="BaseForm">The word as the database lists it: "cat" for "cats".</param>
+/// <param name="Kind">The part of speech, such as "noun".</param>
+/// <param name="Uses">How often the word has this meaning in the texts that the database counted.</param>
 public sealed record Meaning(string BaseForm, string Kind, string Text, int Uses);
 
-/// <summary>The lexical database WordNet: its meanings of a word, also where only the word's base form is known.</summary>
+/// <summary>Reads the lexical database WordNet. It finds meanings of inflected words through their base forms.</summary>
 public sealed partial class WordNet
 {
     private static readonly string[] Kinds = ["noun", "verb", "adj", "adv"];
 
-    /// <summary>How endings go back to base forms, kind by kind.</summary>
+    /// <summary>How to replace endings to get base forms, for each of the <see cref="Kinds"/>.</summary>
     private static readonly (string Ending, string Base)[][] Endings =
     [
         [("s", ""), ("ses", "s"), ("xes", "x"), ("zes", "z"), ("ches", "ch"), ("shes", "sh"), ("men", "man"), ("ies", "y")],
@@ -21,8 +23,8 @@ public sealed partial class WordNet
         [],
     ];
 
-    /// <summary>Slips of the database itself.</summary>
-    private static readonly (string Wrong, string Right)[] Slips =
+    /// <summary>Corrections of mistakes in the database.</summary>
+    private static readonly (string Wrong, string Right)[] Corrections =
     [
         (" made or wire ", " made of wire "), ("object is use as", "object is to use as"), ("the back of animal", "the back of an animal"),
         ("element that give ", "element that gives "), ("being affect with", "being affected with"), ("Scandanavian", "Scandinavian"),
@@ -32,7 +34,7 @@ public sealed partial class WordNet
     ];
 
     private readonly Dictionary<(string Word, int Kind), Meaning[]> meanings = [];
-    private readonly ILookup<string, (int Kind, string Base)> irregular;
+    private readonly ILookup<string, (int Kind, string Base)> irregularForms;
 
     public WordNet(string folder)
     {
@@ -42,43 +44,46 @@ public sealed partial class WordNet
             var texts = File.ReadLines(Path.Combine(folder, "data." + Kinds[kind])).Where(line => line[0] != ' ').ToDictionary(line => line[..8]);
             foreach (var line in Lines(folder, "index." + Kinds[kind]))
             {
-                // word, kind, number of meanings, number of pointers, the pointers, two numbers, the meanings' places
+                // A line has the word, its kind, the number of meanings, and at its end the positions of the meanings in the data file.
                 var (word, count) = (line[0], int.Parse(line[2]));
                 if (!word.All(char.IsAsciiLetterLower)) continue;
                 var senses = line[^count..].Select((place, i) => (Text: texts[place], Uses: uses.GetValueOrDefault((word, kind, $"{i + 1}"))))
                     .Where(sense => !IsName(sense.Text, word)).ToArray();
-                // Where texts don't tell, the thing with the most kin is known best: "chess" is a game before it is a weed.
-                if (kind == 0) senses = [.. senses.OrderByDescending(sense => sense.Uses).ThenByDescending(sense => Kin(sense.Text))];
-                if (senses.Length > 0) meanings[(word, kind)] = [.. senses.Select(sense => new Meaning(word, LongName(kind), Gloss(sense.Text), sense.Uses))];
+                // Among equally frequent meanings of a noun, the one with the most links is the best known: "chess" is a game before it is a weed.
+                if (kind == 0) senses = [.. senses.OrderByDescending(sense => sense.Uses).ThenByDescending(sense => CountLinks(sense.Text))];
+                if (senses.Length > 0)
+                    meanings[(word, kind)] = [.. senses.Select(sense => new Meaning(word, LongName(kind), ExtractMeaning(sense.Text), sense.Uses))];
             }
         }
-        irregular = Kinds
+        irregularForms = Kinds
             .SelectMany((name, kind) => Lines(folder, name + ".exc").SelectMany(line => line.Skip(1).Select(stem => (Word: line[0], Base: (kind, stem)))))
             .ToLookup(line => line.Word, line => line.Base);
     }
 
     /// <summary>
-    /// Puts a meaning before all others of its word and of the word's other forms, whether the database has it or not.
-    /// Those that explain the word by itself ("yawn: utter a yawn") aren't needed any more.
+    /// Puts a meaning before all others of its word, whether the database has it or not. Removes meanings that explain the word with itself,
+    /// such as "yawn: utter a yawn".
     /// </summary>
     public void Prefer(Meaning first)
     {
         var form = (first.BaseForm, Enumerable.Range(0, Kinds.Length).First(kind => LongName(kind) == first.Kind));
-        var itself = new Regex($@"\b{first.BaseForm.TrimEnd('e', 'y')}(e|y|s|es|ed|ing|ies|ied)?\b");
-        meanings[form] = [first, .. meanings.GetValueOrDefault(form, []).Where(meaning => meaning.Text != first.Text && !itself.IsMatch(meaning.Text))];
+        var sameWord = new Regex($@"\b{first.BaseForm.TrimEnd('e', 'y')}(e|y|s|es|ed|ing|ies|ied)?\b");
+        meanings[form] = [first, .. meanings.GetValueOrDefault(form, []).Where(meaning => meaning.Text != first.Text && !sameWord.IsMatch(meaning.Text))];
     }
 
-    /// <summary>The word's own meanings and those of its base forms.</summary>
+    /// <summary>Returns the meanings of the word and of its base forms.</summary>
     public IEnumerable<Meaning> GetMeanings(string word) =>
-        Forms(word).Concat(Bases(word)).Distinct().SelectMany(form => meanings.TryGetValue((form.Base, form.Kind), out var found) ? found : []);
+        Forms(word).Concat(FindBaseForms(word)).Distinct().SelectMany(form => meanings.TryGetValue((form.Base, form.Kind), out var found) ? found : []);
 
-    private (int Kind, string Base)[] Bases(string word)
+    private (int Kind, string Base)[] FindBaseForms(string word)
     {
         var stems = Forms(word).SelectMany(form => Stems(word, form.Kind).Select(stem => (form.Kind, Base: stem))).ToArray();
-        // Planes don't come from a plan: that would double its letter.
+        // "Planes" comes from "plane" and not from "plan", which would double its last letter.
         stems = [.. stems.Where(form => !Doubling().IsMatch(form.Base) || !stems.Any(other => other.Base == form.Base + "e" && IsKnown(other.Base)))];
-        (int Kind, string Base)[] found = [.. irregular[word].Concat(stems.Where(form => irregular[word].All(other => other.Kind != form.Kind))).Where(Known)];
-        // "Noodled" comes from a noodle, though nobody entered the verb. But a pier has nothing to do with a pie.
+        // A word with an irregular base form has no regular one of the same kind.
+        var regular = stems.Where(form => irregularForms[word].All(other => other.Kind != form.Kind));
+        (int Kind, string Base)[] found = [.. irregularForms[word].Concat(regular).Where(Known)];
+        // An unknown word may derive from another kind of word: "noodled" from the noun "noodle". A known one doesn't: "pier" is not from "pie".
         return found.Length > 0 || IsKnown(word) ? found : [.. stems.SelectMany(form => Forms(form.Base)).Where(Known)];
     }
 
@@ -101,21 +106,21 @@ public sealed partial class WordNet
 
     private static string LongName(int kind) => kind switch { 2 => "adjective", 3 => "adverb", _ => Kinds[kind] };
 
-    /// <summary>Whether this meaning writes the word with a capital: China, not the plates.</summary>
+    /// <summary>Whether the entry is about a name, which the database writes with a capital: "China" the country, not "china" the plates.</summary>
     private static bool IsName(string line, string word) => !line.Split(' ').Any(part => part == word || part.StartsWith(word + "("));
 
-    /// <summary>How many other entries this one points to. It stands after the number of words (in hex) and two parts for each of them.</summary>
-    private static int Kin(string line)
+    /// <summary>Returns how many other entries this one links to. The number follows the count of words (in hex) and two parts for each word.</summary>
+    private static int CountLinks(string line)
     {
         var parts = line.Split(' ');
         return int.Parse(parts[4 + 2 * Convert.ToInt32(parts[3], 16)]);
     }
 
-    /// <summary>The explanation without its examples and what led to them. "Horny" is refused, but here it is what a beak is made of.</summary>
-    private static string Gloss(string line)
+    /// <summary>Returns the explanation without examples. "Horny", a refused word, is replaced: here it describes the material of beaks.</summary>
+    private static string ExtractMeaning(string line)
     {
-        var gloss = LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), "");
-        return Slips.Aggregate(Quoted().Replace(gloss, "\"$1\""), static (text, slip) => text.Replace(slip.Wrong, slip.Right))
+        var meaning = LooseEnd().Replace(Example().Replace(line[(line.IndexOf('|') + 1)..], ""), "");
+        return Corrections.Aggregate(Quoted().Replace(meaning, "\"$1\""), static (text, correction) => text.Replace(correction.Wrong, correction.Right))
             .Replace(" horny", " hard").Trim(' ', ';', ':');
     }
 
